@@ -1,0 +1,197 @@
+import { Button, EditBox, Label, Node, ProgressBar, Sprite, Toggle, Widget, comp, node } from '../../engine';
+import { fontSize, palette } from './palette';
+
+/*
+ * Builders for what windows share. Each returns a plain node that a prefab places among its own;
+ * `props` takes whatever `node()` takes, and components given there are added after the builder's.
+ */
+
+export type NodeProps = NonNullable<Parameters<typeof node>[1]>;
+type Children = Parameters<typeof node>[2];
+
+const withComps = (props: NodeProps, ...own: NonNullable<NodeProps['comps']>): NodeProps => ({
+  ...props,
+  comps: [...own, ...(props.comps ?? [])],
+});
+
+/** A picture by file name: at its own size, or stretched to `size` (nine-slice pictures keep their borders). */
+export function picture(name: string, file: string, props: NodeProps = {}, children?: Children): Node {
+  const look: Partial<Sprite> = props.size ? { file, sizeMode: 'custom', type: 'sliced' } : { file };
+  return node(name, withComps(props, comp(Sprite, look)), children);
+}
+
+export interface TextProps extends NodeProps {
+  fontSize?: number;
+  /** 'title' for headings and buttons; running text leaves it out. */
+  family?: 'sans' | 'title' | 'serif' | 'brush';
+  align?: 'left' | 'center' | 'right';
+  bold?: boolean;
+  /** Wraps at the node's width; the height follows the text. */
+  wrap?: boolean;
+  /** Keeps the text inside the node's size by making it smaller. */
+  shrink?: boolean;
+  lineHeight?: number;
+  outline?: { color: string; width: number };
+}
+
+/** A text. The node's anchor follows `align`, so that x is the edge the text starts from. */
+export function text(name: string, string: string, props: TextProps = {}): Node {
+  const {
+    fontSize: size = fontSize.body,
+    family = 'sans',
+    align = 'center',
+    bold = false,
+    wrap = false,
+    shrink = false,
+    lineHeight,
+    outline,
+    ...rest
+  } = props;
+  const anchorX = align === 'left' ? 0 : align === 'right' ? 1 : 0.5;
+  const look: Partial<Label> = {
+    fontSize: size,
+    lineHeight: lineHeight ?? Math.round(size * 1.35),
+    fontFamily: family,
+    horizontalAlign: align,
+    bold,
+  };
+  if (wrap) Object.assign(look, { overflow: 'resizeHeight', enableWrap: true });
+  if (shrink) look.overflow = 'shrink';
+  if (outline) look.outline = outline;
+  look.string = string;
+  return node(name, withComps({ color: palette.white, anchor: [anchorX, 0.5], ...rest }, comp(Label, look)));
+}
+
+export type ButtonKind = 'red' | 'jade' | 'gold' | 'quiet';
+const buttonInk: Record<ButtonKind, { color: string; outline?: { color: string; width: number } }> = {
+  red: { color: palette.white, outline: { color: '#a92a1f', width: 3 } },
+  jade: { color: palette.white, outline: { color: '#0b6a4e', width: 3 } },
+  gold: { color: palette.goldInk },
+  quiet: { color: palette.white, outline: { color: '#2c4650', width: 3 } },
+};
+
+export interface ButtonProps extends NodeProps {
+  kind?: ButtonKind;
+  fontSize?: number;
+  /** A small picture before the caption. */
+  icon?: string;
+}
+
+/** A capsule button with a caption node "des". `red` is the one main action of a screen, `quiet` steps back. */
+export function button(name: string, caption: string, props: ButtonProps = {}, children: Node[] = []): Node {
+  const { kind = 'jade', fontSize: size = fontSize.lead, icon, ...rest } = props;
+  const face: NodeProps = { size: [220, 72], ...rest };
+  const look = comp(Sprite, { file: `btn_${kind}.png`, sizeMode: 'custom', type: 'sliced' });
+  const captionNode = text('des', caption, { family: 'title', fontSize: size, y: 4, x: icon ? 18 : 0, ...buttonInk[kind] });
+  const inner = icon ? [picture('icon', icon, { x: -(caption.length * size) / 2 - 6, y: 4 }), captionNode] : [captionNode];
+  return node(name, withComps(face, look, comp(Button, { transition: 'sink' })), [...inner, ...children]);
+}
+
+/** A round button with one or two characters on it. */
+export function roundButton(name: string, caption: string, props: ButtonProps = {}): Node {
+  const { kind = 'jade', fontSize: size = fontSize.heading, icon, ...rest } = props;
+  const face: NodeProps = { size: [72, 76], ...rest };
+  const look = comp(Sprite, { file: `btn_round_${kind}.png`, sizeMode: 'custom' });
+  const inner = icon
+    ? picture('icon', icon, { y: 3 })
+    : text('des', caption, { family: 'title', fontSize: size, y: 4, ...buttonInk[kind] });
+  return node(name, withComps(face, look, comp(Button, { transition: 'sink' })), [inner]);
+}
+
+/** A picture that can be pressed: icons, links, cells. */
+export function pictureButton(name: string, file: string, props: NodeProps = {}, children?: Children): Node {
+  const look: Partial<Sprite> = props.size ? { file, sizeMode: 'custom', type: 'sliced' } : { file };
+  return node(name, withComps(props, comp(Sprite, look), comp(Button, { transition: 'scale' })), children);
+}
+
+export const closeButton = (props: NodeProps = {}, name = 'closeBtn'): Node => pictureButton(name, 'btn_close.png', props);
+export const backButton = (props: NodeProps = {}, name = 'btnBack'): Node => pictureButton(name, 'btn_back.png', props);
+
+/** Keeps a node's edges at these distances from its parent's. */
+export const stretch = (edges: Partial<Widget> = { left: 0, right: 0, top: 0, bottom: 0 }) => comp(Widget, edges);
+
+/** The dimmed cover behind a window. It takes every touch; make it a button only where a tap beside the window closes it. */
+export function dim(name = 'mask', opacity = 165): Node {
+  const look = comp(Sprite, { file: 'white.png', sizeMode: 'custom' });
+  return node(name, { size: [1280, 720], color: '#021512', opacity, comps: [look, comp(Button, { transition: 'none' }), stretch()] });
+}
+
+export interface SheetProps extends NodeProps {
+  title?: string;
+  /** Adds a close button in the upper right corner under this name; false leaves it out. */
+  close?: string | false;
+}
+
+/** The ivory sheet of a dialog, with a jade band for its title. Child nodes "title" and "closeBtn" belong to it. */
+export function sheet(name: string, props: SheetProps, children: Node[] = []): Node {
+  const { title, close = 'closeBtn', ...rest } = props;
+  const [width, height] = rest.size ?? [720, 460];
+  const parts: Node[] = [];
+  if (title !== undefined) {
+    parts.push(picture('titleBand', 'sheet_title_jade.png', { size: [width, 76], y: height / 2 - 38 }));
+    parts.push(
+      text('title', title, {
+        family: 'title',
+        fontSize: fontSize.heading,
+        y: height / 2 - 37,
+        outline: { color: palette.jadeDeep, width: 3 },
+      }),
+    );
+  }
+  parts.push(...children);
+  if (close) parts.push(closeButton({ x: width / 2 - 18, y: height / 2 - 16 }, close));
+  return picture(name, 'sheet_ivory.png', { ...rest, size: [width, height] }, parts);
+}
+
+/** A quiet dark surface over the picture. */
+export const panel = (name: string, props: NodeProps, children?: Children): Node => picture(name, 'panel_dark.png', props, children);
+
+/** A dark pill with a currency's icon, its amount ("num") and, when asked for, a button to get more ("btnAdd"). */
+export function coinPill(name: string, icon: string, props: NodeProps & { add?: boolean; amount?: string } = {}): Node {
+  const { add = false, amount = '0', ...rest } = props;
+  const [width, height] = rest.size ?? [200, 44];
+  const parts = [
+    picture('icon', icon, { size: [50, 50], x: -width / 2 + 18 }),
+    text('num', amount, { bold: true, align: 'left', color: '#fff3cf', x: -width / 2 + 50 }),
+  ];
+  if (add) parts.push(pictureButton('btnAdd', 'btn_add.png', { size: [36, 36], x: width / 2 - 22 }));
+  return picture(name, 'panel_pill.png', { ...rest, size: [width, height] }, parts);
+}
+
+/** Marks something to collect. */
+export const redDot = (props: NodeProps = {}, name = 'redDot'): Node => picture(name, 'red_dot.png', { active: false, ...props });
+
+export interface InputProps extends NodeProps {
+  inputType?: 'text' | 'password' | 'number';
+  maxLength?: number;
+  fontSize?: number;
+}
+
+/** A text field on its own surface. */
+export function input(name: string, placeholder: string, props: InputProps = {}): Node {
+  const { inputType = 'text', maxLength = 20, fontSize: size = fontSize.lead, ...rest } = props;
+  const look = comp(Sprite, { file: 'input_bg.png', sizeMode: 'custom', type: 'sliced' });
+  return node(name, withComps({ size: [420, 64], ...rest }, look, comp(EditBox, { placeholder, inputType, maxLength, fontSize: size })));
+}
+
+/** A progress bar; its filling is the child "bar". */
+export function progress(name: string, props: NodeProps & { value?: number } = {}): Node {
+  const { value = 0, ...rest } = props;
+  const [width, height] = rest.size ?? [420, 22];
+  const bar = picture('bar', 'bar_fill.png', { size: [width - 6, height - 6], anchor: [0, 0.5], x: -width / 2 + 3 });
+  const look = comp(Sprite, { file: 'bar_bg.png', sizeMode: 'custom', type: 'sliced' });
+  const fill = comp(ProgressBar, { barSprite: bar, totalLength: width - 6, progress: value });
+  return node(name, withComps({ ...rest, size: [width, height] }, look, fill), [bar]);
+}
+
+/** A tick box with a caption to its right. */
+export function checkBox(name: string, caption: string, props: NodeProps & { checked?: boolean; fontSize?: number } = {}): Node {
+  const { checked = false, fontSize: size = fontSize.body, color = palette.ink, ...rest } = props;
+  const mark = picture('checkmark', 'check_on.png', { active: checked });
+  const toggle = comp(Toggle, { checkMark: mark, isChecked: checked });
+  return node(name, withComps({ size: [44, 44], ...rest }, toggle), [
+    picture('off', 'check_off.png'),
+    mark,
+    text('des', caption, { align: 'left', x: 28, fontSize: size, color }),
+  ]);
+}
