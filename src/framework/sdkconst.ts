@@ -1,14 +1,14 @@
-import { MsgCenter, SystemEvent } from './event/MsgCenter'
-import { Timer } from './timer/Timer'
+import { MsgCenter, SystemEvent } from './event/MsgCenter';
+import { Timer } from './timer/Timer';
 
 /**
  * The single instances of the app's services. A layer adds its own members by declaration merging in the file that defines them:
  * `declare module '../framework/sdkconst' { interface Services { gameSystem: GameSystem } }`.
  */
 export interface Services {
-  msgCenter: MsgCenter
-  systemEvent: SystemEvent
-  timer: Timer
+  msgCenter: MsgCenter;
+  systemEvent: SystemEvent;
+  timer: Timer;
 }
 
 /** Bus and timers are there from the start; start-up adds the rest. Read the members when you need them, never while a module loads. */
@@ -16,14 +16,14 @@ export const sdkconst = {
   msgCenter: new MsgCenter(),
   systemEvent: new SystemEvent(),
   timer: new Timer(),
-} as Services
+} as Services;
 
 /** One frame of the framework; the main component calls it. */
 export function gameUpdate(): void {
-  sdkconst.timer.tick()
+  sdkconst.timer.tick();
 }
 
 /** The event that tells views that a server message has been applied, named after that message. */
 export function convertMsg2ViewMsg(name: string): string {
-  return 'view:' + name
+  return 'view:' + name;
 }

@@ -1,54 +1,54 @@
-import { EventDispatcher, type EventType } from './EventDispatcher'
-import type { Callback } from './Handler'
+import { EventDispatcher, type EventType } from './EventDispatcher';
+import type { Callback } from './Handler';
 
 /** The event bus of the app: server messages, view events, table events and requests all pass over it. */
 export class MsgCenter {
-  private readonly dispatcher = new EventDispatcher()
+  private readonly dispatcher = new EventDispatcher();
 
   on(type: EventType, caller: unknown, method: Callback): void {
-    this.dispatcher.on(type, caller, method)
+    this.dispatcher.on(type, caller, method);
   }
 
   once(type: EventType, caller: unknown, method: Callback): void {
-    this.dispatcher.once(type, caller, method)
+    this.dispatcher.once(type, caller, method);
   }
 
   off(type: EventType, caller: unknown, method: Callback): void {
-    this.dispatcher.off(type, caller, method)
+    this.dispatcher.off(type, caller, method);
   }
 
   /** Drops every listener of this caller. */
   offAll(caller: unknown): void {
-    this.dispatcher.offAllCaller(caller)
+    this.dispatcher.offAllCaller(caller);
   }
 
   /** A list given as `data` reaches the listeners as separate arguments; wrap it in another list to hand it over whole. */
   notify(type: EventType, data?: unknown): boolean {
-    return this.dispatcher.event(type, data)
+    return this.dispatcher.event(type, data);
   }
 
   pause(type: EventType): void {
-    this.dispatcher.pause(type)
+    this.dispatcher.pause(type);
   }
 
   resume(type: EventType): void {
-    this.dispatcher.resume(type)
+    this.dispatcher.resume(type);
   }
 }
 
 /** A second event target, with the callback before its target. */
 export class SystemEvent {
-  private readonly dispatcher = new EventDispatcher()
+  private readonly dispatcher = new EventDispatcher();
 
   on(type: EventType, callback: Callback, target?: unknown): void {
-    this.dispatcher.on(type, target, callback)
+    this.dispatcher.on(type, target, callback);
   }
 
   off(type: EventType, callback: Callback, target?: unknown): void {
-    this.dispatcher.off(type, target, callback)
+    this.dispatcher.off(type, target, callback);
   }
 
   emit(type: EventType, data?: unknown): boolean {
-    return this.dispatcher.event(type, data)
+    return this.dispatcher.event(type, data);
   }
 }

@@ -7,4 +7,4 @@ export const NotifyEvent = {
   FRIEND_ROOM_GAME_SAVE: 'notify_friend_room_game_save',
   /** with the toggle's record, its `value` the chosen value */
   FRIEND_ROOM_TOGGLE_CHANGE: 'notify_friend_room_toggle_change',
-} as const
+} as const;
