@@ -1,5 +1,4 @@
 // Listeners and timers take functions of any shape; what they are called with is agreed per event.
-// oxlint-disable-next-line typescript/no-explicit-any
 export type Callback = (...args: any[]) => unknown;
 
 /** A function with the object it runs on and arguments bound in front. */

@@ -1,0 +1,26 @@
+export function StringToUint8Array(text: string): Uint8Array<ArrayBuffer> {
+  return new TextEncoder().encode(text);
+}
+
+export function Uint8ArrayToString(bytes: Uint8Array): string {
+  return new TextDecoder().decode(bytes);
+}
+
+/** Base64 of the value's JSON text in UTF-8. */
+export function Json2Base64(value: unknown): string {
+  return btoa(Array.from(StringToUint8Array(JSON.stringify(value)), byte => String.fromCharCode(byte)).join(''));
+}
+
+/** Throws when the text is no Base64. */
+export function Base64Decode(base64: string): string {
+  return Uint8ArrayToString(Uint8Array.from(atob(base64), char => char.charCodeAt(0)));
+}
+
+/** The JSON value inside, or null when there is none. */
+export function Base642Json<T = unknown>(base64: string): T | null {
+  try {
+    return JSON.parse(Base64Decode(base64)) as T;
+  } catch {
+    return null;
+  }
+}
