@@ -1,0 +1,62 @@
+import type { Sprite } from '../../engine';
+import { sdkconst } from '../sdkconst';
+import { strClamp } from './texts';
+
+/** Remote pictures that carry no file ending are loaded as this kind. */
+const HEAD_PICTURE = '.head';
+
+/** Address of the folder with the avatar pictures, ending with "/"; set by the deployment. */
+export const avatarHost = { HEAD_CDN_BASE: import.meta.env?.VITE_HEAD_CDN_BASE ?? '' };
+
+interface ShownPlayer {
+  name?: string;
+  figureURL?: string;
+}
+
+const isOwnId = (userId: unknown): boolean => Number(userId) > 0 && Number(userId) === Number(sdkconst.userinfo?.userId);
+
+const toHttps = (url: string): string => url.replace(/^http:\/\//, 'https://');
+
+/** The number of a player's built-in avatar, 1 to 83. */
+export const mapHeadId = (id: number | string | null | undefined): number => {
+  const number = Math.floor(Number(id));
+  return number > 0 ? number % 84 || 1 : 1;
+};
+
+const localHead = (id: number | string | null | undefined): string => `head_${mapHeadId(id)}.png`;
+
+export function getHeadUrl(id: number | string | null | undefined, _isSelf: boolean, sprite: Sprite | null | undefined): void {
+  sprite?.setSFAsyncEx(localHead(id));
+}
+
+export function getWxFigure(_userId: unknown, url: string, sprite: Sprite | null | undefined): void {
+  if (url) sprite?.setRemoteSFAsync(toHttps(url), HEAD_PICTURE);
+}
+
+/** A player's own picture when he has one, else the built-in avatar of his figure or his id. */
+export function setPlayerFigure(
+  userId: number | string,
+  figureId: number,
+  player: ShownPlayer | null | undefined,
+  sprite: Sprite | null | undefined,
+): void {
+  if (!sprite) return;
+  const url = player?.figureURL || (isOwnId(userId) && sdkconst.userinfo.avatarUrl);
+  if (url && /^https?:/.test(url)) getWxFigure(userId, url, sprite);
+  else sprite.setSFAsyncEx(localHead(figureId > 0 ? figureId : userId));
+}
+
+/** The public address of an avatar given as address or number. */
+export function resolveAvatarPublicUrl(value: unknown): string {
+  const text = String(value ?? '').trim();
+  if (!text || /^https?:\/\//.test(text) || !(Number(text) > 0)) return text;
+  return avatarHost.HEAD_CDN_BASE + localHead(text);
+}
+
+export const getNickName = (): string => sdkconst.userinfo?.nickName || '';
+
+export const getPlayerNickName = (name: string, player?: ShownPlayer | null, maxLen = 11, suffix = '...'): string =>
+  strClamp(player?.name || name, maxLen, suffix);
+
+export const getFormatNickName = (userId: number | string, name: string, maxLen = 11): string =>
+  strClamp(isOwnId(userId) ? getNickName() : name, maxLen);

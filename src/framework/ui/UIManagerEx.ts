@@ -1,0 +1,225 @@
+import { director, instantiate, type Node } from '../../engine';
+import { sdkconst } from '../sdkconst';
+import { BaseScene, BaseView } from './BaseView';
+import { LoadingCover } from './LoadingCover';
+import { UIComponent, UIData } from './UIData';
+import { UILayerType, UIStateType, type UIInputParam } from './UIEnum';
+
+declare module '../sdkconst' {
+  interface Services {
+    uiManager: UIManagerEx;
+  }
+}
+
+/** Opens and closes views by their prefab's file name; at most one of each is open. */
+export class UIManagerEx {
+  /** Closing a view keeps its node for the next open where the view allows it. */
+  isBackModel = false;
+  /** A new scene closes the windows that belong to the one before. */
+  isCheckSceneShow = false;
+
+  private readonly views = new Map<string, UIData>();
+  private readonly pools = new Map<string, Node[]>();
+
+  constructor() {
+    director.view.onResize(() => this.fitAll(), this);
+  }
+
+  /** Opens a view; a view that is already shown gets the new data instead. */
+  showInRootAsync(inputParam: UIInputParam): void {
+    const { name } = inputParam;
+    const open = this.views.get(name);
+    if (open?.node?.isValid) this.reopen(open, inputParam);
+    else void this.open(inputParam, open);
+  }
+
+  /** Closes a view that is open or still loading; any other name does nothing. */
+  hideByName(name: string): void {
+    const view = this.views.get(name);
+    if (view) this.close(view);
+  }
+
+  /** The record of an open or opening view. */
+  getUIDataByName(name: string): UIData | null {
+    return this.views.get(name) ?? null;
+  }
+
+  getNodeByName(name: string): Node | null {
+    const node = this.views.get(name)?.node;
+    return node?.isValid ? node : null;
+  }
+
+  hasInView(name: string): boolean {
+    const view = this.views.get(name);
+    return !!view && view.state !== 'loading';
+  }
+
+  /** The record of a view that is still loading. */
+  getWaitAsyncUnitByName(name: string): UIData | null {
+    const view = this.views.get(name);
+    return view?.state === 'loading' ? view : null;
+  }
+
+  /** Closes every open view but the scenes and the names to keep. */
+  closeOtherWindow(keep: readonly string[] = []): void {
+    for (const view of [...this.views.values()]) {
+      if (view.node && !keep.includes(view.getName()) && !view.node.getComponent(BaseScene)) this.close(view);
+    }
+  }
+
+  /** Gives up every open that is still loading. */
+  closeWaitListView(): void {
+    for (const view of [...this.views.values()]) if (view.state === 'loading') this.close(view);
+  }
+
+  isBundleInUse(bundle: string): boolean {
+    return [...this.views.keys()].some(name => sdkconst.assetManager.getAssetBundleInfo(name)?.name === bundle);
+  }
+
+  /** Nodes of closed views by prefab. Whoever needs memory may take nodes out of the lists and destroy them. */
+  getNodePoolDic(): Map<string, Node[]> {
+    return this.pools;
+  }
+
+  private async open(inputParam: UIInputParam, earlier: UIData | undefined): Promise<void> {
+    const view = new UIData(inputParam);
+    if (earlier) {
+      // a second request while the first still loads takes its place and tells both callers
+      view.callers.unshift(...earlier.callers);
+      this.drop(earlier);
+    }
+    const name = view.getName();
+    this.views.set(name, view);
+    if (!inputParam.notUseLoading && !LoadingCover.isCover(name)) LoadingCover.hold(view);
+    try {
+      await this.loadFiles([name, ...(inputParam.depsList ?? [])]);
+    } catch (error) {
+      if (view.state === 'closed') return;
+      console.error(`[UIManager] ${name} can't be opened:`, error);
+      this.drop(view);
+      this.finish(view, toError(error));
+      return;
+    }
+    if (view.state !== 'closed') this.show(view);
+  }
+
+  private async loadFiles(files: string[]): Promise<void> {
+    const load = (file: string) =>
+      new Promise<void>((resolve, reject) => {
+        sdkconst.assetManager.load(file, null, null, error => (error ? reject(error) : resolve()));
+      });
+    await Promise.all(files.map(load));
+  }
+
+  private show(view: UIData): void {
+    const name = view.getName();
+    let node: Node;
+    try {
+      node = this.takeNode(name);
+    } catch (error) {
+      console.error(`[UIManager] ${name} can't be built:`, error);
+      this.drop(view);
+      this.finish(view, toError(error));
+      return;
+    }
+    view.node = node;
+    view.state = 'activating';
+    const component = node.getComponent(BaseView);
+    (node.getComponent(UIComponent) ?? node.addComponent(UIComponent)).uiData = view;
+    if (component) {
+      component.uiData = view;
+      component.setData(view.inputParam.data ?? null);
+      if (component.isCloseOtherView) this.closeOtherWindow([name]);
+      if (component instanceof BaseScene) this.changeScene(view, component);
+    }
+    this.attach(node, component?.layerIndex ?? UILayerType.Window);
+    LoadingCover.release(view);
+    view.state = 'shown';
+    if (view.closeRequested || !node.isValid) this.close(view);
+    else sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: name });
+    this.finish(view, null);
+  }
+
+  private reopen(view: UIData, inputParam: UIInputParam): void {
+    view.inputParam = inputParam;
+    view.callers.push(inputParam.finishCb);
+    const node = view.node!;
+    const component = node.getComponent(BaseView);
+    if (!(component instanceof BaseScene)) node.setSiblingIndex(node.parent!.children.length - 1);
+    component?.setData(inputParam.data ?? null);
+    component?._updateUIData();
+    this.finish(view, null);
+  }
+
+  /** The new scene is the current one before the old one closes, so that the old one can see what follows it. */
+  private changeScene(view: UIData, scene: BaseScene): void {
+    sdkconst.sceneManager.setCurScene(view.getName(), scene.isGameScene());
+    for (const other of [...this.views.values()]) {
+      if (other === view || !other.node) continue;
+      const component = other.node.getComponent(BaseView);
+      const leaves = component instanceof BaseScene || (this.isCheckSceneShow && !component?.keepOnSceneChange);
+      if (leaves) this.close(other);
+    }
+  }
+
+  private close(view: UIData): void {
+    if (view.state === 'activating') {
+      view.closeRequested = true;
+      return;
+    }
+    const { node, state } = view;
+    const name = view.getName();
+    this.drop(view);
+    if (state === 'loading') {
+      this.finish(view, new Error(`${name} was closed while it was loading`));
+      return;
+    }
+    if (node?.isValid) {
+      const keep = this.isBackModel && (node.getComponent(BaseView)?.usePool ?? true);
+      if (keep) {
+        node.removeFromParent();
+        this.poolOf(name).push(node);
+      } else node.destroy();
+    }
+    sdkconst.msgCenter.notify(UIStateType.Close, { prefabName: name });
+  }
+
+  private drop(view: UIData): void {
+    view.state = 'closed';
+    view.node = null;
+    if (this.views.get(view.getName()) === view) this.views.delete(view.getName());
+    LoadingCover.release(view);
+  }
+
+  private finish(view: UIData, error: Error | null): void {
+    for (const finishCb of view.callers.splice(0)) finishCb?.(error);
+  }
+
+  private poolOf(name: string): Node[] {
+    let pool = this.pools.get(name);
+    if (!pool) this.pools.set(name, (pool = []));
+    return pool;
+  }
+
+  private takeNode(name: string): Node {
+    for (let node = this.pools.get(name)?.pop(); node; node = this.pools.get(name)?.pop()) if (node.isValid) return node;
+    return instantiate(sdkconst.assetManager.getPrefab(name)!);
+  }
+
+  /** Puts a view on its layer. Views made for the whole screen grow with it. */
+  private attach(node: Node, layer: number): void {
+    this.fit(node);
+    director.canvas.addChild(node, layer);
+  }
+
+  private fitAll(): void {
+    for (const { node } of this.views.values()) if (node?.isValid) this.fit(node);
+  }
+
+  private fit(node: Node): void {
+    const { designWidth, designHeight, visibleWidth, visibleHeight } = director.view;
+    if (node.width >= designWidth && node.height >= designHeight) node.setContentSize(visibleWidth, visibleHeight);
+  }
+}
+
+const toError = (error: unknown): Error => (error instanceof Error ? error : new Error(String(error)));
