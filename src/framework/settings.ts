@@ -9,4 +9,10 @@ export const settings = {
   serverAddress: env.VITE_SERVER_ADDRESS || '/ws',
   /** Chat-bot webhook that takes error reports, with its access token; empty sends none. */
   errorReportHook: env.VITE_ERROR_REPORT_HOOK || '',
+  /** Address of the folder with the players' avatars, ending with "/"; empty where there is none. */
+  avatarHost: env.VITE_AVATAR_HOST || '',
+  /** App id of the mini-game that links of the hall lead to. */
+  partnerAppId: env.VITE_PARTNER_APP_ID || '',
+  /** The two lines of publishing notices below the first screen. */
+  publishingNotices: [env.VITE_PUBLISHING_NOTICE_1 || '', env.VITE_PUBLISHING_NOTICE_2 || ''],
 };
