@@ -1,19 +1,19 @@
 // npm run dev: the page with live reload on PORT (8080), and the local game server on the port after it.
-import { spawn } from 'node:child_process'
-import { chosenPort } from './ports.mjs'
-import { ensureAssets, ensurePackages, root, tool } from './setup.mjs'
+import { spawn } from 'node:child_process';
+import { chosenPort } from './ports.mjs';
+import { ensureAssets, ensurePackages, root, tool } from './setup.mjs';
 
-const port = chosenPort()
-await ensurePackages()
-await ensureAssets()
+const port = chosenPort();
+await ensurePackages();
+await ensureAssets();
 
-const env = { GAME_SERVER: `http://localhost:${port + 1}` }
+const env = { GAME_SERVER: `http://localhost:${port + 1}` };
 const server = spawn(process.execPath, ['--watch', '--import', 'tsx', 'server/main.ts'], {
   cwd: root,
   stdio: 'inherit',
   env: { ...process.env, PORT: String(port + 1) },
-})
-process.on('exit', () => server.kill())
-for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit(0))
-process.exitCode = await tool('vite', ['--port', String(port), '--strictPort'], env)
-process.exit()
+});
+process.on('exit', () => server.kill());
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit(0));
+process.exitCode = await tool('vite', ['--port', String(port), '--strictPort'], env);
+process.exit();

@@ -1,6 +1,6 @@
-import type { HttpAnswer, HttpOptions } from './Host'
+import type { HttpAnswer, HttpOptions } from './Host';
 
-export const HTTP_TIMEOUT = 5000
+export const HTTP_TIMEOUT = 5000;
 
 /** POST with the standard `fetch`. */
 export async function fetchPost(url: string, body: string, options: HttpOptions = {}): Promise<HttpAnswer> {
@@ -9,15 +9,15 @@ export async function fetchPost(url: string, body: string, options: HttpOptions 
     headers: { 'Content-Type': 'application/json', ...options.headers },
     body,
     signal: AbortSignal.timeout(options.timeout ?? HTTP_TIMEOUT),
-  })
-  return { status: answer.status, text: await answer.text() }
+  });
+  return { status: answer.status, text: await answer.text() };
 }
 
 /** Only plain web pages are opened outside the game, never a script or a file. */
 export function isWebAddress(url: string): boolean {
-  return /^https?:\/\//i.test(url)
+  return /^https?:\/\//i.test(url);
 }
 
 export function parseQuery(search: string): Record<string, string> {
-  return Object.fromEntries(new URLSearchParams(search))
+  return Object.fromEntries(new URLSearchParams(search));
 }

@@ -20,54 +20,54 @@ import type {
   TextInputHandlers,
   TextInputOptions,
   TextInputSession,
-} from '../Host'
-import { HostSignals } from '../HostSignals'
-import { fetchPost, isWebAddress } from '../http'
-import type { MiniGameApi } from '../minigame/MiniGameApi'
-import type { HarmonyPort, NativeBridge } from '../NativeBridge'
-import { openWebSocket, refusedSocket, type WebSocketType } from '../webSocket'
+} from '../Host';
+import { HostSignals } from '../HostSignals';
+import { fetchPost, isWebAddress } from '../http';
+import type { MiniGameApi } from '../minigame/MiniGameApi';
+import type { HarmonyPort, NativeBridge } from '../NativeBridge';
+import { openWebSocket, refusedSocket, type WebSocketType } from '../webSocket';
 
 export interface HeadlessOptions {
-  WebSocket?: WebSocketType
-  readFile?(path: string): Promise<Uint8Array>
+  WebSocket?: WebSocketType;
+  readFile?(path: string): Promise<Uint8Array>;
 }
 
 /** A device without a screen, for Node.js. What the game asks of the device is kept here for tests to look at. */
 export class HeadlessHost implements Host {
-  readonly kind = 'headless'
-  readonly storage = new MemoryStorage()
-  readonly audio = new SilentAudio()
-  readonly textInput = new ScriptedTextInput()
-  readonly files: HostFiles
-  readonly screen: HostScreen
-  native: NativeBridge | null = null
-  harmony: HarmonyPort | null = null
-  miniGame: MiniGameApi | null = null
+  readonly kind = 'headless';
+  readonly storage = new MemoryStorage();
+  readonly audio = new SilentAudio();
+  readonly textInput = new ScriptedTextInput();
+  readonly files: HostFiles;
+  readonly screen: HostScreen;
+  native: NativeBridge | null = null;
+  harmony: HarmonyPort | null = null;
+  miniGame: MiniGameApi | null = null;
 
-  launch: LaunchOptions = { query: {}, scene: 0 }
-  enter: LaunchOptions | null = null
-  memoryFigure: MemoryFigure | null = null
-  readonly shared: ShareContent[] = []
-  readonly openedUrls: string[] = []
-  readonly modals: ModalDialog[] = []
-  readonly vibrations: string[] = []
-  clipboard = ''
-  hasExited = false
+  launch: LaunchOptions = { query: {}, scene: 0 };
+  enter: LaunchOptions | null = null;
+  memoryFigure: MemoryFigure | null = null;
+  readonly shared: ShareContent[] = [];
+  readonly openedUrls: string[] = [];
+  readonly modals: ModalDialog[] = [];
+  readonly vibrations: string[] = [];
+  clipboard = '';
+  hasExited = false;
   /** What the player answers to a modal dialog. */
-  confirmsModals = true
-  readonly touchListeners: ((touch: HostTouch) => void)[] = []
+  confirmsModals = true;
+  readonly touchListeners: ((touch: HostTouch) => void)[] = [];
 
-  private readonly signals = new HostSignals()
+  private readonly signals = new HostSignals();
 
   constructor(private readonly options: HeadlessOptions = {}) {
-    const readBytes = (path: string) => options.readFile?.(path) ?? Promise.reject(new Error(`${path} can't be read here`))
+    const readBytes = (path: string) => options.readFile?.(path) ?? Promise.reject(new Error(`${path} can't be read here`));
     this.files = {
       userFolder: '',
       readBytes,
       readText: async path => new TextDecoder().decode(await readBytes(path)),
       list: async () => [],
       remove: async () => {},
-    }
+    };
     this.screen = {
       canvas: null,
       createCanvas: () => null,
@@ -76,62 +76,62 @@ export class HeadlessHost implements Host {
       size: () => ({ width: 1280, height: 720, pixelRatio: 1 }),
       savePicture: () => Promise.reject(new Error('No pictures without a screen')),
       onTouch: listener => this.touchListeners.push(listener),
-    }
+    };
   }
 
   on(event: HostEvent, listener: (options: LaunchOptions) => void): void {
-    this.signals.on(event, listener)
+    this.signals.on(event, listener);
   }
 
   off(event: HostEvent, listener: (options: LaunchOptions) => void): void {
-    this.signals.off(event, listener)
+    this.signals.off(event, listener);
   }
 
   /** Acts as the device would: the app goes to the background, comes back, ... */
   emit(event: HostEvent, options?: LaunchOptions): void {
-    if (event === 'show' && options) this.enter = options
-    this.signals.emit(event, options ?? this.enterOptions())
+    if (event === 'show' && options) this.enter = options;
+    this.signals.emit(event, options ?? this.enterOptions());
   }
 
   launchOptions(): LaunchOptions {
-    return this.launch
+    return this.launch;
   }
 
   enterOptions(): LaunchOptions {
-    return this.enter ?? this.launch
+    return this.enter ?? this.launch;
   }
 
   openSocket(url: string, handlers: SocketHandlers): HostSocket {
-    const Type = this.options.WebSocket ?? (globalThis as { WebSocket?: unknown }).WebSocket
-    if (!Type) return refusedSocket(handlers, `${url}: this device has no sockets`)
-    return openWebSocket(Type as WebSocketType, url, handlers)
+    const Type = this.options.WebSocket ?? (globalThis as { WebSocket?: unknown }).WebSocket;
+    if (!Type) return refusedSocket(handlers, `${url}: this device has no sockets`);
+    return openWebSocket(Type as WebSocketType, url, handlers);
   }
 
   httpPost(url: string, body: string, options?: HttpOptions): Promise<HttpAnswer> {
-    return fetchPost(url, body, options)
+    return fetchPost(url, body, options);
   }
 
   openUrl(url: string): boolean {
-    if (!isWebAddress(url)) return false
-    this.openedUrls.push(url)
-    return true
+    if (!isWebAddress(url)) return false;
+    this.openedUrls.push(url);
+    return true;
   }
 
   share(content: ShareContent): void {
-    this.shared.push(content)
+    this.shared.push(content);
   }
 
   async showModal(dialog: ModalDialog): Promise<boolean> {
-    this.modals.push(dialog)
-    return this.confirmsModals
+    this.modals.push(dialog);
+    return this.confirmsModals;
   }
 
   async copyText(text: string): Promise<void> {
-    this.clipboard = text
+    this.clipboard = text;
   }
 
   device(): DeviceInfo {
-    const { width, height } = this.screen.size()
+    const { width, height } = this.screen.size();
     return {
       os: 'other',
       brand: '',
@@ -142,51 +142,51 @@ export class HeadlessHost implements Host {
       screenWidth: width,
       screenHeight: height,
       safeArea: { x: 0, y: 0, width, height },
-    }
+    };
   }
 
   memory(): MemoryFigure | null {
-    return this.memoryFigure
+    return this.memoryFigure;
   }
 
   batteryLevel(): number | null {
-    return null
+    return null;
   }
 
   vibrate(kind: 'short' | 'long'): void {
-    this.vibrations.push(kind)
+    this.vibrations.push(kind);
   }
 
   exit(): void {
-    this.hasExited = true
+    this.hasExited = true;
   }
 }
 
 export class MemoryStorage implements HostStorage {
-  private readonly values = new Map<string, string>()
-  get = (key: string): string | null => this.values.get(key) ?? null
-  set = (key: string, value: string): void => void this.values.set(key, value)
-  remove = (key: string): void => void this.values.delete(key)
-  clear = (): void => this.values.clear()
-  keys = (): string[] => [...this.values.keys()]
+  private readonly values = new Map<string, string>();
+  get = (key: string): string | null => this.values.get(key) ?? null;
+  set = (key: string, value: string): void => void this.values.set(key, value);
+  remove = (key: string): void => void this.values.delete(key);
+  clear = (): void => this.values.clear();
+  keys = (): string[] => [...this.values.keys()];
 }
 
 /** Plays nothing, but every sound that doesn't loop reports its end. */
 class SilentAudio implements HostAudio {
   /** Files in the order they were played. */
-  readonly played: string[] = []
+  readonly played: string[] = [];
 
   async load(path: string): Promise<HostSound> {
     return {
       duration: 0,
       play: options => {
-        this.played.push(path)
-        let isStopped = false
-        if (!options.loop) queueMicrotask(() => isStopped || options.onEnd?.())
-        return { volume: options.volume, pause() {}, resume() {}, stop: () => (isStopped = true) }
+        this.played.push(path);
+        let isStopped = false;
+        if (!options.loop) queueMicrotask(() => isStopped || options.onEnd?.());
+        return { volume: options.volume, pause() {}, resume() {}, stop: () => (isStopped = true) };
       },
       release() {},
-    }
+    };
   }
   unlock(): void {}
   suspend(): void {}
@@ -195,40 +195,40 @@ class SilentAudio implements HostAudio {
 
 /** A keyboard that a test types on: `host.textInput.type('...')`. */
 class ScriptedTextInput implements HostTextInput {
-  private current: { value: string; handlers: TextInputHandlers; session: TextInputSession } | null = null
+  private current: { value: string; handlers: TextInputHandlers; session: TextInputSession } | null = null;
 
   open(options: TextInputOptions, handlers: TextInputHandlers): TextInputSession {
-    this.current?.session.close()
+    this.current?.session.close();
     const field = {
       value: options.value,
       handlers,
       session: {
         get isOpen() {
-          return isOpen
+          return isOpen;
         },
         setValue: (value: string) => void (field.value = value),
         move: () => {},
         close: () => {
-          if (!isOpen) return
-          isOpen = false
-          this.current = null
-          handlers.onEnd(field.value)
+          if (!isOpen) return;
+          isOpen = false;
+          this.current = null;
+          handlers.onEnd(field.value);
         },
       },
-    }
-    let isOpen = true
-    this.current = field
-    return field.session
+    };
+    let isOpen = true;
+    this.current = field;
+    return field.session;
   }
 
   type(value: string): void {
-    if (!this.current) throw new Error('No text field is open')
-    this.current.value = value
-    this.current.handlers.onChange(value)
+    if (!this.current) throw new Error('No text field is open');
+    this.current.value = value;
+    this.current.handlers.onChange(value);
   }
 
   pressReturn(): void {
-    const field = this.current
-    field?.handlers.onReturn?.(field.value)
+    const field = this.current;
+    field?.handlers.onReturn?.(field.value);
   }
 }

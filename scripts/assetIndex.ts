@@ -1,0 +1,128 @@
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import { basename, join, relative, sep } from 'node:path';
+import type { BundleRow } from '../bundles.config';
+import type { AssetTables } from '../src/engine/assets/AssetIndex';
+
+/** An atlas's frame table; its picture lies beside it under the same stem. */
+const ATLAS = '.plist.json';
+const PREFAB = '.prefab.ts';
+
+interface Found {
+  /** The name the program asks for. */
+  file: string;
+  /** Inside the bundle, without extension. */
+  path: string;
+  isFrame: boolean;
+  /** Where it comes from, for messages. */
+  source: string;
+}
+
+export interface AssetFolders {
+  /** Holds one folder a bundle, as the art build wrote them. */
+  art: string;
+  /** The program's sources, where the prefabs lie. */
+  src: string;
+}
+
+function listFiles(folder: string): string[] {
+  if (!existsSync(folder)) return [];
+  const files = readdirSync(folder, { recursive: true, withFileTypes: true }).filter(
+    entry => entry.isFile() && !entry.name.startsWith('.'),
+  );
+  return files.map(entry => relative(folder, join(entry.parentPath, entry.name)).split(sep).join('/')).sort();
+}
+
+function readArt(folder: string): Found[] {
+  return listFiles(folder).flatMap(name => {
+    const source = join(folder, name);
+    if (!name.endsWith(ATLAS)) {
+      // Sounds keep their folder in their name: the same word is spoken by several voices.
+      const file = name.endsWith('.mp3') ? name : basename(name);
+      return [{ file, path: name.replace(/\.[^./]+$/, ''), isFrame: false, source }];
+    }
+    const path = name.slice(0, -ATLAS.length);
+    const frames = Object.keys((JSON.parse(readFileSync(source, 'utf8')) as { frames: object }).frames);
+    return [
+      { file: `${basename(path)}.plist`, path, isFrame: false, source },
+      ...frames.map(file => ({ file, path, isFrame: true, source })),
+    ];
+  });
+}
+
+/** The bundle that a prefab belongs to: by its name, else by the longest folder that holds it. */
+function bundleOf(prefab: string, rows: BundleRow[]): BundleRow | undefined {
+  const stem = basename(prefab, PREFAB);
+  const named = rows.find(row => row.prefabs?.includes(stem));
+  if (named) return named;
+  let best: BundleRow | undefined;
+  let length = 0;
+  for (const row of rows) {
+    for (const folder of row.src ?? []) {
+      if (prefab.startsWith(folder + '/') && folder.length > length) [best, length] = [row, folder.length];
+    }
+  }
+  return best;
+}
+
+function checkRows(rows: BundleRow[]): void {
+  const byName = new Map(rows.map(row => [row.name, row]));
+  if (byName.size < rows.length) throw new Error('bundles.config.ts names a bundle twice');
+  for (const row of rows) {
+    for (const dep of row.deps) {
+      if (!byName.has(dep)) throw new Error(`bundles.config.ts: ${row.name} builds on ${dep}, which doesn't exist`);
+      if (byName.get(dep)!.priority <= row.priority) throw new Error(`bundles.config.ts: ${dep} needs a higher priority than ${row.name}`);
+    }
+  }
+}
+
+export interface AssetIndexResult {
+  tables: AssetTables;
+  /** Prefab file name -> its source below `src/`. */
+  prefabs: Record<string, string>;
+}
+
+/** Lists every asset by its file name. Throws when two files share one. */
+export function buildAssetIndex(rows: BundleRow[], folders: AssetFolders): AssetIndexResult {
+  checkRows(rows);
+  const prefabs = listFiles(folders.src).filter(name => name.endsWith(PREFAB));
+  const homeless = prefabs.filter(prefab => !bundleOf(prefab, rows));
+  if (homeless.length > 0) throw new Error(`No bundle takes these prefabs; add them to bundles.config.ts: ${homeless.join(', ')}`);
+
+  const segments = new Map<string, number>();
+  const segmentNumber = (text: string) => {
+    if (!segments.has(text)) segments.set(text, segments.size);
+    return segments.get(text)!;
+  };
+
+  const data: AssetTables['data'] = {};
+  const sources = new Map<string, string>();
+  const doubled: string[] = [];
+  rows.forEach((row, bundle) => {
+    const ownPrefabs = prefabs.filter(prefab => bundleOf(prefab, rows) === row);
+    const found = [
+      ...ownPrefabs.map(source => {
+        const stem = basename(source, PREFAB);
+        return { file: `${stem}.prefab`, path: `prefab/${stem}`, isFrame: false, source };
+      }),
+      ...readArt(join(folders.art, row.name)),
+    ];
+    for (const { file, path, isFrame, source } of found) {
+      const other = sources.get(file);
+      if (other) doubled.push(`${file}: ${other} and ${source}`);
+      sources.set(file, source);
+      data[file] = [bundle, path.split('/').map(segmentNumber), isFrame ? 1 : 0];
+    }
+  });
+  if (doubled.length > 0) throw new Error(`File names must be unique over all bundles:\n  ${doubled.join('\n  ')}`);
+
+  const numberOf = (name: string) => rows.findIndex(row => row.name === name);
+  return {
+    tables: {
+      bundleList: rows.map(row => row.name),
+      bundleData: rows.map(row => [row.deps.map(numberOf), row.priority]),
+      pathList: [...segments.keys()],
+      data,
+    },
+    prefabs: Object.fromEntries(prefabs.map(source => [`${basename(source, PREFAB)}.prefab`, source])),
+  };
+}

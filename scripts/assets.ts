@@ -1,0 +1,51 @@
+// Writes the asset index and the table of prefabs into src/generated/. Runs before every build, check and test.
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { bundles } from '../bundles.config';
+import { buildAssetIndex } from './assetIndex';
+
+export const root = dirname(dirname(fileURLToPath(import.meta.url)));
+export const artFolder = join(root, 'art/out');
+
+function writeIfChanged(file: string, text: string): boolean {
+  if (existsSync(file) && readFileSync(file, 'utf8') === text) return false;
+  mkdirSync(dirname(file), { recursive: true });
+  writeFileSync(file, text);
+  return true;
+}
+
+/** True when something changed. */
+export function writeAssetIndex(): boolean {
+  const { tables, prefabs } = buildAssetIndex(bundles, { art: artFolder, src: join(root, 'src') });
+  const { data, ...rest } = tables;
+  const rows = Object.entries(data).map(([file, entry]) => `${JSON.stringify(file)}:${JSON.stringify(entry)}`);
+  const index = [
+    "import { createAssetIndex } from '../engine/assets/AssetIndex';",
+    `export default createAssetIndex({...${JSON.stringify(rest)} as const,data:{`,
+    rows.join(',\n'),
+    '}} as unknown as Parameters<typeof createAssetIndex>[0]);',
+  ];
+  const imports = Object.entries(prefabs).map(([name, source]) => `  ${JSON.stringify(name)}: () => import('../${source.slice(0, -3)}'),`);
+  const table = [
+    "import type { PrefabModules } from '../engine/assets/prefabs';",
+    'export const prefabs: PrefabModules = {',
+    ...imports,
+    '};',
+  ];
+  const folder = join(root, 'src/generated');
+  const changed = [
+    writeIfChanged(join(folder, 'res_map.ts'), index.join('\n') + '\n'),
+    writeIfChanged(join(folder, 'prefabs.ts'), table.join('\n') + '\n'),
+  ];
+  return changed.includes(true);
+}
+
+if (process.argv[1] === fileURLToPath(import.meta.url)) {
+  try {
+    writeAssetIndex();
+  } catch (error) {
+    console.error((error as Error).message);
+    process.exitCode = 1;
+  }
+}

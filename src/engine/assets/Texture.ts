@@ -1,0 +1,35 @@
+import type { HostImage } from '../../host';
+import { Asset } from './Asset';
+
+/** What the renderer made of a picture or of a part of it. It belongs to the texture and goes with it. */
+export interface RendererTexture {
+  destroy(): void;
+}
+
+/** One picture for the graphics card: an atlas page, a loose picture, or the target of a capture. */
+export class Texture extends Asset {
+  /** Made by the renderer when the texture is first drawn. */
+  native: RendererTexture | null = null;
+  /** The renderer's objects for parts of this picture. */
+  readonly parts: RendererTexture[] = [];
+  /** True when the colours in the file are already multiplied with their opacity. */
+  isPremultiplied = false;
+
+  constructor(
+    name: string,
+    public width: number,
+    public height: number,
+    /** Null without a screen, and for textures that the renderer draws itself. */
+    public image: HostImage | null,
+  ) {
+    super(name);
+  }
+
+  protected destroy(): void {
+    for (const part of this.parts.splice(0)) part.destroy();
+    this.native?.destroy();
+    this.native = null;
+    if (this.image && 'close' in this.image) this.image.close();
+    this.image = null;
+  }
+}
