@@ -7,7 +7,7 @@ interface Size {
   h: number;
 }
 
-/** The file form that texture packers write ("hash"), with nine-slice borders beside the frame. */
+/** The file form that texture packers write ("hash"), in pixels; nine-slice borders stand beside the frame, in design units. */
 export interface AtlasJson {
   frames: Record<
     string,
@@ -32,11 +32,14 @@ export class SpriteAtlas extends Asset {
   ) {
     super(name);
     texture.addRef();
+    const scale = Number(json.meta.scale) || 1;
+    texture.resolution = scale;
+    const units = (pixels: number) => pixels / scale;
     for (const [file, { frame, spriteSourceSize, sourceSize, border }] of Object.entries(json.frames)) {
       const options = {
-        rect: { x: frame.x, y: frame.y, width: frame.w, height: frame.h },
-        sourceSize: sourceSize && { width: sourceSize.w, height: sourceSize.h },
-        trim: spriteSourceSize && { x: spriteSourceSize.x, y: spriteSourceSize.y },
+        rect: { x: units(frame.x), y: units(frame.y), width: units(frame.w), height: units(frame.h) },
+        sourceSize: sourceSize && { width: units(sourceSize.w), height: units(sourceSize.h) },
+        trim: spriteSourceSize && { x: units(spriteSourceSize.x), y: units(spriteSourceSize.y) },
         border,
       };
       this.frames.set(file, new SpriteFrame(file, texture, options, this));

@@ -8,6 +8,7 @@ export interface FrameRect {
   height: number;
 }
 
+/** All in design units. */
 export interface FrameOptions {
   /** Where the picture lies in the texture; all of it unless set. */
   rect?: FrameRect;

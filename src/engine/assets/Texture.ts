@@ -14,15 +14,26 @@ export class Texture extends Asset {
   readonly parts: RendererTexture[] = [];
   /** True when the colours in the file are already multiplied with their opacity. */
   isPremultiplied = false;
+  /** Pixels per design unit. */
+  resolution = 1;
 
   constructor(
     name: string,
-    public width: number,
-    public height: number,
+    public pixelWidth: number,
+    public pixelHeight: number,
     /** Null without a screen, and for textures that the renderer draws itself. */
     public image: HostImage | null,
   ) {
     super(name);
+  }
+
+  /** In design units. */
+  get width(): number {
+    return this.pixelWidth / this.resolution;
+  }
+
+  get height(): number {
+    return this.pixelHeight / this.resolution;
   }
 
   protected destroy(): void {
