@@ -1,4 +1,4 @@
-import { DissolutionVote, KonType, ScoreReason, SwapType } from './TableNumbers'
+import { DissolutionVote, KonType, ScoreReason, SwapType } from './TableNumbers';
 
 const INITIAL = {
   NO_INITIAL_GOOD_TILE: 0,
@@ -13,7 +13,7 @@ const INITIAL = {
   INITIAL_YI_SE_LIU_DUI: 1 << 8,
   INITIAL_YI_SE_QI_DUI: 1 << 9,
   INITIAL_DZYS: 1 << 10,
-} as const
+} as const;
 
 /** Constants of the table that every game shares. */
 export const MahjongDef = {
@@ -137,7 +137,7 @@ export const MahjongDef = {
   MAHJONT_EFFECT_FEN_SPINE: 'score_effect.json',
   /** Kong kind of a score entry that records a revive. */
   Relive_Flow_Flag: 9999,
-} as const
+} as const;
 
 /** Bits of the table's status word. */
 export const MahjongStateDef = {
@@ -152,23 +152,23 @@ export const MahjongStateDef = {
   STATUS_CHECK_BAIPAI: 1 << 7,
   STATUS_FIXED_MISSING: 1 << 8,
   STATUS_EXCHANGED_TILE: 1 << 9,
-} as const
+} as const;
 
 export const MahjongCommonDef = {
   MAHJONT_EFFECT_FEN_SPINE: MahjongDef.MAHJONT_EFFECT_FEN_SPINE,
   TILE_VIEW_TYPE: { HU: 0, HAND: 1 },
-} as const
+} as const;
 
 /** Tile id of a suit and a rank from 0; the copies of a kind share it. Ranks outside 0 to 8 give ids no tile has. */
 export function tileId(suit: number, rank: number): number {
-  return suit * 256 + rank * 16 + 1
+  return suit * 256 + rank * 16 + 1;
 }
 
 export function tileSuit(id: number): number {
-  return id >> 8
+  return id >> 8;
 }
 
 /** Rank from 0. */
 export function tileRank(id: number): number {
-  return (id >> 4) & 15
+  return (id >> 4) & 15;
 }

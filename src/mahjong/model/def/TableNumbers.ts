@@ -12,8 +12,8 @@ export const KonType = {
   AFTER_BU: 4,
   /** a kong whose discarder answers for the whole hand; taken from the hand like `BU` */
   BAO: 5,
-} as const
-export type KonType = (typeof KonType)[keyof typeof KonType]
+} as const;
+export type KonType = (typeof KonType)[keyof typeof KonType];
 
 /** `swap_type`: the way the three exchanged tiles travel. */
 export const SwapType = {
@@ -24,11 +24,11 @@ export const SwapType = {
   CLOCKWISE: 3,
   /** partners chosen by the server */
   SYSTEM: 4,
-} as const
-export type SwapType = (typeof SwapType)[keyof typeof SwapType]
+} as const;
+export type SwapType = (typeof SwapType)[keyof typeof SwapType];
 
 /** A seat's vote on dissolving a friend room. */
-export const DissolutionVote = { NONE: 0, LAUNCH: 1, AGREE: 2, REFUSE: 3 } as const
+export const DissolutionVote = { NONE: 0, LAUNCH: 1, AGREE: 2, REFUSE: 3 } as const;
 
 /** `score_reason` of a score change. */
 export const ScoreReason = {
@@ -42,5 +42,5 @@ export const ScoreReason = {
   READY_CHECK: 5,
   /** kong money that goes on to the winner of the discard after the kong */
   TRANSFER: 6,
-} as const
-export type ScoreReason = (typeof ScoreReason)[keyof typeof ScoreReason]
+} as const;
+export type ScoreReason = (typeof ScoreReason)[keyof typeof ScoreReason];
