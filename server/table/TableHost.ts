@@ -1,0 +1,108 @@
+import type { Clock } from '../clock';
+import { Table } from './Table';
+
+export type Fields = Record<string, unknown>;
+
+/** Who sits down at a table. The seat is the place in the list. */
+export interface TablePlayer {
+  uid: string;
+  nickname: string;
+  avatar: string;
+  /** What he can lose in a hand; his score at the start. */
+  coins: number;
+  items?: Record<string, number>;
+  equipped?: Record<string, number>;
+  /** Played by the server. */
+  bot?: boolean;
+}
+
+export type CoinReason = 'tax' | 'win' | 'kong' | 'refund' | 'readyCheck' | 'transfer';
+
+export interface SeatResult {
+  uid: string;
+  seat: number;
+  /** Coins after the hand. */
+  coins: number;
+  /** Won or lost in the hand, the tax aside. */
+  change: number;
+  wins: number;
+  /** Wins others had on this seat's tiles. */
+  dealtIn: number;
+  pengs: number;
+  kongs: number;
+  bankrupt: boolean;
+}
+
+export interface TableResult {
+  tableId: number;
+  /** Hands played at this table, this one included. */
+  hand: number;
+  /** Nobody won. */
+  drawn: boolean;
+  seats: SeatResult[];
+}
+
+export interface TableOptions {
+  /** Text form, such as "mjhzxl". */
+  gameType: string;
+  matchId: number;
+  serverId: string;
+  tableId: number;
+  scoreBase: number;
+  /** Coins every seat pays for a hand before it begins. */
+  tax?: number;
+  /** Highest multiple of a win; the game's own when left out. */
+  maxMulti?: number;
+  players: TablePlayer[];
+  clock: Clock;
+  /** Numbers from 0 up to 1, `Math.random` when left out. Decides walls, dealer and exchange. */
+  random?: () => number;
+  /** A fixed course instead of a shuffled wall, for tests. */
+  deal?: ScriptedDeal;
+  /** How long a bot thinks, in ms; a person's pace when left out. */
+  botDelay?: () => number;
+  /** Sends an answer to a player by its full name, such as "cproto.EnterGameAck". Never called for bots. */
+  send(uid: string, name: string, fields: Fields): void;
+  /** The hand is over and everybody has been told; money is booked. Rest answers, item totals and a next table are the caller's. */
+  onFinished(result: TableResult): void;
+  /** Books coins won (above 0) or lost. The table never takes more than the seat has. */
+  onCoins(uid: string, delta: number, reason: CoinReason): void;
+}
+
+/** Tiles in the order they leave the wall; what is left out is filled up from a shuffled rest. */
+export interface ScriptedDeal {
+  dealer?: number;
+  /** Dealt tiles by seat; the dealer's first one counts as drawn. */
+  hands?: number[][];
+  /** Next tiles of the wall, first to be drawn first. */
+  draws?: number[];
+  /** Tiles left after the deal; the wall is cut to it. */
+  wallCount?: number;
+  /** `swap_type` of the exchange. */
+  swapType?: number;
+}
+
+export interface GameTable {
+  readonly tableId: number;
+  /** A hand is being played. */
+  readonly playing: boolean;
+  /** A player opened the table scene, for the first time or again: he hears who sits here, and the hand so far. */
+  enter(uid: string): void;
+  /** The player goes elsewhere for good: he hears nothing more, and the server plays on for him. */
+  leave(uid: string): void;
+  connectionLost(uid: string): void;
+  /** "cproto.TableMsgReq" and "cproto.EmoteSendReq" of a seated player. Whatever isn't allowed changes nothing. */
+  onMessage(uid: string, name: string, fields: Fields): void;
+  /** Deals another hand at the same table, as friend rooms do. */
+  nextHand(): void;
+  /** Stops all timers; nothing is sent any more. */
+  close(): void;
+}
+
+/**
+ * Seats the players. The first hand begins as soon as every person has entered, or a little later without those who don't come.
+ * Throws for a game this server doesn't play.
+ */
+export function createTable(options: TableOptions): GameTable {
+  return new Table(options);
+}
