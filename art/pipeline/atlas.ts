@@ -5,7 +5,7 @@ import { paint, type Ctx } from './draw';
 import type { OutFile } from './job';
 
 // the package's entry for imports can't be loaded by Node.js, its entry for require can
-const { MaxRectsPacker } = createRequire(import.meta.url)('maxrects-packer') as typeof import('maxrects-packer');
+export const { MaxRectsPacker } = createRequire(import.meta.url)('maxrects-packer') as typeof import('maxrects-packer');
 
 /** One drawn picture. Sizes are in design units. */
 export interface Picture {
@@ -39,7 +39,7 @@ interface Cell {
 }
 
 /** Draws the pictures and packs them into one sheet: `<name>.png` and `<name>.plist.json`. */
-export function atlas(name: string, pictures: Picture[], { scale = 1.5, colours = 256 }: AtlasOptions = {}): OutFile[] {
+export function atlas(name: string, pictures: Picture[], { scale = 1.5, colours = 0 }: AtlasOptions = {}): OutFile[] {
   const cells = pictures.map(picture => cell(picture, scale));
   const packer = new MaxRectsPacker<Cell>(MAX_SIZE, MAX_SIZE, GAP, { smart: true, pot: false, square: false, border: 1 });
   packer.addArray(cells);
@@ -71,7 +71,7 @@ export function atlas(name: string, pictures: Picture[], { scale = 1.5, colours 
   ];
 }
 
-export function png(canvas: Canvas, colours = 256): Buffer {
+export function png(canvas: Canvas, colours = 0): Buffer {
   const full = canvas.encodeSync('png');
   if (colours) return pngQuantizeSync(full, { minQuality: 0, maxQuality: 100, speed: 3, colors: colours } as never);
   return losslessCompressPngSync(full);
