@@ -1,0 +1,25 @@
+import { sdkconst } from '../framework/sdkconst';
+import type { MessageName } from '../network/def/ApiMsgEnum';
+import { networkNewMgr } from '../network/NetworkNewManager';
+import { typedRequest } from '../network/ReqEnvelope';
+import type { MatchInfo } from './data/MatchInfo';
+
+type Fields = Record<string, unknown>;
+
+/** The match that a request is about. */
+export interface MatchScope {
+  matchid: number;
+  serverid: string;
+}
+
+export const matchScope = (match: MatchInfo): MatchScope => ({ matchid: match.matchId, serverid: match.server_id });
+
+/** Sends a request to a lobby service. Its answer comes as a message of its own. */
+export function sendRequest(route: string, name: MessageName, fields: Fields = {}, match?: MatchScope): void {
+  networkNewMgr.sendAsyncMessage(route, { req: typedRequest(name, fields), ...match });
+}
+
+/** Sends a request to the table that a match was given, on the route of the game being played. */
+export function sendTableRequest(name: MessageName, match: MatchInfo, fields: Fields = {}): void {
+  networkNewMgr.sendNotify(sdkconst.game.GameRoute, { req: typedRequest(name, fields), ...matchScope(match), tableid: match.tableid });
+}

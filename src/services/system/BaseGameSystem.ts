@@ -1,0 +1,89 @@
+import { sdkconst } from '../../framework/sdkconst';
+import type { Answer } from '../../network/def/MsgEnvelope';
+import type { GameData } from '../data/GameData';
+import type { GamePlayer } from '../data/GamePlayer';
+import type { GameType } from '../def/GameDef';
+import type { BaseMsgController } from './BaseMsgController';
+
+export interface EnterGameParams {
+  matchId: number;
+  gameType: GameType;
+  tourneyId: number;
+  /** Table id. */
+  productId: number;
+}
+
+/** What the hall does once it is open: a function to run, or a record it reads. */
+export interface HallOpenRecord {
+  gameType?: GameType;
+  extraParam?: unknown;
+}
+export type OpenPrefabFunc = (() => void) | HallOpenRecord | null;
+
+/** Owns the running table of one game, from entering to leaving. Each game has a single instance. */
+export abstract class BaseGameSystem {
+  /** Null while no table is open. */
+  gameData: GameData | null = null;
+  msgController: BaseMsgController | null = null;
+  /** Name under which the game's messages are known to its controller. */
+  msgType = '';
+  /** The table shows a recorded hand. */
+  isReplay = false;
+  /** The table scene is closing and may clear up behind itself. */
+  preclear = false;
+  /** Common windows that this game replaces by its own. */
+  coverCommonUIMap_: Record<string, boolean> = {};
+
+  abstract createGameData(matchId: number, gameType: GameType): GameData;
+
+  /** A new player record of this game's class. */
+  abstract createPlayerInfo(): GamePlayer;
+
+  /** The common first step of entering: ends the table before and creates the state of the new one. */
+  enterGame(params: EnterGameParams): void {
+    sdkconst.gameSystemMgr.changeTable(this);
+    this.gameData = this.createGameData(params.matchId, params.gameType);
+    this.gameData.tourneyId = params.tourneyId;
+    this.gameData.productId = params.productId;
+    this.preclear = false;
+  }
+
+  /** The common first step of leaving for the hall. The last argument is the caller's note for the game's own steps. */
+  exitToHallFromGame(_isFdTable = false, _openPrefabFunc: OpenPrefabFunc = null, _flag = true): void {
+    sdkconst.gameSystem.clearContinueGameFlow();
+  }
+
+  /** After a table message has been applied, unless it was part of a replay. */
+  handleMsg(_name: string, _answer: Answer): void {}
+
+  /** Stops the table's messages. */
+  ExitGame(): void {
+    const controller = this.msgController;
+    if (!controller) return;
+    this.msgController = null;
+    controller.Stop();
+    controller.unRegisterMsgHandle();
+    controller.removeEvent();
+  }
+
+  /** Drops the table's state; late answers then find no table. */
+  clear(): void {
+    this.gameData = null;
+  }
+
+  startSchedule(): void {
+    if (this.gameData) this.msgController?.Start(this.gameData);
+  }
+
+  stopSchedule(): void {
+    this.msgController?.Stop();
+  }
+
+  /** Prefabs the table scene needs. */
+  getDepsPrefabs(): string[] {
+    return [];
+  }
+
+  /** The app came back to the foreground. */
+  _onSwitchFront(): void {}
+}

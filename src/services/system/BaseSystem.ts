@@ -1,0 +1,24 @@
+import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
+import { ZORV_COMMON_UI } from '../../framework/ui/UIEnum';
+import type { Answers } from '../../network/def/answers';
+import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
+
+export type AnswerName = keyof Answers;
+
+/** Owns a set of server answers: subscribes them, applies them to the player's data and tells the views. */
+export class BaseSystem {
+  /** Subscribes the system's answers. Each system's constructor calls it. */
+  init(): void {}
+
+  /** Applies an answer as soon as it arrives, then tells the views, who get what `apply` returns. */
+  protected hear<N extends AnswerName>(name: N, apply: (answer: Answers[N]) => unknown): void {
+    sdkconst.msgCenter.on(name, this, (envelope: MsgEnvelope<Answers[N]>) => {
+      const payload = apply(envelope.data.ack);
+      sdkconst.msgCenter.notify(convertMsg2ViewMsg(name), payload);
+    });
+  }
+
+  showToast(tips?: string | null, x?: number, y?: number): void {
+    if (tips) sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_ToastView, { data: { tips, x, y } });
+  }
+}
