@@ -12,11 +12,7 @@ declare module '../../framework/sdkconst' {
   }
 }
 
-/** Hold bits of the queue itself; the table adds its own. Each is a single bit up to 2^30. */
-export enum HoldMsg {
-  /** While the player signs in: a start answer waits until the scene after the login scene is open. */
-  START_CLIENT_ACK_MSG_INIT = 1 << 20,
-}
+export { HoldMsg } from '../def/HoldMsg';
 
 /** Notified after everything that piled up was applied at once: views rebuild themselves from the table's state. */
 export const MsgProcessForStackFinish = 'MsgProcessForStackFinish';
