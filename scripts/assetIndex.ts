@@ -1,5 +1,5 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
-import { basename, join, relative, sep } from 'node:path';
+import { basename, dirname, join, relative, sep } from 'node:path';
 import type { BundleRow } from '../bundles.config';
 import type { AssetTables } from '../src/engine/assets/AssetIndex';
 
@@ -75,10 +75,30 @@ function checkRows(rows: BundleRow[]): void {
   }
 }
 
+/** The source of a prefab and of the builder modules ("kits") that it takes its parts from. */
+function readWithKits(source: string): string {
+  const text = readFileSync(source, 'utf8');
+  const kits = [...text.matchAll(/from '(\.[^']*kit)'/gi)].map(([, name]) => join(dirname(source), `${name}.ts`));
+  return [text, ...kits.filter(existsSync).map(kit => readFileSync(kit, 'utf8'))].join('\n');
+}
+
+/** The pictures and fonts that a prefab's node tree names; frames are told by their atlas. */
+function listUses(source: string, { data, pathList }: AssetTables): string[] {
+  const names = [...readWithKits(source).matchAll(/'([^'\s]+\.(?:png|jpg|webp|fnt))'/g)].map(([, name]) => name);
+  const files = names.filter(name => name in data).map(name => (data[name][2] ? `${pathList[data[name][1].at(-1)!]}.plist` : name));
+  return [...new Set(files)].sort();
+}
+
+export interface PrefabSource {
+  /** Below `src/`. */
+  source: string;
+  uses: string[];
+}
+
 export interface AssetIndexResult {
   tables: AssetTables;
-  /** Prefab file name -> its source below `src/`. */
-  prefabs: Record<string, string>;
+  /** By file name. */
+  prefabs: Record<string, PrefabSource>;
 }
 
 /** Lists every asset by its file name. Throws when two files share one. */
@@ -116,13 +136,12 @@ export function buildAssetIndex(rows: BundleRow[], folders: AssetFolders): Asset
   if (doubled.length > 0) throw new Error(`File names must be unique over all bundles:\n  ${doubled.join('\n  ')}`);
 
   const numberOf = (name: string) => rows.findIndex(row => row.name === name);
-  return {
-    tables: {
-      bundleList: rows.map(row => row.name),
-      bundleData: rows.map(row => [row.deps.map(numberOf), row.priority]),
-      pathList: [...segments.keys()],
-      data,
-    },
-    prefabs: Object.fromEntries(prefabs.map(source => [`${basename(source, PREFAB)}.prefab`, source])),
+  const tables: AssetTables = {
+    bundleList: rows.map(row => row.name),
+    bundleData: rows.map(row => [row.deps.map(numberOf), row.priority]),
+    pathList: [...segments.keys()],
+    data,
   };
+  const entry = (source: string) => [`${basename(source, PREFAB)}.prefab`, { source, uses: listUses(join(folders.src, source), tables) }];
+  return { tables, prefabs: Object.fromEntries(prefabs.map(entry)) };
 }

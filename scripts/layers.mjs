@@ -44,7 +44,7 @@ for (const file of sources(src)) {
   if (from.startsWith('generated/') || isTest(from)) continue;
   for (const match of readFileSync(file, 'utf8').matchAll(IMPORT)) {
     const name = match[1] ?? match[2] ?? match[3] ?? match[4];
-    if (/^pixi\.js|^@esotericsoftware/.test(name) && !from.startsWith('engine/pixi/')) {
+    if (/^pixi\.js|spine-pixi/.test(name) && !from.startsWith('engine/pixi/')) {
       faults.push(`src/${from}: ${name} is for src/engine/pixi only`);
     }
     if (!name.startsWith('.')) continue;

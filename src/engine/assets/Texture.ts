@@ -1,5 +1,6 @@
 import type { HostImage } from '../../host';
 import { Asset } from './Asset';
+import { SpriteFrame } from './SpriteFrame';
 
 /** What the renderer made of a picture or of a part of it. It belongs to the texture and goes with it. */
 export interface RendererTexture {
@@ -35,6 +36,12 @@ export class Texture extends Asset {
   get height(): number {
     return this.pixelHeight / this.resolution;
   }
+
+  /** The whole picture as a frame. */
+  get frame(): SpriteFrame {
+    return (this.wholeFrame ??= new SpriteFrame(this.name, this));
+  }
+  private wholeFrame: SpriteFrame | null = null;
 
   protected destroy(): void {
     for (const part of this.parts.splice(0)) part.destroy();

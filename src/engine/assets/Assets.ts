@@ -1,0 +1,240 @@
+import { Asset, type AssetType } from './Asset';
+import { type AssetIndex, createAssetIndex, type ResUnit } from './AssetIndex';
+import { SpriteAtlas } from './Atlas';
+import { Bundle } from './Bundle';
+import { loaders, loadTexture, PlainAsset } from './loaders';
+import type { PrefabModules } from './prefabs';
+import { SpriteFrame } from './SpriteFrame';
+import { Texture } from './Texture';
+
+export interface AssetSettings {
+  index: AssetIndex;
+  prefabs: PrefabModules;
+  /** Address of the folder that holds the bundles' folders; ends with "/". */
+  baseUrl: string;
+  /** Some devices must fetch a bundle as a whole before its first file or code can be read. */
+  openBundle?(bundle: string): Promise<void>;
+}
+
+export type Progress = (finished: number, total: number) => void;
+export type Loaded = (error: Error | null, asset: any) => void;
+
+interface Request {
+  file: string;
+  type: AssetType;
+  unit: ResUnit;
+  /** One entry in the cache, however many names lead to it. */
+  key: string;
+}
+
+const NO_INDEX = createAssetIndex({ bundleList: [], bundleData: [], pathList: [], data: {} });
+const extensionOf = (file: string) => file.slice(file.lastIndexOf('.'));
+
+/** Loads, keeps and gives back everything that isn't compiled in. Assets are asked for by file name. */
+export class Assets {
+  index: AssetIndex = NO_INDEX;
+  private settings: AssetSettings = { index: NO_INDEX, prefabs: {}, baseUrl: '' };
+  private readonly cache = new Map<string, Asset>();
+  private readonly loading = new Map<string, Promise<Asset>>();
+  private readonly bundles = new Map<string, Bundle>();
+  private readonly openings = new Map<string, Promise<void>>();
+  /** What releases find by the value a caller was given. */
+  private readonly owners = new WeakMap<object, Asset>();
+
+  configure(settings: AssetSettings): void {
+    this.settings = settings;
+    this.index = settings.index;
+  }
+
+  /** Calls back once, never before it returns. The asset stays loaded until it is released. */
+  load(file: string, type: AssetType | null, progress: Progress | null, done: Loaded): void {
+    this.loadAsync(file, type, progress).then(
+      asset => done(null, asset),
+      (error: Error) => done(error, null),
+    );
+  }
+
+  async loadAsync<T = any>(file: string, type: AssetType | null = null, progress: Progress | null = null): Promise<T> {
+    const request = this.request(file, type);
+    if (!request) throw new Error(`${file} is in no bundle`);
+    progress?.(0, 1);
+    const asset = await this.fetch(request);
+    progress?.(1, 1);
+    return this.valueOf(asset, request) as T;
+  }
+
+  /** Fetches a file for later. Asked for with a type that doesn't fit the file, it takes the file's own. */
+  preload(file: string, type: AssetType | null, progress: Progress | null, done: (error: Error | null) => void): void {
+    const own = this.ownType(file);
+    const fits = type === null || type === own || (type === 'atlas' && this.index.data[file]?.[2] === 1);
+    this.load(file, fits ? type : own, progress, error => done(error));
+  }
+
+  /** The asset if it is loaded, else null. */
+  get<T = any>(file: string, type: AssetType | null = null): T | null {
+    if (!(file in this.index.data)) return null;
+    const request = this.request(file, type)!;
+    const asset = this.cache.get(request.key);
+    return asset ? (this.valueOf(asset, request) as T) : null;
+  }
+
+  hasAll(files: readonly string[]): boolean {
+    return files.every(file => this.get(file) !== null);
+  }
+
+  /** Ends the cache's hold on an asset; its memory goes when nobody shows it any more. */
+  release(asset: unknown): void {
+    if (asset instanceof SpriteFrame) asset.owner.release();
+    else if (asset instanceof Asset) asset.release();
+    else if (typeof asset === 'object' && asset !== null) this.owners.get(asset)?.release();
+  }
+
+  addRef(asset: Asset | SpriteFrame): void {
+    asset.addRef();
+  }
+
+  decRef(asset: Asset | SpriteFrame): void {
+    asset.decRef();
+  }
+
+  /** A picture from the network, by its address. `ext` names its kind for addresses that don't tell. */
+  loadRemote(url: string, options: { ext?: string } | null, done: Loaded): void {
+    void options;
+    this.once(`remote:${url}`, () => loadTexture(url, url)).then(
+      asset => done(null, asset),
+      (error: Error) => done(error, null),
+    );
+  }
+
+  /** Makes a bundle ready: the bundles it builds on, its package, and its prefabs' code. */
+  loadBundle(name: string, done: (error: Error | null, bundle: Bundle | null) => void): void {
+    this.openWithCode(name).then(
+      bundle => done(null, bundle),
+      (error: Error) => done(error, null),
+    );
+  }
+
+  getBundle(name: string): Bundle | null {
+    return this.bundles.get(name) ?? null;
+  }
+
+  /** Unknown names and bundles that aren't loaded are no error. */
+  releaseBundle(name: string): void {
+    for (const [key, asset] of [...this.cache]) if (key.startsWith(`${name}/`)) asset.release();
+  }
+
+  /** How many pictures are in memory. */
+  get textureCount(): number {
+    return [...this.cache.values()].filter(asset => asset instanceof Texture).length;
+  }
+
+  /** The type a file has when nobody says otherwise. */
+  private ownType(file: string): AssetType {
+    const extension = extensionOf(file);
+    const entry = this.index.data[file];
+    if (extension === '.prefab') return 'prefab';
+    if (entry?.[2] === 1) return 'sprite-frame';
+    if (extension === '.plist') return 'atlas';
+    if (extension === '.fnt') return 'bitmap-font';
+    if (extension === '.mp3') return 'audio';
+    if (extension === '.atlas') return 'skeleton';
+    if (extension === '.json') return `${file.slice(0, -5)}.atlas` in this.index.data ? 'skeleton' : 'json';
+    return 'sprite-frame';
+  }
+
+  private request(file: string, asked: AssetType | null): Request | null {
+    const unit = this.index.getResUnit(file);
+    if (!unit) return null;
+    const type = asked ?? this.ownType(file);
+    const path = `${unit.name}/${unit.path}`;
+    if (unit.isPlist) return { file, type, unit, key: `${path}:atlas` };
+    if (type === 'texture' || type === 'sprite-frame') return { file, type, unit, key: path + extensionOf(file) };
+    return { file, type, unit, key: `${path}:${type}` };
+  }
+
+  private valueOf(asset: Asset, { file, type }: Request): unknown {
+    if (asset instanceof PlainAsset) return asset.value;
+    if (asset instanceof SpriteAtlas && type !== 'atlas') {
+      const frame = asset.getSpriteFrame(file);
+      return type === 'texture' ? asset.texture : frame;
+    }
+    return asset instanceof Texture && type === 'sprite-frame' ? asset.frame : asset;
+  }
+
+  private fetch(request: Request): Promise<Asset> {
+    const { file, type, unit, key } = request;
+    return this.once(key, async () => {
+      await this.open(unit.name);
+      if (type === 'prefab') return this.fetchPrefab(file);
+      const url = (path: string) => `${this.settings.baseUrl}${unit.name}/${path}`;
+      const texture = async (path: string) =>
+        (await this.once(`${unit.name}/${path}`, () => loadTexture(path.slice(path.lastIndexOf('/') + 1), url(path)), false)) as Texture;
+      if (!unit.isPlist && (type === 'texture' || type === 'sprite-frame')) return loadTexture(file, url(unit.path + extensionOf(file)));
+      return loaders[unit.isPlist ? 'atlas' : (type as keyof typeof loaders)](unit.path, { url, texture });
+    });
+  }
+
+  private async fetchPrefab(file: string): Promise<Asset> {
+    const prefab = this.settings.prefabs[file];
+    if (!prefab) throw new Error('the program holds no such prefab');
+    const pictures = prefab.uses.filter(name => this.get(name) === null);
+    // A picture that fails has its own log line; the window opens without it.
+    const [module] = await Promise.all([prefab.load(), ...pictures.map(name => this.loadAsync(name).catch(() => null))]);
+    const asset = new PlainAsset(file, module.default);
+    if (typeof module.default === 'object' || typeof module.default === 'function') this.owners.set(module.default as object, asset);
+    return asset;
+  }
+
+  /**
+   * One load at a time for a key; who asks meanwhile gets the same result. A failure is forgotten, so that the next
+   * request tries again. Parts of other assets are held by those, not by the cache (`keep` false).
+   */
+  private once(key: string, load: () => Promise<Asset>, keep = true): Promise<Asset> {
+    const known = this.cache.get(key);
+    if (known) {
+      if (keep) known.keep();
+      return Promise.resolve(known);
+    }
+    let running = this.loading.get(key);
+    if (!running) {
+      running = load()
+        .then(asset => {
+          asset.onGone = () => this.cache.delete(key);
+          this.cache.set(key, asset);
+          return asset;
+        })
+        .catch((error: unknown) => {
+          const reason = error instanceof Error ? error.message : String(error);
+          const name = key.slice(key.startsWith('remote:') ? 7 : key.indexOf('/') + 1);
+          console.error(`${name} could not be loaded: ${reason}`);
+          throw new Error(`${name} could not be loaded: ${reason}`, { cause: error });
+        })
+        .finally(() => this.loading.delete(key));
+      this.loading.set(key, running);
+    }
+    return keep ? running.then(asset => (asset.keep(), asset)) : running;
+  }
+
+  private open(name: string): Promise<void> {
+    let opening = this.openings.get(name);
+    if (!opening) {
+      opening = (this.settings.openBundle?.(name) ?? Promise.resolve()).then(() => {
+        if (!this.bundles.has(name)) this.bundles.set(name, new Bundle(name, this));
+      });
+      this.openings.set(name, opening);
+      opening.catch(() => this.openings.delete(name));
+    }
+    return opening;
+  }
+
+  private async openWithCode(name: string): Promise<Bundle> {
+    if (!this.index.bundleList.includes(name)) throw new Error(`There is no bundle ${name}`);
+    for (const dep of this.index.getDependBundle(name).bundleList) await this.open(dep);
+    await this.open(name);
+    const prefabs = this.index.getBundleResList(name).filter(file => file.endsWith('.prefab'));
+    await Promise.all(prefabs.map(file => this.settings.prefabs[file]?.load()));
+    return this.bundles.get(name)!;
+  }
+}
+
+export const assets = new Assets();

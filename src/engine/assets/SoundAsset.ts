@@ -1,0 +1,16 @@
+import type { HostSound } from '../../host';
+import { Asset } from './Asset';
+
+/** A sound that is ready to play. */
+export class SoundAsset extends Asset {
+  constructor(
+    name: string,
+    readonly sound: HostSound,
+  ) {
+    super(name);
+  }
+
+  protected destroy(): void {
+    this.sound.release();
+  }
+}

@@ -1,0 +1,16 @@
+import { defineConfig } from 'vite';
+import { assetsPlugin } from './scripts/assetsPlugin';
+
+const gameServer = process.env.GAME_SERVER;
+
+export default defineConfig({
+  // The page may lie in any folder of a site.
+  base: './',
+  plugins: [assetsPlugin()],
+  server: gameServer ? { proxy: { '/ws': { target: gameServer, ws: true } } } : {},
+  build: {
+    target: 'es2022',
+    assetsDir: 'code',
+    chunkSizeWarningLimit: 1500,
+  },
+});
