@@ -50,3 +50,13 @@ function safeJson(value: unknown, options?: MaskOptions): string {
     return String(value);
   }
 }
+
+/** Plain lines of the network code, written while logging is on. Errors go straight to the console. */
+export const netLog = {
+  info(...args: unknown[]): void {
+    if (GameConfig.OpenLog) console.log(...args);
+  },
+  warn(...args: unknown[]): void {
+    if (GameConfig.OpenLog) console.warn(...args);
+  },
+};

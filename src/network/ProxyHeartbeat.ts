@@ -1,0 +1,53 @@
+import { sdkconst } from '../framework/sdkconst';
+import type { TimerHandle } from '../framework/timer/Timer';
+
+const INTERVAL = 6000;
+/** How long the reply may take. */
+const PATIENCE = 1500;
+
+/** Asks the server regularly whether it is still there. */
+export class ProxyHeartbeat {
+  private paused = false;
+  private loop: TimerHandle | null = null;
+  private watchdog: TimerHandle | null = null;
+
+  /** `send` puts the question on the wire, `onSilence` runs when no reply came in time. */
+  constructor(
+    private readonly send: () => void,
+    private readonly onSilence: () => void,
+  ) {}
+
+  start(): void {
+    sdkconst.timer.clearHandler(this.loop);
+    this.loop = sdkconst.timer.loop(INTERVAL, this, this.ask);
+  }
+
+  stop(): void {
+    sdkconst.timer.clearAll(this);
+    this.loop = this.watchdog = null;
+  }
+
+  pause(): void {
+    this.paused = true;
+    this.stop();
+  }
+
+  /** True when it had been paused. */
+  resume(): boolean {
+    const wasPaused = this.paused;
+    this.paused = false;
+    return wasPaused;
+  }
+
+  ask(): void {
+    if (this.paused) return;
+    this.send();
+    this.replied();
+    this.watchdog = sdkconst.timer.once(PATIENCE, this, this.onSilence);
+  }
+
+  replied(): void {
+    sdkconst.timer.clearHandler(this.watchdog);
+    this.watchdog = null;
+  }
+}

@@ -1,0 +1,34 @@
+import { maskedJson } from '../framework/log/secrets';
+import { sdkconst } from '../framework/sdkconst';
+import type { TipsData } from '../framework/ui/UIEnum';
+import { Uint8ArrayToString } from '../framework/utils/StringUtil';
+import type { MessageRecord } from './codec/Message';
+import { netLog } from './NetMessageLog';
+
+interface ErrorBody {
+  ack?: ErrorBody;
+  code?: unknown;
+  message?: unknown;
+  detail?: unknown;
+}
+
+/** A message that the server framework itself marked as an error: no system hears it, so the player sees it as it came. */
+export function showErrorMessage({ err, type, id, route, data }: MessageRecord): void {
+  const text = Uint8ArrayToString(data);
+  logError(text);
+  const record = JSON.stringify({ err, type, id, route, data: text, msgType: '' });
+  const tips: TipsData = { tips: '服务器返回错误信息：\n' + record, okBtnCallback: () => {} };
+  sdkconst.uiManager.showInRootAsync({ name: 'tipWindow.prefab', data: tips });
+}
+
+function logError(text: string): void {
+  try {
+    const body = JSON.parse(text) as ErrorBody;
+    const { code, message = '', detail = '' } = body.ack ?? body;
+    console.error('收到错误消息:', maskedJson(body));
+    netLog.warn('错误码:', code, '错误消息:', message, '错误详情:', detail);
+  } catch {
+    console.error('收到错误消息:', text);
+    netLog.warn('JSON解析失败，尝试字符串匹配');
+  }
+}
