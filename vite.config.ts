@@ -1,5 +1,5 @@
 import { defineConfig } from 'vite';
-import { assetsPlugin } from './scripts/assetsPlugin';
+import { assetsPlugin } from './scripts/assetsPlugin.ts';
 
 const gameServer = process.env.GAME_SERVER;
 

@@ -1,4 +1,7 @@
 import { defineConfig } from 'vitest/config';
+import { writeAssetIndex } from './scripts/assets.ts';
+
+writeAssetIndex();
 
 export default defineConfig({
   test: {
@@ -6,6 +9,7 @@ export default defineConfig({
       {
         test: {
           name: 'unit',
+          setupFiles: ['test/setup.ts'],
           include: ['{src,server,art,scripts}/**/*.test.ts', 'test/**/*.test.ts'],
           exclude: ['**/node_modules/**', 'test/**/*.browser.test.ts'],
         },

@@ -2,8 +2,8 @@
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import { bundles } from '../bundles.config';
-import { buildAssetIndex } from './assetIndex';
+import { bundles } from '../bundles.config.ts';
+import { buildAssetIndex } from './assetIndex.ts';
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 export const artFolder = join(root, 'art/out');

@@ -1,7 +1,7 @@
 import { cpSync, createReadStream, existsSync, statSync } from 'node:fs';
 import { extname, join, resolve, sep } from 'node:path';
 import type { Plugin } from 'vite';
-import { artFolder, writeAssetIndex } from './assets';
+import { artFolder, writeAssetIndex } from './assets.ts';
 
 /** Where the bundles' files lie below the page. */
 export const RESOURCE_FOLDER = 'res';

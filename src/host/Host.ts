@@ -214,8 +214,8 @@ export interface HostScreen {
   /** Canvas that the player sees; null without a screen. */
   readonly canvas: HTMLCanvasElement | OffscreenCanvas | null;
   createCanvas(width: number, height: number): HTMLCanvasElement | OffscreenCanvas | null;
-  /** Rejects with the address in the message. */
-  loadImage(url: string): Promise<HostImage>;
+  /** `isPremultiplied`: the file's colours are already multiplied with their opacity and must stay as they are. */
+  loadImage(url: string, isPremultiplied?: boolean): Promise<HostImage>;
   /** Makes a font file usable under a family name; resolves false when the device can't. */
   loadFont(family: string, url: string): Promise<boolean>;
   /** Size of the canvas in points. */
@@ -223,7 +223,8 @@ export interface HostScreen {
   /** Saves the given part of a canvas as a picture file or data address, for sharing. */
   savePicture(canvas: HTMLCanvasElement | OffscreenCanvas, options: PictureOptions): Promise<string>;
   onTouch(listener: (touch: HostTouch) => void): void;
-  onWheel?(listener: (x: number, y: number, deltaY: number) => void): void;
+  /** The wheel of a mouse; where there is none, never called. */
+  onWheel(listener: (x: number, y: number, deltaY: number) => void): void;
 }
 
 export type HostImage = ImageBitmap | HTMLImageElement | HTMLCanvasElement | OffscreenCanvas;

@@ -167,8 +167,10 @@ export class Assets {
       await this.open(unit.name);
       if (type === 'prefab') return this.fetchPrefab(file);
       const url = (path: string) => `${this.settings.baseUrl}${unit.name}/${path}`;
-      const texture = async (path: string) =>
-        (await this.once(`${unit.name}/${path}`, () => loadTexture(path.slice(path.lastIndexOf('/') + 1), url(path)), false)) as Texture;
+      const texture = async (path: string, isPremultiplied?: boolean) => {
+        const name = path.slice(path.lastIndexOf('/') + 1);
+        return (await this.once(`${unit.name}/${path}`, () => loadTexture(name, url(path), isPremultiplied), false)) as Texture;
+      };
       if (!unit.isPlist && (type === 'texture' || type === 'sprite-frame')) return loadTexture(file, url(unit.path + extensionOf(file)));
       return loaders[unit.isPlist ? 'atlas' : (type as keyof typeof loaders)](unit.path, { url, texture });
     });

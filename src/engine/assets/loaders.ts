@@ -1,5 +1,4 @@
 import { host } from '../../host';
-import { SkeletonAsset, TextureAtlas } from '../skeleton/SkeletonAsset';
 import { Asset, type AssetType } from './Asset';
 import { type AtlasJson, SpriteAtlas } from './Atlas';
 import { BitmapFont } from './BitmapFont';
@@ -11,7 +10,7 @@ export interface LoadContext {
   /** Address of a file in the asset's own bundle, by its path with extension. */
   url(path: string): string;
   /** A picture of the same bundle; loaded once, however many ask. */
-  texture(path: string): Promise<Texture>;
+  texture(path: string, isPremultiplied?: boolean): Promise<Texture>;
 }
 
 /** A loaded value that holds no memory of its own kind: parsed JSON, a prefab's code. */
@@ -25,9 +24,11 @@ export class PlainAsset extends Asset {
   protected destroy(): void {}
 }
 
-export async function loadTexture(name: string, url: string): Promise<Texture> {
-  const image = await host.screen.loadImage(url);
-  return new Texture(name, image.width, image.height, image);
+export async function loadTexture(name: string, url: string, isPremultiplied = false): Promise<Texture> {
+  const image = await host.screen.loadImage(url, isPremultiplied);
+  const texture = new Texture(name, image.width, image.height, image);
+  texture.isPremultiplied = isPremultiplied;
+  return texture;
 }
 
 const folderOf = (path: string) => path.slice(0, path.lastIndexOf('/') + 1);
@@ -43,9 +44,13 @@ export const loaders: Record<Exclude<AssetType, 'prefab' | 'sprite-frame' | 'tex
   },
 
   async skeleton(path, { url, texture }) {
-    const [json, text] = await Promise.all([host.files.readText(url(`${path}.json`)), host.files.readText(url(`${path}.atlas`))]);
+    const [{ SkeletonAsset, TextureAtlas }, json, text] = await Promise.all([
+      import('../skeleton/SkeletonAsset'),
+      host.files.readText(url(`${path}.json`)),
+      host.files.readText(url(`${path}.atlas`)),
+    ]);
     const atlas = new TextureAtlas(text);
-    const pages = await Promise.all(atlas.pages.map(page => texture(folderOf(path) + page.name)));
+    const pages = await Promise.all(atlas.pages.map(page => texture(folderOf(path) + page.name, page.pma)));
     return new SkeletonAsset(`${nameOf(path)}.json`, json, atlas, pages);
   },
 

@@ -1,4 +1,10 @@
-import { AtlasAttachmentLoader, SkeletonJson, Texture as RuntimeTexture, TextureAtlas, type SkeletonData } from '@esotericsoftware/spine-core';
+import {
+  AtlasAttachmentLoader,
+  SkeletonJson,
+  Texture as RuntimeTexture,
+  TextureAtlas,
+  type SkeletonData,
+} from '@esotericsoftware/spine-core';
 import { Asset } from '../assets/Asset';
 import type { RendererTexture, Texture } from '../assets/Texture';
 
@@ -27,10 +33,7 @@ export class SkeletonAsset extends Asset {
 
   constructor(name: string, json: string, atlas: TextureAtlas, pages: Texture[]) {
     super(name);
-    atlas.pages.forEach((page, i) => {
-      pages[i].isPremultiplied = page.pma;
-      page.setTexture(new SlotTexture(pages[i]));
-    });
+    atlas.pages.forEach((page, i) => page.setTexture(new SlotTexture(pages[i])));
     this.data = new SkeletonJson(new AtlasAttachmentLoader(atlas)).readSkeletonData(json);
     this.data.name = name;
     this.pages = pages;

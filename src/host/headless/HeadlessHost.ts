@@ -4,6 +4,7 @@ import type {
   HostAudio,
   HostEvent,
   HostFiles,
+  HostImage,
   HostScreen,
   HostSocket,
   HostSound,
@@ -23,6 +24,7 @@ import type {
 } from '../Host';
 import { HostSignals } from '../HostSignals';
 import { fetchPost, isWebAddress } from '../http';
+import { pictureSize } from './pictureSize';
 import type { MiniGameApi } from '../minigame/MiniGameApi';
 import type { HarmonyPort, NativeBridge } from '../NativeBridge';
 import { openWebSocket, refusedSocket, type WebSocketType } from '../webSocket';
@@ -71,11 +73,12 @@ export class HeadlessHost implements Host {
     this.screen = {
       canvas: null,
       createCanvas: () => null,
-      loadImage: url => Promise.reject(new Error(`${url}: no pictures without a screen`)),
+      loadImage: async url => pictureSize(await readBytes(url)) as HostImage,
       loadFont: async () => false,
       size: () => ({ width: 1280, height: 720, pixelRatio: 1 }),
       savePicture: () => Promise.reject(new Error('No pictures without a screen')),
       onTouch: listener => this.touchListeners.push(listener),
+      onWheel: () => {},
     };
   }
 

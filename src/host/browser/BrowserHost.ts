@@ -1,0 +1,123 @@
+import type {
+  Host,
+  HostEvent,
+  HostSocket,
+  HttpAnswer,
+  HttpOptions,
+  LaunchOptions,
+  MemoryFigure,
+  DeviceInfo,
+  ModalDialog,
+  ShareContent,
+  SocketHandlers,
+} from '../Host';
+import { HostSignals } from '../HostSignals';
+import { fetchPost, isWebAddress, parseQuery } from '../http';
+import type { HarmonyPort, NativeBridge } from '../NativeBridge';
+import { openWebSocket, type WebSocketType } from '../webSocket';
+import { BrowserScreen } from './BrowserScreen';
+import { BrowserTextInput } from './BrowserTextInput';
+import { localFiles, localTexts } from './storage';
+import { readDevice } from './device';
+import { showDialog } from './dialog';
+import { WebAudio } from './WebAudio';
+
+interface BatteryManager {
+  level: number;
+  addEventListener(event: 'levelchange', listener: () => void): void;
+}
+
+/** A web page: in a browser, or inside a native app that hands over its bridge. */
+export class BrowserHost implements Host {
+  readonly kind: 'browser' | 'native' = 'browser';
+  readonly storage = localTexts();
+  readonly files = localFiles();
+  readonly audio = new WebAudio();
+  readonly screen: BrowserScreen;
+  readonly textInput: BrowserTextInput;
+  readonly native: NativeBridge | null = null;
+  readonly harmony: HarmonyPort | null = null;
+  readonly miniGame = null;
+
+  private readonly signals = new HostSignals();
+  private battery: BatteryManager | null = null;
+
+  constructor(canvas: HTMLCanvasElement) {
+    this.screen = new BrowserScreen(canvas);
+    this.textInput = new BrowserTextInput(canvas);
+    document.addEventListener('visibilitychange', () => this.signals.emit(document.hidden ? 'hide' : 'show', this.enterOptions()));
+    window.addEventListener('resize', () => this.signals.emit('resize'));
+    const { getBattery } = navigator as Navigator & { getBattery?(): Promise<BatteryManager> };
+    getBattery?.call(navigator).then(
+      battery => (this.battery = battery),
+      () => {},
+    );
+  }
+
+  on(event: HostEvent, listener: (options: LaunchOptions) => void): void {
+    this.signals.on(event, listener);
+  }
+
+  off(event: HostEvent, listener: (options: LaunchOptions) => void): void {
+    this.signals.off(event, listener);
+  }
+
+  launchOptions(): LaunchOptions {
+    return { query: parseQuery(location.search), scene: 0 };
+  }
+
+  enterOptions(): LaunchOptions {
+    return this.launchOptions();
+  }
+
+  openSocket(url: string, handlers: SocketHandlers): HostSocket {
+    return openWebSocket(WebSocket as unknown as WebSocketType, url, handlers);
+  }
+
+  httpPost(url: string, body: string, options?: HttpOptions): Promise<HttpAnswer> {
+    return fetchPost(url, body, options);
+  }
+
+  openUrl(url: string): boolean {
+    if (!isWebAddress(url)) return false;
+    window.open(url, '_blank', 'noopener');
+    return true;
+  }
+
+  /** The browser's own share sheet; without one the link is copied. */
+  share({ title, query }: ShareContent): void {
+    const url = location.origin + location.pathname + (query ? `?${query}` : '');
+    const shared = navigator.share ? navigator.share({ title, url }) : this.copyText(url);
+    shared.catch((error: unknown) => console.warn('Sharing failed:', error));
+  }
+
+  showModal(dialog: ModalDialog): Promise<boolean> {
+    return showDialog(dialog);
+  }
+
+  copyText(text: string): Promise<void> {
+    return navigator.clipboard ? navigator.clipboard.writeText(text) : Promise.reject(new Error('The clipboard needs a secure page'));
+  }
+
+  device(): DeviceInfo {
+    return readDevice(this.screen.size());
+  }
+
+  memory(): MemoryFigure | null {
+    const { memory } = performance as Performance & { memory?: { usedJSHeapSize: number; jsHeapSizeLimit: number } };
+    if (!memory) return null;
+    return { usedMB: memory.usedJSHeapSize / 2 ** 20, limitMB: memory.jsHeapSizeLimit / 2 ** 20 };
+  }
+
+  batteryLevel(): number | null {
+    return this.battery?.level ?? null;
+  }
+
+  vibrate(kind: 'short' | 'long'): void {
+    navigator.vibrate?.(kind === 'short' ? 15 : 400);
+  }
+
+  exit(): void {
+    window.close();
+  }
+}
