@@ -1,0 +1,295 @@
+import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
+import type { TimerHandle } from '../framework/timer/Timer';
+import { UIStateType, ZORV_COMMON_UI, type ToastData, type UIStateData } from '../framework/ui/UIEnum';
+import { host } from '../host';
+import { HoldMsg } from '../services/def/HoldMsg';
+import { ApiMsgEnum } from './def/ApiMsgEnum';
+import { EventId, WssState, type NetStateChange } from './def/EventDef';
+import type { MsgEnvelope } from './def/MsgEnvelope';
+import { netLog } from './NetMessageLog';
+import { NetworkEvent, NetworkState, networkNewMgr } from './NetworkNewManager';
+import { StartClientWait } from './StartClientWait';
+import { TokenLogin } from './TokenLogin';
+
+declare module '../framework/sdkconst' {
+  interface Services {
+    networkMgr: NetworkManager;
+  }
+}
+
+/** What the connection needs of a store channel's login. */
+interface LoginUnit {
+  login(): void;
+  shouldAutoLogin?(): boolean;
+  isWaitingServerAck?(): boolean;
+  onConnectionLost?(): void;
+  onServerLoginSuccess?(): void;
+}
+
+/** Compared with the attempts already made: a series has one more. */
+const reconnectMaxCount = 4;
+const reconnectInterval = 1500;
+const OPEN_TIMEOUT = 3000;
+const SLOW_TOAST_TIME = 2000;
+/** Shortest time between two logins that the server asked for. */
+const RELOGIN_INTERVAL = 1000;
+
+const LOGIN_ANSWERS = [
+  ApiMsgEnum.LoginAck,
+  ApiMsgEnum.WxLoginAck,
+  ApiMsgEnum.WxAppLoginAck,
+  ApiMsgEnum.OppoLoginAck,
+  ApiMsgEnum.HwLoginAck,
+  ApiMsgEnum.VivoLoginAck,
+  ApiMsgEnum.HonorLoginAck,
+  ApiMsgEnum.MiLoginAck,
+  ApiMsgEnum.AppleLoginAck,
+  ApiMsgEnum.AlipayLoginAck,
+];
+
+const loginUnit = (): LoginUnit | null | undefined => sdkconst.sdkMgr.channel.getLogin();
+
+/** Keeps the player connected and signed in. */
+export class NetworkManager {
+  private static _instance: NetworkManager | null = null;
+
+  /** An attempt is under way. */
+  isTryconnecting = false;
+  /** The app is in the background. */
+  isInHide = false;
+  /** Kicked players stay offline until they ask to sign in again. */
+  _beKick = false;
+
+  private reconnectCount = 0;
+  /** The last socket opened, but the player could not even begin to sign in over it. */
+  private openedInVain = false;
+  private lastRelogin = -Infinity;
+  private openTimer: TimerHandle | null = null;
+  private attemptTimer: TimerHandle | null = null;
+  private readonly tokenLogin = new TokenLogin(() => this.login());
+  private readonly startClientWait = new StartClientWait();
+
+  static get instance(): NetworkManager {
+    return (this._instance ??= new NetworkManager());
+  }
+
+  /** The error system must have subscribed to errors before, see `TokenLogin`. */
+  init(): void {
+    const { msgCenter } = sdkconst;
+    msgCenter.on(EventId.NET_STATE_CHANGE, this, this.onNetStateChange);
+    msgCenter.on(EventId.HANDSHAKE_SUCCESS, this, this.onHandshakeSuccess);
+    msgCenter.on(NetworkEvent.kick, this, this.onKick);
+
+    msgCenter.on('reLoginMsg', this, this.relogin);
+    msgCenter.on('forceReLogin', this, this.relogin);
+    for (const answer of LOGIN_ANSWERS) msgCenter.on(convertMsg2ViewMsg(answer), this, this.onChannelLoginAck);
+    msgCenter.on(ApiMsgEnum.ErrorAck, this, (envelope: MsgEnvelope) => this.tokenLogin.onError(envelope));
+
+    msgCenter.on(ApiMsgEnum.StartClientAck, this, () => this.startClientWait.arrived());
+    msgCenter.on(EventId.START_CLIENT_ACK, this, () => this.startClientWait.applied());
+
+    host.on('hide', () => this.onSwitchBack());
+    host.on('show', () => this.onSwitchFront());
+  }
+
+  // ---- connecting
+
+  connect(): void {
+    netLog.info('connect');
+    this.isTryconnecting = true;
+    networkNewMgr.connect();
+    this.clearAttemptTimers();
+    this.openTimer = sdkconst.timer.once(OPEN_TIMEOUT, this, this.onError);
+  }
+
+  /** Starts or continues a series of attempts, unless something speaks against it. */
+  startTryReconnect(): void {
+    sdkconst.uiManager.closeWaitListView();
+    if (this._beKick) {
+      netLog.info('被t startTryReconnect 停止');
+      return;
+    }
+    if (this.isTryconnecting || this.isInHide || this.isConnectFailShown()) return;
+    netLog.info('startTryReconnect', this.reconnectCount);
+    if (this.reconnectCount > 1) sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_ConnetWait);
+    this.doTryReconnect();
+  }
+
+  /** Gives up; the player can start another series. */
+  stopTryReconnect(): void {
+    netLog.info('stopTryReconnect');
+    this.clearAttemptTimers();
+    sdkconst.uiSystem.closeUI(ZORV_COMMON_UI.UI_ConnetWait);
+    this.reconnectCount = 0;
+    const okBtnCallback = () => {
+      this.isTryconnecting = false;
+      this.reconnectCount = 0;
+      // a socket that still tries to open would refuse every new attempt
+      if (networkNewMgr.getState() === NetworkState.Connecting) networkNewMgr.close();
+      this.startTryReconnect();
+    };
+    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_ConnectFail, { data: { tips: '请检查手机网络', okBtnCallback } });
+  }
+
+  doTryReconnect(): void {
+    if (this.reconnectCount > reconnectMaxCount) {
+      this.stopTryReconnect();
+      return;
+    }
+    this.reconnectCount++;
+    netLog.info('doTryReconnect', this.reconnectCount);
+    // a server that lets nobody in after opening isn't asked again at once, or we would ask without a pause
+    if (this.reconnectCount === 1 && !this.openedInVain) this.connect();
+    else this.attemptTimer = sdkconst.timer.once(reconnectInterval, this, this.connect);
+  }
+
+  /** Treats the connection as closed and starts a series. */
+  onClose(): void {
+    netLog.info('OnClose');
+    this.connectionLost();
+  }
+
+  setBeKick(beKick: boolean): void {
+    this._beKick = beKick;
+  }
+
+  /** A kick during a visit to another mini-game is no reason to stay offline. */
+  resumeAfterNavigateKick(): void {
+    this.setBeKick(false);
+    this.reconnectCount = 0;
+    this.onClose();
+  }
+
+  isInGame(): boolean {
+    return sdkconst.sceneManager.getCurSceneData()?.isGameScene ?? false;
+  }
+
+  // ---- signing in
+
+  /** Signs in over a connection whose handshake is done: with the stored token where there is one, else through the channel. */
+  login(): void {
+    if (this.isLoginScene()) {
+      netLog.info('pause');
+      networkNewMgr.pauseHeartbeat();
+      this.holdQueueUntilNextScene();
+    }
+    const unit = loginUnit();
+    if (!unit || this.tokenLogin.tryTokenLogin()) return;
+    if (unit.shouldAutoLogin?.() === false) netLog.info('skip auto login');
+    else unit.login();
+  }
+
+  /** The server no longer knows the player: forget that he is signed in, and sign in again. */
+  private relogin(): void {
+    const unit = loginUnit();
+    // without a connection the next handshake signs in anyway
+    if (!networkNewMgr.wssState() || this.tokenLogin.isPending || unit?.isWaitingServerAck?.()) return;
+    const now = sdkconst.timer.currTimer;
+    const wait = this.lastRelogin + RELOGIN_INTERVAL - now;
+    if (wait > 0) {
+      sdkconst.timer.once(wait, this, this.relogin);
+      return;
+    }
+    this.lastRelogin = now;
+    this.tokenLogin.reset();
+    unit?.onConnectionLost?.();
+    this.login();
+  }
+
+  private onChannelLoginAck(): void {
+    if (this.tokenLogin.finish()) loginUnit()?.onServerLoginSuccess?.();
+    this.tokenLogin.settle();
+    networkNewMgr.resumeHeartbeat();
+  }
+
+  /** A start answer that comes while signing in waits until there is a scene to leave for the table. */
+  private holdQueueUntilNextScene(): void {
+    sdkconst.msgQueue.pauseMsg(HoldMsg.START_CLIENT_ACK_MSG_INIT);
+    sdkconst.msgCenter.on(UIStateType.Open, this, this.onViewOpened);
+  }
+
+  private onViewOpened({ prefabName }: UIStateData): void {
+    if (this.isLoginScene() || prefabName !== sdkconst.sceneManager.getCurSceneData()?.getName()) return;
+    sdkconst.msgCenter.off(UIStateType.Open, this, this.onViewOpened);
+    sdkconst.msgQueue.resumeMsg(HoldMsg.START_CLIENT_ACK_MSG_INIT);
+  }
+
+  // ---- what the socket and the app tell
+
+  private onNetStateChange({ param }: NetStateChange): void {
+    if (param === WssState.OPEN) this.onOpen();
+    else if (param === WssState.CLOSE) this.onClose();
+    else if (param === WssState.ERROR) this.onError();
+    else if (param === WssState.SLOW) this.onSlow();
+    else if (param === WssState.CALL_WSS_CLOSE) netLog.info('onCallWssClose');
+  }
+
+  private onOpen(): void {
+    netLog.info('OnOpen');
+    this.clearAttemptTimers();
+    this.reconnectCount = 0;
+    this.isTryconnecting = false;
+    this.openedInVain = true;
+    sdkconst.uiSystem.closeUI(ZORV_COMMON_UI.UI_ConnectFail);
+    sdkconst.uiSystem.closeUI(ZORV_COMMON_UI.UI_ConnetWait);
+    if (!this.isInGame()) return;
+    netLog.info('onOpen 游戏中等待startClient 数据恢复');
+    this.startClientWait.start();
+  }
+
+  private onHandshakeSuccess(): void {
+    netLog.info('onHandshakeSuccess');
+    this.login();
+    this.openedInVain = false;
+  }
+
+  /** A socket error, or an attempt that didn't open in time. */
+  private onError(): void {
+    netLog.info('OnError');
+    this.connectionLost();
+  }
+
+  private connectionLost(): void {
+    this.clearAttemptTimers();
+    this.tokenLogin.reset();
+    loginUnit()?.onConnectionLost?.();
+    this.isTryconnecting = false;
+    this.startTryReconnect();
+  }
+
+  private onSlow(): void {
+    const data: ToastData = { tips: '网络慢，请稍候...' };
+    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_ToastView, { data });
+    setTimeout(() => sdkconst.uiSystem.closeUI(ZORV_COMMON_UI.UI_ToastView), SLOW_TOAST_TIME);
+  }
+
+  private onKick(): void {
+    netLog.info('onKick, 停止自动重连');
+    this._beKick = true;
+  }
+
+  private onSwitchBack(): void {
+    this.isInHide = true;
+  }
+
+  private onSwitchFront(): void {
+    this.isInHide = false;
+    networkNewMgr.onShow();
+    if (networkNewMgr.wssState() || this.isTryconnecting || this._beKick) return;
+    netLog.info('onSwitchFront still disconnected, startTryReconnect');
+    this.startTryReconnect();
+  }
+
+  private isLoginScene(): boolean {
+    return sdkconst.sceneManager.getCurSceneData()?.getName() === sdkconst.uiSystem.getCommonUIName(ZORV_COMMON_UI.UI_LoginScene);
+  }
+
+  private isConnectFailShown(): boolean {
+    return sdkconst.uiManager.getNodeByName(sdkconst.uiSystem.getCommonUIName(ZORV_COMMON_UI.UI_ConnectFail)) !== null;
+  }
+
+  private clearAttemptTimers(): void {
+    sdkconst.timer.clearHandler(this.openTimer);
+    sdkconst.timer.clearHandler(this.attemptTimer);
+  }
+}

@@ -1,0 +1,43 @@
+import { sdkconst } from '../framework/sdkconst';
+import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
+import { netLog } from './NetMessageLog';
+
+export enum NetworkMgrEvent {
+  OnTimer4WaitStartClientAck = 'OnTimer4WaitStartClientAck',
+}
+
+const waitStartClientAckSeconds = 5;
+
+/** After a reconnect at a table: the server must say soon which table goes on, else the player goes back to the hall. */
+export class StartClientWait {
+  private waiting = false;
+  private came = false;
+
+  start(): void {
+    this.waiting = true;
+    this.came = false;
+    sdkconst.timer.once(waitStartClientAckSeconds * 1000, this, this.expire);
+  }
+
+  /** The answer is there, though it may still stand in the message queue. */
+  arrived(): void {
+    this.came = true;
+  }
+
+  /** The answer has been applied. */
+  applied(): void {
+    this.came = true;
+    if (this.waiting) sdkconst.uiSystem.closeUI(ZORV_COMMON_UI.UI_ConnetWait);
+  }
+
+  private expire(): void {
+    sdkconst.uiSystem.closeUI(ZORV_COMMON_UI.UI_ConnetWait);
+    this.waiting = false;
+    sdkconst.msgCenter.notify(NetworkMgrEvent.OnTimer4WaitStartClientAck);
+    const system = sdkconst.gameSystemMgr.curGameSystem;
+    if (this.came || !system || system.isReplay) return;
+    const onHallOpen = () => netLog.info('游戏中返回大厅');
+    if (system.gameData?.roomData) system.exitToHallFromGame(false, onHallOpen, false);
+    else system.exitToHallFromGame(false, onHallOpen);
+  }
+}
