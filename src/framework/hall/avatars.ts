@@ -1,12 +1,10 @@
 import type { Sprite } from '../../engine';
 import { sdkconst } from '../sdkconst';
+import { settings } from '../settings';
 import { strClamp } from './texts';
 
 /** Remote pictures that carry no file ending are loaded as this kind. */
 const HEAD_PICTURE = '.head';
-
-/** Address of the folder with the avatar pictures, ending with "/"; set by the deployment. */
-export const avatarHost = { HEAD_CDN_BASE: import.meta.env?.VITE_HEAD_CDN_BASE ?? '' };
 
 interface ShownPlayer {
   name?: string;
@@ -50,7 +48,7 @@ export function setPlayerFigure(
 export function resolveAvatarPublicUrl(value: unknown): string {
   const text = String(value ?? '').trim();
   if (!text || /^https?:\/\//.test(text) || !(Number(text) > 0)) return text;
-  return avatarHost.HEAD_CDN_BASE + localHead(text);
+  return settings.avatarHost + localHead(text);
 }
 
 export const getNickName = (): string => sdkconst.userinfo?.nickName || '';

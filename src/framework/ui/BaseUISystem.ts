@@ -23,7 +23,7 @@ export class BaseUISystem {
     [ZORV_COMMON_UI.UI_PromoteResultWait, 'promoteResultWaitNew.prefab'],
     [ZORV_COMMON_UI.UI_TournamentResult, 'tournamentResult.prefab'],
     [ZORV_COMMON_UI.UI_SwitchMatch, 'switchMatchView.prefab'],
-    [ZORV_COMMON_UI.UI_AddHp, 'addHpView.prefab'],
+    [ZORV_COMMON_UI.UI_AddHp, 'addHpWindow.prefab'],
   ]);
 
   openUI(idOrName: CommonUIId | string, options: OpenOptions = {}): void {

@@ -1,6 +1,7 @@
 import { Component, tween, type Node } from '../../engine';
 import { sdkconst } from '../sdkconst';
 import { motion } from './palette';
+import { fadeAway, fadeIn, popIn } from './transitions';
 import type { UIData } from './UIData';
 import { UILayerType } from './UIEnum';
 
@@ -105,14 +106,9 @@ export class BaseViewEx extends BaseView {
     this.closing = false;
     if (!this._showTween) return;
     this.settle();
-    this.node.opacity = 0;
-    tween(this.node).to(motion.quick, { opacity: 255 }).start();
-    const moving = this.layout ?? this.node;
-    if (this.layout) this.layout.scale = 0.9;
-    tween(moving)
-      .to(motion.normal, { scale: 1 }, { easing: 'backOut' })
-      .call(() => this.onOpenOver())
-      .start();
+    fadeIn(this.node);
+    if (this.layout) popIn(this.layout, () => this.onOpenOver());
+    else this.scheduleOnce(() => this.onOpenOver(), motion.quick);
   }
 
   override onDisable(): void {
@@ -130,10 +126,7 @@ export class BaseViewEx extends BaseView {
     this.closing = true;
     this.settle();
     if (this.layout) tween(this.layout).to(motion.quick, { scale: 0.92 }, { easing: 'sineIn' }).start();
-    tween(this.node)
-      .to(motion.quick, { opacity: 0 }, { easing: 'sineIn' })
-      .call(() => this.hide())
-      .start();
+    fadeAway(this.node, () => this.hide());
   }
 
   /** Ends every movement with the view as it should stand. */

@@ -26,13 +26,13 @@ export function bindPath(typeOrPath?: ComponentType | string, path?: string): Fi
   };
 }
 
-/** Makes the class's `bindPath` fields ready before its own `onLoad` code runs. A path that leads nowhere leaves its field as it is. */
+/** Makes the class's `bindPath` fields ready before any `onLoad` runs. A path that leads nowhere leaves its field as it is. */
 export function useBind(target: ComponentType): void {
   const prototype = target.prototype as Component;
-  const onLoad = prototype.onLoad;
-  prototype.onLoad = function (this: Component) {
+  const onPreload = prototype.onPreload;
+  prototype.onPreload = function (this: Component) {
     bindFields(this);
-    onLoad.call(this);
+    onPreload.call(this);
   };
 }
 

@@ -70,6 +70,13 @@ const buttonInk: Record<ButtonKind, { color: string; outline?: { color: string; 
   quiet: { color: palette.white, outline: { color: '#2c4650', width: 3 } },
 };
 
+const buttonPictures: Record<ButtonKind, string> = {
+  red: 'btn_red.png',
+  jade: 'btn_jade.png',
+  gold: 'btn_gold.png',
+  quiet: 'btn_quiet.png',
+};
+
 export interface ButtonProps extends NodeProps {
   kind?: ButtonKind;
   fontSize?: number;
@@ -77,13 +84,18 @@ export interface ButtonProps extends NodeProps {
   icon?: string;
 }
 
+/** Height that the capsule buttons are drawn for; others are scaled from it, so that their ends stay round. */
+const BUTTON_HEIGHT = 72;
+
 /** A capsule button with a caption node "des". `red` is the one main action of a screen, `quiet` steps back. */
 export function button(name: string, caption: string, props: ButtonProps = {}, children: Node[] = []): Node {
-  const { kind = 'jade', fontSize: size = fontSize.lead, icon, ...rest } = props;
-  const face: NodeProps = { size: [220, 72], ...rest };
-  const look = comp(Sprite, { file: `btn_${kind}.png`, sizeMode: 'custom', type: 'sliced' });
-  const captionNode = text('des', caption, { family: 'title', fontSize: size, y: 4, x: icon ? 18 : 0, ...buttonInk[kind] });
-  const inner = icon ? [picture('icon', icon, { x: -(caption.length * size) / 2 - 6, y: 4 }), captionNode] : [captionNode];
+  const { kind = 'jade', fontSize: captionSize = fontSize.lead, icon, size = [220, BUTTON_HEIGHT], ...rest } = props;
+  const scale = size[1] / BUTTON_HEIGHT;
+  const letters = captionSize / scale;
+  const face: NodeProps = { ...rest, size: [size[0] / scale, BUTTON_HEIGHT], scale };
+  const look = comp(Sprite, { file: buttonPictures[kind], sizeMode: 'custom', type: 'sliced' });
+  const captionNode = text('des', caption, { family: 'title', fontSize: letters, y: 4, x: icon ? 18 : 0, ...buttonInk[kind] });
+  const inner = icon ? [picture('icon', icon, { x: -(caption.length * letters) / 2 - 6, y: 4 }), captionNode] : [captionNode];
   return node(name, withComps(face, look, comp(Button, { transition: 'sink' })), [...inner, ...children]);
 }
 

@@ -1,0 +1,4 @@
+import { comp, node, prefab } from '../engine';
+import { Main } from './Main';
+
+export default prefab('main', () => node('main', { comps: [comp(Main)] }));

@@ -1,0 +1,69 @@
+import { assets, type AssetType, type Bundle, type ResUnit, type Texture } from '../../engine';
+
+declare module '../sdkconst' {
+  interface Services {
+    assetManager: AssetManager;
+  }
+}
+
+type Progress = ((finished: number, total: number) => void) | null;
+// oxlint-disable-next-line typescript/no-explicit-any -- the asked type decides what comes
+export type Completion<T = any> = (error: Error | null, asset: T | null) => void;
+
+/** The one way to assets. They are named by their file name alone; the index knows the bundle. */
+export class AssetManager {
+  private static _instance: AssetManager | null = null;
+
+  static get instance(): AssetManager {
+    return (this._instance ??= new AssetManager());
+  }
+
+  /** Null for a name that the build doesn't hold. */
+  getResUnit(file: string): ResUnit | null {
+    return assets.index.getResUnit(file);
+  }
+
+  /** The bundle that holds a file. */
+  getAssetBundleInfo(file: string): { name: string } | null {
+    return this.getResUnit(file);
+  }
+
+  /** The asset if it is loaded. A picture inside an atlas, asked for as an atlas, gives that atlas. */
+  // oxlint-disable-next-line typescript/no-explicit-any
+  getAsset<T = any>(file: string, type: AssetType | null = null): T | null {
+    return assets.get<T>(file, type);
+  }
+
+  hasAllAsset(files: readonly string[]): boolean {
+    return assets.hasAll(files);
+  }
+
+  // oxlint-disable-next-line typescript/no-explicit-any
+  load<T = any>(file: string, type: AssetType | null, progress: Progress, done: Completion<T>): void {
+    assets.load(file, type, progress, done);
+  }
+
+  /** Fetches a file so that a later `load` is quick. */
+  preload(file: string, type: AssetType | null, progress: Progress, done: (error: Error | null) => void): void {
+    assets.preload(file, type, progress, done);
+  }
+
+  /** A picture from the network; `ext` names its kind where the address doesn't. */
+  loadRemote(url: string, options: { ext?: string } | null, done: Completion<Texture>): void {
+    assets.loadRemote(url, options, done);
+  }
+
+  loadBundle(name: string, done: Completion<Bundle>): void {
+    assets.loadBundle(name, done);
+  }
+
+  /** Null while the bundle isn't loaded. */
+  getBundle(name: string): Bundle | null {
+    return assets.getBundle(name);
+  }
+
+  /** Lets go of what a bundle has loaded; what is still shown stays until nobody shows it. */
+  releaseBundleAssets(name: string): void {
+    assets.releaseBundle(name);
+  }
+}

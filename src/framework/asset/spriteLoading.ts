@@ -1,0 +1,93 @@
+import { assets, Sprite, type Texture } from '../../engine';
+import { sdkconst } from '../sdkconst';
+
+/** Pictures by file name or address. The latest request wins; a late result of an older one changes nothing. */
+interface PictureLoading {
+  /** Shows a picture by its file name. The atlas it brings goes when its last sprite is gone. */
+  setSFAsyncEx(name: string, done?: () => void): void;
+  /** Like `setSFAsyncEx`, but the atlas stays loaded. */
+  setSFAsync(name: string, done?: () => void): void;
+  /** Shows a picture from the network. `ext` names its kind for addresses that don't tell. */
+  setRemoteSFAsync(url: string, ext?: string): void;
+  /** Tries three times; rejects with the last reason. */
+  setRemoteSFAsyncEx(url: string): Promise<Texture>;
+}
+
+declare module '../../engine/widgets/Sprite' {
+  interface Sprite extends PictureLoading {}
+}
+
+const TRIES = 3;
+const PAUSE_MS = 100;
+
+/** The address each sprite waits for; an entry goes with the next request of any kind. */
+const wanted = new WeakMap<Sprite, string>();
+
+function showByName(sprite: Sprite, name: string, label: string, done?: () => void): void {
+  if (name && !sdkconst.assetManager.getResUnit(name)) {
+    console.error(label, `--${name}  资源不存在`);
+    return done?.();
+  }
+  wanted.delete(sprite);
+  sprite.setFile(name, done);
+}
+
+function loadRemote(url: string, ext?: string): Promise<Texture> {
+  return new Promise((resolve, reject) => {
+    sdkconst.assetManager.loadRemote(url, ext ? { ext } : null, (error, texture) => (texture ? resolve(texture) : reject(error)));
+  });
+}
+
+/** Shows a texture if the sprite still waits for its address. */
+function showRemote(sprite: Sprite, url: string, texture: Texture): boolean {
+  if (!sprite.isValid || wanted.get(sprite) !== url) return false;
+  sprite.spriteFrame = texture.frame;
+  return true;
+}
+
+const isAddress = (url: string): boolean => /^https?:\/\//.test(url);
+
+const methods: PictureLoading & ThisType<Sprite> = {
+  setSFAsync(name, done) {
+    showByName(this, name, 'setSFAsync', done);
+  },
+
+  setSFAsyncEx(name, done) {
+    const loadsItself = !!name && assets.index.data[name]?.[2] === 1 && !assets.get(name, 'atlas');
+    showByName(this, name, 'setSFAsyncEx', () => {
+      // the sprites that show the atlas hold it from here on
+      if (loadsItself) assets.release(assets.get(name, 'atlas'));
+      done?.();
+    });
+  },
+
+  setRemoteSFAsync(url, ext) {
+    if (!url) return this.setSFAsync('');
+    if (!isAddress(url)) return console.error('setRemoteSFAsync:: name 不合法', url);
+    wanted.set(this, url);
+    loadRemote(url, ext).then(
+      texture => showRemote(this, url, texture),
+      () => {},
+    );
+  },
+
+  async setRemoteSFAsyncEx(url) {
+    wanted.set(this, url);
+    for (let left = TRIES - 1; ; left--) {
+      try {
+        if (!isAddress(url)) throw new Error('setRemoteSFAsyncEx:: name 不合法 ' + url);
+        const texture = await loadRemote(url);
+        if (!showRemote(this, url, texture)) throw new Error('setRemoteSFAsyncEx:: 异常');
+        return texture;
+      } catch (error) {
+        if (left === 0) throw error;
+        await new Promise<void>(resolve => sdkconst.timer.once(PAUSE_MS, null, () => resolve()));
+      }
+    }
+  },
+};
+
+/** Gives every sprite its loading by name and address. */
+export function installSpriteLoading(): void {
+  Object.assign(Sprite.prototype, methods);
+}

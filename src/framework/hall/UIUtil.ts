@@ -1,0 +1,155 @@
+import type { Node, Vec2 } from '../../engine';
+import { host } from '../../host';
+import type { GameType } from '../../services/def/GameDef';
+import { sdkconst } from '../sdkconst';
+import { EnumPrefab, ZORV_COMMON_UI, type TipsData, type UIInputParam } from '../ui/UIEnum';
+import { StorageUtil } from '../utils/StorageUtil';
+import { checkTodayCanOpen } from './dailyGate';
+import { onShareEnter } from './launchQuery';
+import { ZorvUtil } from './ZorvUtil';
+
+/** Where a running table leaves the time at which the player entered it. */
+const TIME_IN_GAME = 'match_gaming_now_time';
+
+const show = (name: string, data?: unknown, options: Omit<UIInputParam, 'name' | 'data'> = {}): void =>
+  sdkconst.uiManager.showInRootAsync({ name, data, ...options });
+
+const hideAll = (names: readonly string[]): void => names.forEach(name => sdkconst.uiManager.hideByName(name));
+
+const gameTip = (content: object, y?: number, delay?: number, scale?: number) => ({
+  ...content,
+  y: y || -300,
+  delay: delay || 1,
+  scale: scale || 1,
+});
+
+/** The shared popups with their data and files, so that everybody opens them the same way. */
+export const UIUtil = {
+  checkTodayCanOpen,
+  onShareEnter,
+
+  // --- tips
+
+  /** The confirm dialog; it always has its close and cancel buttons. */
+  showNoticeWindow(title: string, tips: string, okCb?: (() => void) | null, closeCb?: (() => void) | null): void {
+    UIUtil.showNoticeWindowWithData({ title, tips, okBtnCallback: okCb, closeBtnCallback: closeCb ?? (() => {}) });
+  },
+  showNoticeWindowWithData: (data: TipsData): void => sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_Tips, { data }),
+  showToastWindow: (tips: string): void => sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_ToastView, { data: { tips } }),
+  showGameLabelTips: (tips: string, _?: unknown, y?: number, delay?: number, scale?: number): void =>
+    show('toastView.prefab', gameTip({ tips }, y, delay, scale)),
+  showGameImgTips: (img: string, _?: unknown, y?: number, delay?: number, scale?: number): void =>
+    show('toastImgView.prefab', gameTip({ img }, y, delay, scale)),
+  showGameImgsTips: (imgs: string[], _?: unknown, y?: number, delay?: number, scale?: number): void =>
+    show('toastImgsView.prefab', gameTip({ imgs }, y, delay, scale)),
+  showCommonPopTips(tips: string, x?: number, y?: number): void {
+    if (tips) show('commonPopTips.prefab', { tips, x, y });
+  },
+  /** A tip beside a node. */
+  showCommonNodeTips(node: Node, tips: string, offsetX = 0, offsetY = 0): void {
+    if (!tips) return;
+    const { x: worldX, y: worldY } = node.convertToWorldSpaceAR({ x: 0, y: 0 });
+    show('commonNodeTips.prefab', { tips, worldX, worldY, offsetX, offsetY }, { notUseLoading: true });
+  },
+
+  // --- hall
+
+  /** The match list of a game, which becomes the chosen one. */
+  showProductView(gameType: GameType): void {
+    sdkconst.game.GameType = gameType;
+    show('matchview.prefab', undefined, { depsList: ['productpage.prefab', 'product_item.prefab'] });
+  },
+  showStore: (): void => show('MallView.prefab', undefined, { depsList: ['GoodsItem.prefab', 'NodeCoin.prefab', 'NodeSycee.prefab'] }),
+  showRewards: (data: object): void => show('CommonAwardTips.prefab', data),
+  showRewardTip(rewards: unknown, cb?: () => void, share?: unknown, btnText?: string, cbOnlyClick?: boolean, isDress?: boolean): void {
+    UIUtil.showRewards({ rewards, cb, share, btnText, cbOnlyClick, isDress });
+  },
+  showNoticeView: ({ text, image }: { text: string; image?: string }): void => show('noticeView.prefab', { text, image }),
+  showNewUserGiftView: (): void => show('newUserGiftView.prefab'),
+  showNewUserForceGuideView: (): void => show('newUserForceGuideView.prefab'),
+  showScheduleSignupView: (data: unknown): void => show('signupView.prefab', data),
+
+  showHelpPanel(gameType: GameType, showZone = false): void {
+    if (!gameType) return console.warn('showHelpPanel: gameType is required');
+    const guide = sdkconst.gameGuide;
+    const rules = guide?.getHelpPrefab(gameType);
+    const patterns = guide?.getHelpImages(gameType);
+    const depsList = rules ? [rules] : [];
+    if (patterns) depsList.push('pxjsHelpItem.prefab', ...patterns.map(picture => picture.asset));
+    show('helpPanel.prefab', { gameType, showZone }, { depsList, notUseLoading: true });
+  },
+
+  // --- table and results
+
+  showPromoteResultNewView: (data: unknown): void =>
+    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_PromoteResultWait, { data, notUseLoading: true }),
+  showTournamentResultNewView: (data: unknown): void =>
+    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_TournamentResult, { data, depsList: ['tournamentRewardItem.prefab'], notUseLoading: true }),
+  showHalfLandResult: (broke = false): void => show('halfLandResult.prefab', { broke }),
+  showGameInfoHolder: (): void => show('GameInfoHolder.prefab', undefined, { depsList: ['gameInfoItem.prefab'] }),
+  showFlowView: (): void => show('flowView.prefab'),
+  showMatchRankView: (): void => show('matchRankView.prefab', undefined, { depsList: ['matchRankItem.prefab'] }),
+  showMatchBeginView: (): void => show('matchBeginView.prefab'),
+  showZuzhuoView: (notUseLoading = true): void => show('zuZhuo.prefab', undefined, { notUseLoading }),
+  hideZuzhuoView: (): void => hideAll(ZorvUtil.getZuzhuoView()),
+
+  /** The hand's result stays while the next match has no table yet. */
+  closeAllGamePages(): void {
+    const pages = ['reviveView', 'trustView', 'jipaiqiView', 'tournamentResult', 'gameTipWindow', 'restView', 'wheelResultView'];
+    hideAll(pages.map(page => page + '.prefab'));
+    if (sdkconst.userMatch.startMatchinfo?.tableId !== 0) hideAll(['landResult.prefab']);
+  },
+  closeFdAllGamePages(): void {
+    const pages = ['flowView', 'hzFlowView', 'cdxlFlowView', 'MahjongButtonTools', 'friendinfoview', 'fdchoosedismissview_self'];
+    hideAll([...pages, 'fdchoosedismissview', 'fdRoundResultView'].map(page => page + '.prefab'));
+    sdkconst.uiSystem.closeUI(EnumPrefab.CommonRoundResultView);
+  },
+
+  // --- voices
+
+  setSoundDialect(): void {
+    const gameType = sdkconst.gameSystemMgr.curGameSystem?.gameData?.gameType;
+    const own = sdkconst.audioMgr.isFangyanPause || !gameType ? null : sdkconst.gameGuide?.getDialect(gameType);
+    sdkconst.tableVoices?.setDialect(own ?? null);
+  },
+  setSex: (): void => sdkconst.tableVoices?.setSex(sdkconst.audioMgr.sex === 1 ? 'female' : 'male'),
+
+  // --- odds and ends
+
+  /** Asks the mini-game platform whether the player lets the game know his name and picture; elsewhere nothing is asked. */
+  autoAuthorize(onOk?: () => void, onFail?: () => void): void {
+    const api = host.miniGame;
+    if (!api) return onOk?.();
+    api.getSetting?.({
+      success: ({ authSetting }) => {
+        if (authSetting['scope.userInfo']) onOk?.();
+        else api.authorize?.({ scope: 'scope.userInfo', success: () => onOk?.(), fail: () => onFail?.() });
+      },
+      fail: () => onFail?.(),
+    });
+  },
+
+  /** Whether the player entered a table in the last five minutes and didn't leave it the normal way. */
+  checkTimeInGame(): boolean {
+    const entered = Number(StorageUtil.getLocalData(TIME_IN_GAME, 0));
+    return entered > 0 && Math.abs(Date.now() - entered) < 300_000;
+  },
+
+  /** Spreads nodes evenly around a centre. */
+  reLayoutNodes(nodes: readonly Node[], center: Vec2 | { x: number; y: number }, stepX: number, stepY = 0): void {
+    nodes.forEach((node, i) => {
+      const steps = (2 * i - nodes.length + 1) / 2;
+      node.setPosition(center.x + steps * stepX, center.y + steps * stepY);
+    });
+  },
+
+  isJSON(text: unknown): boolean {
+    if (typeof text !== 'string') return false;
+    try {
+      JSON.parse(text);
+      return true;
+    } catch {
+      return false;
+    }
+  },
+};

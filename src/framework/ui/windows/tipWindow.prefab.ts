@@ -1,0 +1,27 @@
+import { comp, node, prefab } from '../../../engine';
+import { button, dim, sheet, text } from '../kit';
+import { fontSize, palette } from '../palette';
+import { TipsWindow } from './TipsWindow';
+
+const BUTTON_Y = -132;
+
+export default prefab('tipWindow', () =>
+  node('tipWindow', { size: [1280, 720], comps: [comp(TipsWindow)] }, [
+    dim(),
+    sheet('sheet', { size: [700, 420], title: '' }, [
+      text('tishiTitle', '温馨提示', {
+        family: 'title',
+        fontSize: fontSize.heading,
+        y: 173,
+        outline: { color: palette.jadeDeep, width: 3 },
+      }),
+      text('tipsLabel', '', { size: [600, 40], y: 26, wrap: true, fontSize: fontSize.lead, lineHeight: 40, color: palette.ink }),
+      button('cancelBtn', '取消', { kind: 'quiet', size: [240, 78], y: BUTTON_Y }, [
+        text('label_time', '', { family: 'title', fontSize: fontSize.lead, align: 'left', y: 4 }),
+      ]),
+      button('okBtn', '确定', { kind: 'red', size: [240, 78], y: BUTTON_Y }),
+      button('reloginBtn', '重新登录', { kind: 'red', size: [240, 78], y: BUTTON_Y }),
+      button('qwBtn', '前往', { kind: 'red', size: [240, 78], y: BUTTON_Y }),
+    ]),
+  ]),
+);
