@@ -70,8 +70,11 @@ export class BrowserHost implements Host {
     return this.launchOptions();
   }
 
+  /** A path alone stands for the server that the page came from. */
   openSocket(url: string, handlers: SocketHandlers): HostSocket {
-    return openWebSocket(WebSocket as unknown as WebSocketType, url, handlers);
+    const address = new URL(url, location.href);
+    address.protocol = address.protocol.replace('http', 'ws');
+    return openWebSocket(WebSocket as unknown as WebSocketType, address.href, handlers);
   }
 
   httpPost(url: string, body: string, options?: HttpOptions): Promise<HttpAnswer> {
