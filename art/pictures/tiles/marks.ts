@@ -1,0 +1,156 @@
+import { OWN } from '../../../src/mahjong/table/tableGeometry';
+import { palette, ramps } from '../../palette';
+import type { Picture } from '../../pipeline/atlas';
+import { at, box, clipped, disc, down, shadowed, shape, word, type Ctx } from '../../pipeline/draw';
+import { bodies, type BackRamp } from './bodies';
+
+/*
+ * Small signs on tiles. Their sizes are those of an own hand tile; on smaller tiles they shrink with the face.
+ */
+
+const arrowPath = 'M0-13L12 1H5V12H-5V1H-12Z';
+
+/** Points to the seat the tile came from. */
+function arrow(name: string, angle: number): Picture {
+  return {
+    name,
+    size: [40, 40],
+    draw: ctx => {
+      shadowed(ctx, 'rgba(0,0,0,.5)', 3, 1.5, () => disc(ctx, 20, 20, 18, '#ffffff'));
+      disc(ctx, 20, 20, 16.4, down(ctx, 3, 37, '#ffb35c', '#f0782c', '#d4501a'));
+      at(ctx, 20, 20, () => shape(ctx, arrowPath, '#ffffff', '#ffffff', 1.5), { angle, scale: 0.86 });
+    },
+  };
+}
+
+/** A badge with one or two characters. */
+function seal(name: string, text: string, size: number, { light, mid, deep }: BackRamp, ink = '#ffffff', around = '#ffffff'): Picture {
+  return {
+    name,
+    size: [size, size],
+    draw: ctx => {
+      const r = size / 2;
+      shadowed(ctx, 'rgba(0,0,0,.45)', 3, 1.5, () => disc(ctx, r, r, r - 2.5, around));
+      disc(ctx, r, r, r - 4.5, down(ctx, 4, size - 4, light, mid, deep));
+      word(ctx, text, r, r, { size: size * 0.56, fill: ink, maxWidth: size * 0.66 });
+    },
+  };
+}
+
+/** The little flag over a hand tile whose discard leaves a ready hand. */
+function readySign(name: string, text: string, ramp: BackRamp, ink: string): Picture {
+  return {
+    name,
+    size: [60, 44],
+    draw: ctx => {
+      shadowed(ctx, 'rgba(0,0,0,.45)', 4, 2, () =>
+        shape(ctx, 'M8 3H52Q57 3 57 8V27Q57 32 52 32H36L30 40L24 32H8Q3 32 3 27V8Q3 3 8 3Z', ramp.deep),
+      );
+      shape(
+        ctx,
+        'M8 3H52Q57 3 57 8V27Q57 32 52 32H36L30 40L24 32H8Q3 32 3 27V8Q3 3 8 3Z',
+        down(ctx, 3, 38, ramp.light, ramp.mid, ramp.deep),
+        'rgba(255,255,255,.75)',
+        1.4,
+      );
+      word(ctx, text, 30, 17.5, { size: text.length > 1 ? 21 : 26, fill: ink });
+    },
+  };
+}
+
+/** A ribbon over the upper left corner of the face. */
+function cornerRibbon(ctx: Ctx, text: string, { light, mid, deep }: BackRamp, ink: string) {
+  clipped(
+    ctx,
+    () => ctx.roundRect(0, 0, 44, 44, [8, 0, 0, 0]),
+    () => {
+      shadowed(ctx, 'rgba(0,0,0,.4)', 3, 1, () => shape(ctx, 'M0 0H42L0 42Z', mid));
+      shape(ctx, 'M0 0H42L0 42Z', down(ctx, 0, 40, light, mid, deep));
+      shape(ctx, 'M42 0L0 42', undefined, 'rgba(255,255,255,.85)', 2);
+    },
+  );
+  word(ctx, text, 14.5, 14, { size: 23, fill: ink });
+}
+
+export const marks = (): Picture[] => [
+  arrow('hu_up', 0),
+  arrow('hu_right', 90),
+  arrow('hu_down', 180),
+  arrow('hu_left', -90),
+  seal('hu_zimo', '摸', 40, ramps.red),
+  { ...arrow('arrow_bu', 0), name: 'arrow_bu' },
+  seal('arrow_Afterbu', '后', 40, ramps.quiet),
+  seal('ting_mark', '听', 34, ramps.gold, palette.goldInk),
+  seal('sign_dingque', '缺', 36, ramps.quiet),
+  seal('chi_mark', '吃', 36, ramps.jade),
+  ...[1, 2, 3, 4].map(n => seal(`ting_remain_count_${n}`, String(n), 34, ramps.red)),
+  readySign('ting_sign_common', '听', ramps.gold, palette.goldInk),
+  readySign('ting_sign_recommend', '荐', ramps.red, '#ffffff'),
+  { name: 'face_icon_lain', size: [46, 46], draw: ctx => cornerRibbon(ctx, '癞', ramps.orange, '#ffffff') },
+  {
+    name: 'exchange_point',
+    size: [22, 22],
+    draw: ctx => {
+      shadowed(ctx, 'rgba(0,0,0,.5)', 3, 1, () => disc(ctx, 11, 11, 8.5, '#ffffff'));
+      disc(ctx, 11, 11, 6.8, down(ctx, 4, 18, '#8ef0ca', palette.jade, palette.jadeDeep));
+    },
+  },
+  {
+    name: 'discard_arrow',
+    size: [40, 46],
+    draw: ctx => {
+      shadowed(ctx, 'rgba(0,0,0,.5)', 4, 2, () =>
+        shape(ctx, 'M20 42L5 22Q4 19 8 19H13V7Q13 4 16 4H24Q27 4 27 7V19H32Q36 19 35 22Z', '#a3641a'),
+      );
+      shape(
+        ctx,
+        'M20 40L5 20Q4 17 8 17H13V5Q13 2 16 2H24Q27 2 27 5V17H32Q36 17 35 20Z',
+        down(ctx, 2, 40, '#fff3c4', palette.gold, palette.goldDeep),
+        '#ffffff',
+        1.5,
+      );
+    },
+  },
+];
+
+/** Face-down stacks of the tile exchange. The seats at the sides see them turned. */
+export function exchangeStacks(back: BackRamp): Picture[] {
+  const flat = bodies(back).find(picture => picture.name === 'bottom_cover_1')!;
+  const scale = 0.52;
+  const [w, h] = [OWN.width * scale, OWN.lyingHeight * scale];
+  const inRow = (name: string, count: number): Picture => ({
+    name,
+    size: [w * count + 4, h + 4],
+    draw: ctx => {
+      for (let i = 0; i < count; i++) at(ctx, 2 + i * w, 2, () => flat.draw(ctx), { scale });
+    },
+  });
+  // turned tiles lie across: as broad as the others are long, one below the other
+  const [long, short, edge] = [h - 9, w * 0.86, 8];
+  const inColumn = (name: string, count: number): Picture => ({
+    name,
+    size: [long + 6, short * count + edge + 6],
+    draw: ctx => {
+      for (let i = 0; i < count; i++) {
+        const y = 2 + i * short;
+        shadowed(ctx, 'rgba(0,18,14,.45)', 4, 2, () => box(ctx, 4, y + 3, long - 2, short + edge - 4, 6, '#06231d'));
+        box(ctx, 3, y + 2, long, short + edge - 3, 6, down(ctx, y + short, y + short + edge, '#f0e6cd', '#cfc09b'));
+        box(ctx, 3, y, long, short, 6, down(ctx, y, y + short, back.light, back.mid, back.deep), 'rgba(255,255,255,.3)', 1);
+      }
+    },
+  });
+  const counts: [row: number, left: number, right: number, tiles: number][] = [
+    [5, 11, 8, 2],
+    [1, 4, 2, 3],
+    [6, 12, 9, 4],
+    [7, 13, 10, 5],
+  ];
+  return [
+    ...counts.flatMap(([row, left, right, tiles]) => [
+      inRow(`huanpai_${row}`, tiles),
+      inColumn(`huanpai_${left}`, tiles),
+      inColumn(`huanpai_${right}`, tiles),
+    ]),
+    inRow('huanpai_3', 1),
+  ];
+}
