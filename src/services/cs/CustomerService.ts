@@ -1,0 +1,108 @@
+import { ChannelID } from '../../framework/ChannelID';
+import { GameConfig } from '../../framework/GameConfig';
+import { ZorvUtil } from '../../framework/hall/ZorvUtil';
+import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
+import { ZORV_COMMON_UI } from '../../framework/ui/UIEnum';
+import { host } from '../../host';
+import type { Answers } from '../../network/def/answers';
+import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
+
+type TokenAnswer = Answers['cproto.CsTokenAck'];
+
+const TOKEN_TIMEOUT = 8000;
+const UNAVAILABLE = '客服暂不可用';
+
+const toast = (tips: string) => sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_ToastView, { data: { tips } });
+
+/** Opens the customer-service page of the native app. The server names the page and signs who the player is. */
+export class CustomerService {
+  /** The page was asked for and the answer is still to come. */
+  private static pending = false;
+
+  static open(): void {
+    if (!host.native || isOppoAndroid()) return toast(UNAVAILABLE);
+    if (CustomerService.pending) return console.log('正在请求客服身份');
+    if (!(Number(sdkconst.userinfo.userId) > 0)) return toast('请先登录');
+    if (networkNewMgr.getState() !== NetworkState.Connected) return toast(UNAVAILABLE);
+
+    CustomerService.pending = true;
+    const { accountSystem, msgCenter, timer } = sdkconst;
+    msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.CsTokenAck), CustomerService, CustomerService.onCsTokenAck);
+    msgCenter.on(ApiMsgEnum.ErrorAck, CustomerService, CustomerService.onErrorAck);
+    timer.once(TOKEN_TIMEOUT, CustomerService, CustomerService.onTokenTimeout);
+    accountSystem.CsTokenReq();
+  }
+
+  static onCsTokenAck(answer: TokenAnswer): void {
+    CustomerService.clearPending();
+    const address = pageAddress(answer);
+    if (address) openPage(address);
+    else toast(UNAVAILABLE);
+  }
+
+  /** The error system tells the player. */
+  static onErrorAck(): void {
+    CustomerService.clearPending();
+  }
+
+  static onTokenTimeout(): void {
+    CustomerService.clearPending();
+    toast(UNAVAILABLE);
+  }
+
+  /** The HarmonyOS app could not open the page. */
+  static onOpenExternalUrlFailure(stage: string, message: string, code: number): void {
+    console.error('openExternalUrl failed', stage, message, code);
+    toast(UNAVAILABLE);
+  }
+
+  private static clearPending(): void {
+    CustomerService.pending = false;
+    sdkconst.msgCenter.offAll(CustomerService);
+    sdkconst.timer.clearAll(CustomerService);
+  }
+}
+
+const isOppoAndroid = () => GameConfig.Channel === ChannelID.Oppo && host.native?.os === 'android';
+
+/** The page with the player's identity, or null when the server named no web page. */
+function pageAddress(answer: TokenAnswer): string | null {
+  const url = answer.h5_url.trim();
+  if (!/^https?:\/\//i.test(url)) return null;
+  return buildFallbackUrl(url, {
+    identifier: answer.identifier,
+    hmac: answer.identifier_hash,
+    nickname: answer.nickname,
+    avatar: ZorvUtil.resolveAvatarPublicUrl(answer.avatar),
+    channel: answer.channel,
+    email: answer.email,
+  });
+}
+
+/** Appends parameters to an address, before its "#" part. */
+export function buildFallbackUrl(address: string, parameters: Record<string, string>): string {
+  const [page, ...fragment] = address.split('#');
+  const pairs = Object.entries(parameters).map(([name, value]) => `${name}=${encodeURIComponent(value ?? '')}`);
+  return [page + (page.includes('?') ? '&' : '?') + pairs.join('&'), ...fragment].join('#');
+}
+
+function openPage(address: string): void {
+  console.log('openURL', address.replace(/(hmac=)[^&#]*/, '$1***'));
+  if (host.native?.os === 'harmony') {
+    if (!host.harmony) console.error('openExternalUrl: no message port');
+    else if (post(address)) return;
+  } else if (host.openUrl(address)) return;
+  else console.error('openURL failed');
+  toast(UNAVAILABLE);
+}
+
+function post(address: string): boolean {
+  try {
+    host.harmony!.postMessage('openExternalUrl', address);
+    return true;
+  } catch (error) {
+    console.error('openExternalUrl native call failed', error);
+    return false;
+  }
+}

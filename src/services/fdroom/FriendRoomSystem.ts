@@ -1,0 +1,120 @@
+import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
+import type { Answers } from '../../network/def/answers';
+import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import { EventId } from '../../network/def/EventDef';
+import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
+import type { GameData } from '../data/GameData';
+import { sendTableRequest } from '../requests';
+import { BaseSystem } from '../system/BaseSystem';
+import { FdSystem } from './FdSystem';
+import { RoomData } from './RoomData';
+
+const WAITING_VIEW = 'friendroomgameview.prefab';
+/** Most fans that count in a blood-battle friend room. */
+const SC_FAN_CAP = 16;
+
+/** Keeps the room around a table up to date and sends what its players decide together. */
+export class FriendRoomSystem extends BaseSystem {
+  private static _instance: FriendRoomSystem | null = null;
+  private isInit = false;
+
+  static get Instance(): FriendRoomSystem {
+    return (FriendRoomSystem._instance ??= new FriendRoomSystem());
+  }
+
+  /** Called when the hall starts; later calls do nothing. */
+  Init(): void {
+    if (this.isInit) return;
+    this.isInit = true;
+    const { msgCenter } = sdkconst;
+    msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.TablePlayerAck), this, this.TablePlayerAck);
+    msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.GameExitAck), this, this.GameExitAck);
+    msgCenter.on(convertMsg2ViewMsg(EventId.ENTER_MATCH_ACK), this, this.enterMatchAck);
+  }
+
+  enterMatchAck(): void {
+    const playerCount = sdkconst.userMatch.matchinfo?.playerCount;
+    if (playerCount) this.table?.setPlayerCnt(playerCount);
+  }
+
+  /** A player has sat down. */
+  TablePlayerAck({ data: { ack } }: MsgEnvelope<Answers['cproto.TablePlayerAck']>): void {
+    const { table } = this;
+    if (!table) return;
+    table.roomData ??= createRoom(table);
+    table.roomData.addPlayerInfo(ack);
+    table.setPlayerInfo(ack);
+    if (Number(ack.uid) !== Number(sdkconst.userinfo.userId)) return;
+    table.selfSeat = ack.seat;
+    if (FdSystem.instance.isFdTable() && !sdkconst.uiManager.getUIDataByName(WAITING_VIEW)) {
+      sdkconst.uiManager.showInRootAsync({ name: WAITING_VIEW });
+    }
+  }
+
+  /** Another player has left. */
+  GameExitAck({ data: { ack } }: MsgEnvelope<Answers['cproto.GameExitAck']>): void {
+    const room = this.table?.roomData;
+    if (!room) return;
+    room.removePlayerInfo(ack);
+    this.showToast(`有玩家${ack.uid}离开房间`);
+  }
+
+  /** All seats are taken and the room's first hand has begun. */
+  checkFdHasOpen(): boolean {
+    const { table } = this;
+    if (!table?.roomData) return false;
+    return table.gameStart && table.roomData.sitPlayerList.every(player => player.uid !== 0);
+  }
+
+  /** A blood-battle room that is played with two suits. */
+  isLiangFang(): boolean {
+    return sdkconst.userMatch.matchinfo?.fdproperty?.liangmen === 1;
+  }
+
+  isOpenEmotion(): boolean {
+    return false;
+  }
+
+  isOpenChat(): boolean {
+    return true;
+  }
+
+  hasJipaiqiRule(): boolean {
+    return true;
+  }
+
+  getScFengDingFan(): number {
+    return SC_FAN_CAP;
+  }
+
+  /** The room's rules in words. */
+  getRoomRuleArray(): string[] {
+    return (sdkconst.userMatch.matchinfo?.desn ?? '').split(',');
+  }
+
+  sendReady(): void {
+    const match = sdkconst.userMatch.matchinfo;
+    if (match) sendTableRequest(ApiMsgEnum.GameReadyReq, match, { ready: true });
+  }
+
+  /** The player's vote on closing the room. */
+  sendDissolve(agree: boolean): void {
+    const match = sdkconst.userMatch.matchinfo;
+    if (match) sendTableRequest(ApiMsgEnum.GameDissolveReq, match, { agree });
+  }
+
+  private get table(): GameData | null {
+    return sdkconst.gameSystemMgr.curGameSystem?.gameData ?? null;
+  }
+}
+
+function createRoom(table: GameData): RoomData {
+  const match = sdkconst.userMatch.matchinfo;
+  const room = new RoomData();
+  room.hostUid = Number(match?.creator) || 0;
+  room.roomId = match?.tableid ?? 0;
+  room.gameType = table.gameType;
+  room.curGameCount = match?.curGameCount ?? 0;
+  room.totalGameCount = match?.gameCount ?? 1;
+  return room;
+}

@@ -1,0 +1,251 @@
+import { sdkconst } from '../../framework/sdkconst';
+import { UIUtil } from '../../framework/hall/UIUtil';
+import { ZORV_COMMON_UI } from '../../framework/ui/UIEnum';
+import type { Answers } from '../../network/def/answers';
+import { ApiMsgEnum, type MessageName } from '../../network/def/ApiMsgEnum';
+import { EventId, type NetStateChange, WssState } from '../../network/def/EventDef';
+import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
+import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
+import { GameState } from '../data/GameData';
+import { MatchInfo } from '../data/MatchInfo';
+import { MatchTypeString, Route } from '../def/GameDef';
+import type { MsgQueue } from '../queue/MsgQueue';
+import { type MatchScope, sendRequest } from '../requests';
+import { BaseSystem } from '../system/BaseSystem';
+import { SignDataManager } from './SignDataManager';
+import { enterTable } from './enterTable';
+import { type TourneyEntry, TourneyManager } from './TourneyManager';
+
+declare module '../../framework/sdkconst' {
+  interface Services {
+    matchSystem: MatchSystem;
+  }
+}
+
+type StartAnswer = Answers['cproto.StartClientAck'];
+
+/** The matching view of a player who goes on to the next table is open. */
+export const CONTINUE_MATCHING = 8010;
+export const TABLE_ID_CHANGED = 'lobby_system_tableid_changed';
+
+/** Longest wait for the list of matches that a room request needs, in ms. */
+const LIST_TIMEOUT = 5000;
+
+/** The lobby's side of matches: what is on offer, signing up, friend rooms, and the order to go to a table. */
+export class MatchSystem extends BaseSystem {
+  private readonly pendingSignListGameTypes_ = new Set<string>();
+  private currentTable = 0;
+
+  constructor(private readonly queue: MsgQueue) {
+    super();
+    this.init();
+  }
+
+  /** Table of the last start answer. */
+  get tableid(): number {
+    return this.currentTable;
+  }
+
+  set tableid(tableid: number) {
+    this.currentTable = tableid;
+    sdkconst.msgCenter.notify(TABLE_ID_CHANGED);
+  }
+
+  override init(): void {
+    const { msgCenter } = sdkconst;
+    msgCenter.on(ApiMsgEnum.StartClientAck, this, (envelope: MsgEnvelope) => this.queue.pushMsg(envelope));
+    this.queue.addMsgHandle(ApiMsgEnum.StartClientAck, (envelope: MsgEnvelope<StartAnswer>) => this.startClient(envelope.data.ack));
+
+    this.hear(ApiMsgEnum.TourneyListAck, ({ tounreys }) => {
+      TourneyManager.getInstance().setTourneys(tounreys);
+      this.SignListReq(tounreys[0]?.game_type ?? '');
+    });
+    this.hear(ApiMsgEnum.SignupAck, answer => this.tell('报名比赛成功', answer));
+    this.hear(ApiMsgEnum.SignoutAck, answer => this.tell('取消报名比赛成功', answer));
+    this.hear(ApiMsgEnum.CancelRoomAck, answer => this.tell('解散房间成功', answer));
+    for (const name of [ApiMsgEnum.SignupRemindAck, ApiMsgEnum.MatchBonusAck, ApiMsgEnum.MatchMetaAck, ApiMsgEnum.MySignupAck]) {
+      this.hear(name, answer => answer);
+    }
+    msgCenter.on(ApiMsgEnum.SignListAck, this, this.onSignList);
+    msgCenter.on(ApiMsgEnum.FDTableMatchAck, this, ({ data: { ack } }: MsgEnvelope<Answers['cproto.FDTableMatchAck']>) => {
+      void this.reqJoinRoom(ack.game_type, MatchTypeString.fdtable, ack.tableid);
+    });
+    // a list that was refused or lost with the connection may be asked for again
+    msgCenter.on(ApiMsgEnum.ErrorAck, this, this.forgetPendingLists);
+    msgCenter.on(EventId.NET_STATE_CHANGE, this, ({ param }: NetStateChange) => {
+      if (param === WssState.CLOSE || param === WssState.ERROR) this.forgetPendingLists();
+    });
+  }
+
+  TouneyListReq(game_type: string, zone = ''): void {
+    sendRequest(Route.tourney, ApiMsgEnum.TouneyListReq, { game_type, zone });
+  }
+
+  /** One request a game at a time. */
+  SignListReq(game_type: string): void {
+    if (!game_type || this.pendingSignListGameTypes_.has(game_type)) return;
+    if (networkNewMgr.getState() === NetworkState.Connected) this.pendingSignListGameTypes_.add(game_type);
+    sendRequest(Route.sign, ApiMsgEnum.SignListReq, { game_type });
+  }
+
+  MatchBonusReq(matchid: number): void {
+    sendRequest(Route.bonus, ApiMsgEnum.MatchBonusReq, { matchid });
+  }
+
+  MatchMetaReq(matchid: number): void {
+    sendRequest(Route.tourney, ApiMsgEnum.MatchMetaReq, { matchid });
+  }
+
+  MySignupReq(): void {
+    sendRequest(Route.tourney, ApiMsgEnum.MySignupReq);
+  }
+
+  /** Whose room a table number is; the answer joins it. */
+  reqQueryTableinfo(tableid: number): void {
+    sendRequest(Route.tourney, ApiMsgEnum.FDTableMatchReq, { tableid });
+  }
+
+  CreateRoomReq(
+    gameType: string,
+    matchType: string,
+    game_count = 4,
+    desn = '',
+    properties: Record<string, unknown> = {},
+    match_config: Record<string, unknown> = {},
+  ): Promise<boolean> {
+    return this.roomRequest(gameType, matchType, ApiMsgEnum.CreateRoomReq, { game_count, desn, pay_type: 0, properties, match_config });
+  }
+
+  reqJoinRoom(gameType: string, matchType: string, tableid: number): Promise<boolean> {
+    return this.roomRequest(gameType, matchType, ApiMsgEnum.JoinRoomReq, { tableid });
+  }
+
+  reqExitRoom(gameType: string, matchType: string, tableid: number): Promise<boolean> {
+    return this.roomRequest(gameType, matchType, ApiMsgEnum.CancelRoomReq, { tableid });
+  }
+
+  /** Calls `send` with the match on offer of that game and kind, asking for the list first when it isn't known. False when there is none. */
+  async getMatchConfigAndEnterRoom(gameType: string, matchType: string, send: (entry: TourneyEntry) => void): Promise<boolean> {
+    const find = () => TourneyManager.getInstance().GetTourneys(gameType, matchType)[0];
+    if (!find()) await this.fetchTourneys(gameType);
+    const entry = find();
+    if (entry) send(entry);
+    else this.showToast('房间信息获取失败，请稍后再试');
+    return entry !== undefined;
+  }
+
+  private roomRequest(gameType: string, matchType: string, name: MessageName, fields: Record<string, unknown>): Promise<boolean> {
+    return this.getMatchConfigAndEnterRoom(gameType, matchType, entry => {
+      const room: MatchScope = { matchid: entry.id, serverid: entry.serverid };
+      sendRequest(Route.fdtable, name, fields, room);
+    });
+  }
+
+  /** Resolves once the game's list has come, or after the longest wait. */
+  private fetchTourneys(gameType: string): Promise<void> {
+    return new Promise(resolve => {
+      const caller = {};
+      const done = () => {
+        sdkconst.msgCenter.offAll(caller);
+        sdkconst.timer.clearAll(caller);
+        resolve();
+      };
+      sdkconst.msgCenter.on(ApiMsgEnum.TourneyListAck, caller, ({ data }: MsgEnvelope<Answers['cproto.TouneyListAck']>) => {
+        const [first] = data.ack.tounreys;
+        if (!first || first.game_type === gameType) done();
+      });
+      sdkconst.timer.once(LIST_TIMEOUT, caller, done);
+      this.TouneyListReq(gameType);
+    });
+  }
+
+  /** Asks a player who has signed in elsewhere whether to sign in here again. */
+  kick(): void {
+    if (sdkconst.sdkMgr.channel.isJumpGame) return;
+    const { networkMgr, timer, uiSystem } = sdkconst;
+    networkMgr.setBeKick(true);
+    const okBtnCallback = () => {
+      networkMgr.setBeKick(false);
+      networkMgr.onClose();
+    };
+    const open = () => uiSystem.openUI(ZORV_COMMON_UI.UI_Tips, { data: { tips: '您的账号已经在别处登录，请重新登录', okBtnCallback } });
+    timer.frameOnce(2, this, open);
+  }
+
+  private tell<T>(text: string, answer: T): T {
+    this.showToast(text);
+    return answer;
+  }
+
+  private onSignList({ data: { ack } }: MsgEnvelope<Answers['cproto.SignListAck']>): void {
+    const gameType = ack.match_signs[0]?.game_type;
+    if (gameType) this.pendingSignListGameTypes_.delete(gameType);
+    else this.forgetPendingLists();
+    SignDataManager.instance.setSignLists(ack);
+    sdkconst.msgCenter.notify(EventId.SIGNUP_COND_ACK_MSG);
+  }
+
+  private forgetPendingLists(): void {
+    this.pendingSignListGameTypes_.clear();
+  }
+
+  /** The server sends the player to a match and perhaps to a table. */
+  private startClient(answer: StartAnswer): void {
+    if (!answer.match_id) return console.error('StartClientAck without match_id');
+    const { userMatch, gameSystem, gameSystemMgr, uiSystem } = sdkconst;
+    const match = startMatch(answer);
+    match._showZuZhuoFirst = userMatch.startMatchinfo?._showZuZhuoFirst ?? false;
+    if (userMatch.matchinfo?.matchId === match.matchId) this.applyStartClientEconomy(userMatch.matchinfo, answer);
+    this.applyStartClientEconomy(match, answer);
+    userMatch.startMatchinfo = match;
+    userMatch.applyStartStageInfo(answer.stage_info);
+    this.tableid = answer.table_id;
+    sdkconst.msgCenter.notify(EventId.START_CLIENT_ACK);
+
+    const table = gameSystemMgr.curGameSystem?.gameData;
+    const isOtherMatch = table && table.matchId !== -1 && table.matchId !== match.matchId && table.productId !== match.productId;
+    if (isOtherMatch && sdkconst.sceneManager.getCurSceneData()?.isGameScene) {
+      if (match.isFdTableMatch()) console.warn('fdTable can not switch view!');
+      else uiSystem.openUI(ZORV_COMMON_UI.UI_SwitchMatch, { data: { type: 2, matchInfo: match } });
+    } else if (table?.gameState === GameState.InGame) {
+      console.warn('unexpected startClientAck!');
+      gameSystem.reqEnterMatch();
+    } else this.enterMatch(match);
+  }
+
+  /** Goes to the table of a match, if this client can play its game. */
+  enterMatch(match: MatchInfo): void {
+    const { gameSystem, gameSystemMgr, userMatch } = sdkconst;
+    const isCoinMatch = match.isZyzMatch();
+    const continues = isCoinMatch && match.tableid !== 0 && gameSystem.isContinueGameFlow();
+    if (continues) {
+      if (userMatch.matchinfo) userMatch.matchinfo._keepZuZhuo = true;
+      match._keepZuZhuo = true;
+      gameSystem.clearContinueGameFlow();
+      UIUtil.showZuzhuoView(true);
+      sdkconst.msgCenter.notify(CONTINUE_MATCHING);
+    }
+    if (!gameSystemMgr.hasGameSystem(match.gameType) && !gameSystemMgr.hasGameFlag(match.gameType)) return;
+    if (continues) match._showZuZhuoFirst = true;
+    if (isCoinMatch && match.tableid === 0) match._skipEnterReq = true;
+    void enterTable(match);
+  }
+
+  /** Base score and fee. A score that is no number keeps the one before. */
+  private applyStartClientEconomy(match: MatchInfo, { score_base, tax }: StartAnswer): void {
+    const score = String(score_base ?? '').trim();
+    if (score && !Number.isNaN(Number(score))) match.scoreBase = Number(score);
+    match.tax = tax;
+  }
+}
+
+function startMatch(answer: StartAnswer): MatchInfo {
+  const match = new MatchInfo();
+  match.matchId = answer.match_id;
+  match.server_id = answer.server_id;
+  match.productId = answer.table_id;
+  match.tableid = answer.table_id;
+  match.gameTypeString = answer.game_type;
+  match.matchTypeString = answer.match_type;
+  return match;
+}
