@@ -1,3 +1,4 @@
+import { type AssetSource, assetSource } from '../core/assetSource';
 import { Asset, type AssetType } from './Asset';
 import { type AssetIndex, createAssetIndex, type ResUnit } from './AssetIndex';
 import { SpriteAtlas } from './Atlas';
@@ -240,3 +241,4 @@ export class Assets {
 }
 
 export const assets = new Assets();
+assetSource.current = assets as AssetSource;
