@@ -1,0 +1,93 @@
+import { actionManager } from '../actions/ActionManager';
+import { clock } from './clock';
+import { EventEmitter, type Listener } from './EventEmitter';
+import { frameList } from './lifecycle';
+import { Node } from './Node';
+import { componentScheduler } from './Scheduler';
+import { settleAll } from './settle';
+import { TouchDispatcher, type TouchPhase } from './touch';
+import { View } from './View';
+
+/** What draws the scene. Without one everything but the picture works. */
+export interface Renderer {
+  render(): void;
+  readonly drawCalls: number;
+  readonly textures: number;
+}
+
+class Director {
+  /** The scene's root; the world's origin lies in the middle of the frame. */
+  readonly root = new Node('root');
+  /** The node "Canvas": as large as what is visible, at least the design size. */
+  readonly canvas = new Node('Canvas');
+  readonly view = new View();
+  renderer: Renderer | null = null;
+  private readonly events = new EventEmitter(() => 'director');
+  private readonly touches = new TouchDispatcher(this.root);
+
+  constructor() {
+    this.root.setActivity(true);
+    this.root.addChild(this.canvas);
+    this.fitCanvas();
+    this.view.onResize(this.fitCanvas, this);
+  }
+
+  /** Seconds that all ticks have covered. */
+  get totalTime(): number {
+    return clock.time;
+  }
+  get frame(): number {
+    return clock.frame;
+  }
+
+  get stats(): { drawCalls: number; nodes: number; textures: number } {
+    const count = (node: Node): number => node.children.reduce((sum, child) => sum + count(child), 1);
+    return { drawCalls: this.renderer?.drawCalls ?? 0, nodes: count(this.root), textures: this.renderer?.textures ?? 0 };
+  }
+
+  /** One frame. A single long one after a pause catches up with all that was due. */
+  tick(dt: number): void {
+    clock.frame++;
+    clock.time += dt;
+    this.events.emit('before-update', dt);
+    frameList.start();
+    frameList.step('update', dt);
+    componentScheduler.tick(dt);
+    actionManager.tick(dt);
+    frameList.step('lateUpdate', dt);
+    settleAll();
+    this.renderer?.render();
+    this.events.emit('after-draw');
+  }
+
+  /** A raw touch in frame pixels, y downwards, as the device reports it. */
+  dispatchTouch(phase: TouchPhase, id: number, x: number, y: number): void {
+    this.touches.dispatch(phase, id, this.view.frameToWorld(x, y));
+  }
+
+  /** The app comes to the front; `options` are the device's launch options, if it has any. */
+  show(options?: unknown): void {
+    this.events.emit('show', options);
+  }
+  hide(): void {
+    this.touches.cancel();
+    this.events.emit('hide');
+  }
+
+  /** 'before-update' (dt), 'after-draw', 'show' (options), 'hide'. */
+  on(type: string, fn: Listener, target?: unknown): void {
+    this.events.on(type, fn, target);
+  }
+  once(type: string, fn: Listener, target?: unknown): void {
+    this.events.on(type, fn, target, true);
+  }
+  off(type: string, fn?: Listener, target?: unknown): void {
+    this.events.off(type, fn, target);
+  }
+
+  private fitCanvas(): void {
+    this.canvas.setContentSize(this.view.visibleWidth, this.view.visibleHeight);
+  }
+}
+
+export const director = new Director();

@@ -1,0 +1,178 @@
+import type { Node } from './Node';
+import { type Point, untransformPoint, Vec2 } from './math';
+
+export type TouchPhase = 'start' | 'move' | 'end' | 'cancel';
+
+/** One step of a touch, in world units. */
+export class TouchEvent {
+  /** @internal */ stopped = false;
+  /** @internal */ passed = false;
+  private found: readonly Node[] | null = null;
+
+  constructor(
+    readonly type: string,
+    /** The node that took the touch when it began. */
+    readonly target: Node,
+    private readonly touch: TrackedTouch,
+    private readonly root: Node,
+  ) {}
+
+  getLocation(): Vec2 {
+    return new Vec2(this.touch.location.x, this.touch.location.y);
+  }
+  getStartLocation(): Vec2 {
+    return new Vec2(this.touch.start.x, this.touch.start.y);
+  }
+  getPreviousLocation(): Vec2 {
+    return new Vec2(this.touch.previous.x, this.touch.previous.y);
+  }
+  /** Since the last step. */
+  getDelta(): Vec2 {
+    const { location, previous } = this.touch;
+    return new Vec2(location.x - previous.x, location.y - previous.y);
+  }
+
+  /** The listening nodes now under the finger, topmost first. */
+  get under(): readonly Node[] {
+    this.found ??= listenersAt(this.root, this.touch.location);
+    return this.found;
+  }
+  /** The topmost listening node now under the finger. */
+  get over(): Node | null {
+    return this.under[0] ?? null;
+  }
+
+  /** Keeps the event from the nodes above the current one in the tree. */
+  stopPropagation(): void {
+    this.stopped = true;
+  }
+  /** On 'touch-start': lets the next listening node beneath have the touch as well. */
+  passThrough(): void {
+    this.passed = true;
+  }
+  /** The node that has taken the whole touch for itself, such as a scroll view being dragged. */
+  get claimedBy(): Node | null {
+    return this.touch.claimedBy;
+  }
+  /** Takes the touch away from everybody else, who hear a 'touch-cancel'. */
+  claim(by: Node): void {
+    this.stopped = true;
+    this.touch.claim(by);
+  }
+}
+
+interface TrackedTouch {
+  id: number;
+  start: Point;
+  previous: Point;
+  location: Point;
+  owners: Node[];
+  claimedBy: Node | null;
+  claim(by: Node): void;
+}
+
+const isInside = (node: Node, local: Point): boolean => {
+  const r = node.getLocalRect();
+  return local.x >= r.x && local.x <= r.x + r.width && local.y >= r.y && local.y <= r.y + r.height;
+};
+
+export const hitTest = (node: Node, world: Point): boolean => isInside(node, node.convertToNodeSpaceAR(world));
+
+/** Listening nodes under a world point, topmost first. Transparent ones count, what a mask hides doesn't. */
+export function listenersAt(root: Node, world: Point): Node[] {
+  const found: Node[] = [];
+  const visit = (node: Node, outer: Point): void => {
+    if (!node.active) return;
+    const local = untransformPoint(node.localMatrix, outer);
+    if (node.clipsTouches && !isInside(node, local)) return;
+    const children = node.childrenInDrawOrder;
+    for (let i = children.length - 1; i >= 0; i--) visit(children[i], local);
+    if (node.listensToTouch && isInside(node, local)) found.push(node);
+  };
+  visit(root, world);
+  return found;
+}
+
+/** Hands one finger's touch to nodes. Further fingers are ignored. */
+export class TouchDispatcher {
+  private touch: TrackedTouch | null = null;
+  /** Touches that began while one was tracked and silent. */
+  private ignored = 0;
+
+  constructor(private readonly root: Node) {}
+
+  dispatch(phase: TouchPhase, id: number, location: Point): void {
+    if (phase === 'start') return this.begin(id, location);
+    const { touch } = this;
+    if (touch?.id !== id) return;
+    this.ignored = 0;
+    touch.previous = touch.location;
+    touch.location = location;
+    if (phase === 'move') return this.tellOwners(() => 'touch-move');
+    this.touch = null;
+    this.tellOwners(owner => (phase === 'end' && hitTest(owner, location) ? 'touch-end' : 'touch-cancel'), touch);
+  }
+
+  /** Ends a running touch, for instance when the app goes to the background. */
+  cancel(): void {
+    if (this.touch) this.dispatch('cancel', this.touch.id, this.touch.location);
+  }
+
+  private begin(id: number, location: Point): void {
+    // The device may lose the end of a touch: the same finger again, or a second try past a silent one, replaces it.
+    if (this.touch && this.touch.id !== id && ++this.ignored < 2) return;
+    this.cancel();
+    this.ignored = 0;
+    const touch: TrackedTouch = {
+      id,
+      start: location,
+      previous: location,
+      location,
+      owners: [],
+      claimedBy: null,
+      claim: by => this.claim(touch, by),
+    };
+    this.touch = touch;
+    const reached = new Set<Node>();
+    for (const node of listenersAt(this.root, location)) {
+      if (reached.has(node) || !node.isValid || !node.activeInHierarchy) continue;
+      touch.owners.push(node);
+      const event = new TouchEvent('touch-start', node, touch, this.root);
+      this.deliver(event, reached);
+      if (touch.claimedBy || (node.swallowTouches && !event.passed)) break;
+    }
+  }
+
+  private tellOwners(typeFor: (owner: Node) => string, touch = this.touch): void {
+    if (!touch) return;
+    for (const owner of [...touch.owners]) {
+      if (!touch.owners.includes(owner) || !owner.isValid || !owner.activeInHierarchy) continue;
+      const type = typeFor(owner);
+      const wantsClick = type === 'touch-end' && !owner.hasButton && owner.hasListener('click');
+      this.deliver(new TouchEvent(type, owner, touch, this.root));
+      if (wantsClick && owner.isValid && touch.owners.includes(owner)) owner.emit('click', owner);
+    }
+  }
+
+  /** Down the tree to those who listen first, then from the target upwards. */
+  private deliver(event: TouchEvent, reached?: Set<Node>): void {
+    const path: Node[] = [];
+    for (let n: Node | null = event.target; n; n = n.parent) path.push(n);
+    for (let i = path.length - 1; i >= 0 && !event.stopped; i--) path[i].emitCapture(event.type, event);
+    for (let i = 0; i < path.length && !event.stopped; i++) {
+      reached?.add(path[i]);
+      path[i].emit(event.type, event);
+    }
+  }
+
+  private claim(touch: TrackedTouch, by: Node): void {
+    if (touch.claimedBy === by) return;
+    touch.claimedBy = by;
+    const losers = touch.owners.filter(owner => owner !== by);
+    touch.owners = [by];
+    for (const loser of losers) {
+      const event = new TouchEvent('touch-cancel', loser, touch, this.root);
+      for (let n: Node | null = loser; n && n !== by && !event.stopped; n = n.parent) n.emit('touch-cancel', event);
+    }
+  }
+}

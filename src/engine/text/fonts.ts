@@ -1,0 +1,68 @@
+/** Measures a line in a CSS font; the renderer installs one that has a canvas, tests their own. */
+export interface TextMeasurer {
+  width(text: string, font: string): number;
+  /** How far the middle of a Chinese character lies above the baseline. */
+  middle(font: string): number;
+}
+
+const measurer: { current: TextMeasurer | null } = { current: null };
+const families = new Map<string, string>([
+  ['sans', '"PingFang SC", "Noto Sans SC", "Noto Sans CJK SC", "Microsoft YaHei", "Hiragino Sans GB", "Droid Sans Fallback", sans-serif'],
+  ['serif', '"Noto Serif SC", "Songti SC", "Noto Serif CJK SC", SimSun, serif'],
+]);
+const widths = new Map<string, number>();
+/** Enough for a few windows; then it starts anew. */
+const MAX_REMEMBERED = 5000;
+
+export function setTextMeasurer(value: TextMeasurer): void {
+  measurer.current = value;
+  fontsChanged();
+}
+
+/** Names a family for labels, such as 'title'. What it lacks is taken from the system's font. */
+export function defineFontFamily(name: string, cssFamilies: string): void {
+  families.set(name, cssFamilies);
+  fontsChanged();
+}
+
+/** Counts the changes; a text laid out under an older number is out of date. */
+export const fontVersion = { current: 0, onChange: (): void => {} };
+
+/** To be called when a font file has arrived: all texts are measured and drawn again. */
+export function fontsChanged(): void {
+  widths.clear();
+  fontVersion.current++;
+  fontVersion.onChange();
+}
+
+const cssFamily = (name: string): string => {
+  const system = families.get('sans')!;
+  if (name === 'sans') return system;
+  return `${families.get(name) ?? `"${name}"`}, ${system}`;
+};
+
+export const cssFont = (family: string, size: number, bold: boolean, italic = false): string =>
+  `${italic ? 'italic ' : ''}${bold ? 'bold ' : ''}${size}px ${cssFamily(family)}`;
+
+export function measureWidth(text: string, font: string): number {
+  if (!text) return 0;
+  const key = `${font}|${text}`;
+  let width = widths.get(key);
+  if (width === undefined) {
+    if (widths.size >= MAX_REMEMBERED) widths.clear();
+    width = measurer.current?.width(text, font) ?? estimateWidth(text, font);
+    widths.set(key, width);
+  }
+  return width;
+}
+
+const sizeOf = (font: string): number => Number(/([\d.]+)px/.exec(font)?.[1] ?? 0);
+
+export const measureMiddle = (font: string): number => measurer.current?.middle(font) ?? sizeOf(font) * 0.38;
+
+/** Without a measurer: Chinese characters are square, others half as wide. */
+function estimateWidth(text: string, font: string): number {
+  let squares = 0;
+  for (const letter of text) squares += letter.codePointAt(0)! > 0x2e7f ? 1 : 0.5;
+  return squares * sizeOf(font);
+}
