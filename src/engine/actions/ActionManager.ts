@@ -43,7 +43,7 @@ class ActionManager {
   }
 
   tick(dt: number): void {
-    for (const [target, list] of [...this.running]) {
+    for (const [target, list] of Array.from(this.running)) {
       const { isValid, activeInHierarchy } = target as Mortal;
       if (isValid === false) this.running.delete(target);
       if (isValid === false || activeInHierarchy === false) continue;
@@ -53,7 +53,7 @@ class ActionManager {
   }
 
   clear(): void {
-    for (const target of [...this.running.keys()]) this.stop(target);
+    for (const target of this.running.keys()) this.stop(target);
   }
 
   /** Number of running actions, for leak checks. */

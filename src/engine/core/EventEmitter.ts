@@ -28,11 +28,11 @@ export class EventEmitter {
   }
 
   targetOff(target: unknown): void {
-    for (const list of [...this.entries.values()]) this.remove(list, e => e.target === target);
+    for (const list of this.entries.values()) this.remove(list, e => e.target === target);
   }
 
   clear(): void {
-    for (const list of [...this.entries.values()]) this.remove(list, () => true);
+    for (const list of this.entries.values()) this.remove(list, () => true);
   }
 
   has(type: string): boolean {

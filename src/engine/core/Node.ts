@@ -469,7 +469,8 @@ export class Node {
     this.childrenChanged();
   }
 
-  private dropChild(child: Node): void {
+  /** @internal */
+  dropChild(child: Node): void {
     this.setChildren(this.children.filter(c => c !== child));
     child.parentNode = null;
   }

@@ -27,7 +27,8 @@ class Scheduler {
     if (!owner.isValid) return;
     this.remove(owner, fn);
     const wait = delay || interval;
-    this.entries.push({ owner, fn, interval, repeat, wait, armedIn: clock.frame, sinceLast: 0, dead: false });
+    // The list is replaced, never changed: a running tick keeps its own.
+    this.entries = [...this.entries, { owner, fn, interval, repeat, wait, armedIn: clock.frame, sinceLast: 0, dead: false }];
   }
 
   remove(owner: Component, fn: (dt: number) => void): void {
@@ -39,7 +40,7 @@ class Scheduler {
   }
 
   tick(dt: number): void {
-    for (const entry of [...this.entries]) {
+    for (const entry of this.entries) {
       if (entry.dead || entry.armedIn === clock.frame || !entry.owner.enabledInHierarchy) continue;
       entry.wait -= dt;
       entry.sinceLast += dt;

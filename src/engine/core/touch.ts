@@ -145,7 +145,8 @@ export class TouchDispatcher {
 
   private tellOwners(typeFor: (owner: Node) => string, touch = this.touch): void {
     if (!touch) return;
-    for (const owner of [...touch.owners]) {
+    const { owners } = touch;
+    for (const owner of owners) {
       if (!touch.owners.includes(owner) || !owner.isValid || !owner.activeInHierarchy) continue;
       const type = typeFor(owner);
       const wantsClick = type === 'touch-end' && !owner.hasButton && owner.hasListener('click');
