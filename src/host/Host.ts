@@ -216,8 +216,8 @@ export interface HostScreen {
   createCanvas(width: number, height: number): HTMLCanvasElement | OffscreenCanvas | null;
   /** `isPremultiplied`: the file's colours are already multiplied with their opacity and must stay as they are. */
   loadImage(url: string, isPremultiplied?: boolean): Promise<HostImage>;
-  /** Makes a font file usable under a family name; resolves false when the device can't. */
-  loadFont(family: string, url: string): Promise<boolean>;
+  /** Makes a font file usable. Resolves to the name it goes by, which some devices take from the file; null when it can't be had. */
+  loadFont(family: string, url: string): Promise<string | null>;
   /** Size of the canvas in points. */
   size(): { width: number; height: number; pixelRatio: number };
   /** Saves the given part of a canvas as a picture file or data address, for sharing. */

@@ -23,13 +23,13 @@ export class BrowserScreen implements HostScreen {
     return createImageBitmap(await answer.blob(), { premultiplyAlpha: isPremultiplied ? 'none' : 'default' });
   }
 
-  async loadFont(family: string, url: string): Promise<boolean> {
+  async loadFont(family: string, url: string): Promise<string | null> {
     try {
       document.fonts.add(await new FontFace(family, `url(${JSON.stringify(url)})`).load());
-      return true;
+      return family;
     } catch (error) {
       console.warn(`The font ${url} could not be loaded:`, error);
-      return false;
+      return null;
     }
   }
 

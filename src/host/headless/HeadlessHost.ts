@@ -74,7 +74,7 @@ export class HeadlessHost implements Host {
       canvas: null,
       createCanvas: () => null,
       loadImage: async url => pictureSize(await readBytes(url)) as HostImage,
-      loadFont: async () => false,
+      loadFont: async () => null,
       size: () => ({ width: 1280, height: 720, pixelRatio: 1 }),
       savePicture: () => Promise.reject(new Error('No pictures without a screen')),
       onTouch: listener => this.touchListeners.push(listener),

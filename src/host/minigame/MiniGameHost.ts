@@ -1,0 +1,160 @@
+import type {
+  DeviceInfo,
+  Host,
+  HostEvent,
+  HostSocket,
+  HttpAnswer,
+  HttpOptions,
+  LaunchOptions,
+  MemoryFigure,
+  ModalDialog,
+  ShareContent,
+  SocketHandlers,
+} from '../Host';
+import { HostSignals } from '../HostSignals';
+import { HTTP_TIMEOUT, isWebAddress } from '../http';
+import type { MiniGameApi, PlatformLaunch } from './MiniGameApi';
+import { MiniGameAudio } from './MiniGameAudio';
+import { MiniGameScreen } from './MiniGameScreen';
+import { MiniGameTextInput } from './MiniGameTextInput';
+import { platformFiles } from './platformFiles';
+import { openPlatformSocket } from './platformSocket';
+import { platformTexts } from './platformTexts';
+
+const readLaunch = (options: PlatformLaunch | undefined): LaunchOptions => ({
+  query: { ...options?.query },
+  scene: options?.scene ?? 0,
+  ...(options?.referrerInfo?.appId && {
+    referrer: { appId: options.referrerInfo.appId, extraData: options.referrerInfo.extraData },
+  }),
+});
+
+const SYSTEMS: Record<string, DeviceInfo['os']> = {
+  android: 'android',
+  ios: 'ios',
+  ohos: 'harmony',
+  windows: 'windows',
+  mac: 'mac',
+  devtools: 'devtools',
+};
+
+/** A mini-game inside another app: no page, everything through that app's own object. */
+export class MiniGameHost implements Host {
+  readonly kind = 'minigame';
+  readonly native = null;
+  readonly harmony = null;
+  readonly storage;
+  readonly files;
+  readonly audio;
+  readonly screen: MiniGameScreen;
+  readonly textInput;
+  private readonly signals = new HostSignals();
+
+  constructor(readonly miniGame: MiniGameApi) {
+    this.storage = platformTexts(miniGame);
+    this.files = platformFiles(miniGame);
+    this.audio = new MiniGameAudio(miniGame);
+    this.screen = new MiniGameScreen(miniGame);
+    this.textInput = new MiniGameTextInput(miniGame);
+    miniGame.onShow(options => this.signals.emit('show', readLaunch(options)));
+    miniGame.onHide(() => this.signals.emit('hide'));
+    miniGame.onWindowResize?.(() => this.signals.emit('resize'));
+    miniGame.onMemoryWarning?.(() => this.signals.emit('memory-warning'));
+  }
+
+  on(event: HostEvent, listener: (options: LaunchOptions) => void): void {
+    this.signals.on(event, listener);
+  }
+
+  off(event: HostEvent, listener: (options: LaunchOptions) => void): void {
+    this.signals.off(event, listener);
+  }
+
+  launchOptions(): LaunchOptions {
+    return readLaunch(this.miniGame.getLaunchOptionsSync());
+  }
+
+  enterOptions(): LaunchOptions {
+    return readLaunch(this.miniGame.getEnterOptionsSync?.() ?? this.miniGame.getLaunchOptionsSync());
+  }
+
+  openSocket(url: string, handlers: SocketHandlers): HostSocket {
+    return openPlatformSocket(this.miniGame, url, handlers);
+  }
+
+  httpPost(url: string, body: string, { headers, timeout = HTTP_TIMEOUT }: HttpOptions = {}): Promise<HttpAnswer> {
+    return new Promise((done, failed) => {
+      this.miniGame.request({
+        url,
+        method: 'POST',
+        data: body,
+        header: { 'Content-Type': 'application/json', ...headers },
+        timeout,
+        dataType: 'text',
+        success: ({ statusCode, data }) => done({ status: statusCode, text: typeof data === 'string' ? data : JSON.stringify(data) }),
+        fail: ({ errMsg }) => failed(new Error(errMsg ?? `${url} did not answer`)),
+      });
+    });
+  }
+
+  /** A mini-game may only ask its app to open a page, and not every app does. */
+  openUrl(url: string): boolean {
+    if (!isWebAddress(url) || !this.miniGame.openPage) return false;
+    this.miniGame.openPage({ openlink: url });
+    return true;
+  }
+
+  share(content: ShareContent): void {
+    this.miniGame.shareAppMessage?.(content);
+  }
+
+  showModal(dialog: ModalDialog): Promise<boolean> {
+    return new Promise(done => {
+      this.miniGame.showModal({ ...dialog, success: ({ confirm }) => done(confirm), fail: () => done(false) });
+    });
+  }
+
+  copyText(text: string): Promise<void> {
+    return new Promise((done, failed) => {
+      const { miniGame } = this;
+      if (!miniGame.setClipboardData) return failed(new Error('This app has no clipboard'));
+      miniGame.setClipboardData({ data: text, success: () => done(), fail: ({ errMsg }) => failed(new Error(errMsg)) });
+    });
+  }
+
+  device(): DeviceInfo {
+    const info = this.miniGame.getSystemInfoSync();
+    const { width, height, pixelRatio } = this.screen.size();
+    const area = info.safeArea;
+    return {
+      os: SYSTEMS[info.platform?.toLowerCase() ?? ''] ?? 'other',
+      brand: info.brand ?? '',
+      model: info.model ?? '',
+      system: info.system ?? '',
+      language: info.language ?? 'zh_CN',
+      pixelRatio,
+      screenWidth: width,
+      screenHeight: height,
+      safeArea: area ? { x: area.left, y: area.top, width: area.width, height: area.height } : { x: 0, y: 0, width, height },
+    };
+  }
+
+  /** The platform gives no figure, only warnings. */
+  memory(): MemoryFigure | null {
+    return null;
+  }
+
+  batteryLevel(): number | null {
+    const level = this.miniGame.getBatteryInfoSync?.().level;
+    return level === undefined ? null : level / 100;
+  }
+
+  vibrate(kind: 'short' | 'long'): void {
+    if (kind === 'short') this.miniGame.vibrateShort?.({ type: 'light' });
+    else this.miniGame.vibrateLong?.();
+  }
+
+  exit(): void {
+    this.miniGame.exitMiniProgram?.();
+  }
+}

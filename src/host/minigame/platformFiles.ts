@@ -1,0 +1,57 @@
+import type { HostFiles } from '../Host';
+import { isWebAddress } from '../http';
+import { toBytes } from '../webSocket';
+import type { Callbacks, MiniGameApi, PlatformError } from './MiniGameApi';
+
+/** Turns the platform's callbacks into a promise. */
+export function ask<T>(call: (callbacks: Callbacks<T>) => void): Promise<T> {
+  return new Promise((success, failed) => {
+    call({ success, fail: ({ errMsg }: PlatformError) => failed(new Error(errMsg ?? 'the platform refused')) });
+  });
+}
+
+export function platformFiles(platform: MiniGameApi): HostFiles {
+  const files = platform.getFileSystemManager();
+
+  async function readBytes(path: string): Promise<Uint8Array> {
+    if (!isWebAddress(path))
+      return toBytes((await ask<{ data: ArrayBuffer | string }>(callbacks => files.readFile({ filePath: path, ...callbacks }))).data);
+    type Answer = { statusCode: number; data: unknown };
+    const { statusCode, data } = await ask<Answer>(callbacks => platform.request({ url: path, responseType: 'arraybuffer', ...callbacks }));
+    if (statusCode !== 200) throw new Error(`the server answered ${statusCode}`);
+    return toBytes(data as ArrayBuffer);
+  }
+
+  return {
+    userFolder: platform.env?.USER_DATA_PATH ?? '',
+    readBytes,
+    async readText(path) {
+      if (isWebAddress(path)) return decodeText(await readBytes(path));
+      const { data } = await ask<{ data: ArrayBuffer | string }>(callbacks =>
+        files.readFile({ filePath: path, encoding: 'utf8', ...callbacks }),
+      );
+      return typeof data === 'string' ? data : decodeText(toBytes(data));
+    },
+    list: folder =>
+      ask<{ files: string[] }>(callbacks => files.readdir({ dirPath: folder, ...callbacks })).then(
+        answer => answer.files,
+        () => [],
+      ),
+    async remove(path) {
+      const isGone = await ask(callbacks => files.unlink({ filePath: path, ...callbacks })).then(
+        () => true,
+        () => false,
+      );
+      // What can't be removed as a file is a folder, or isn't there at all.
+      if (!isGone) await ask(callbacks => files.rmdir({ dirPath: path, recursive: true, ...callbacks })).catch(() => {});
+    },
+  };
+}
+
+/** Not every mini-game platform has a text decoder. */
+function decodeText(bytes: Uint8Array): string {
+  if (typeof TextDecoder !== 'undefined') return new TextDecoder().decode(bytes);
+  let escaped = '';
+  for (const byte of bytes) escaped += `%${byte.toString(16).padStart(2, '0')}`;
+  return decodeURIComponent(escaped);
+}
