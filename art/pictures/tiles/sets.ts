@@ -25,8 +25,6 @@ const faces: Picture[] = allKinds.map(([suit, rank]) => ({
 /** Everything a table draws of tiles on one sheet, so that a full table is a few draw calls. */
 export function drawTileSet(key: string) {
   const pictures = [...faces, ...bodies(backs[key]), ...marks(), ...exchangeStacks(backs[key])];
-  return atlas(
-    `${key}tiles`,
-    pictures.map(picture => ({ ...picture, name: key + picture.name })),
-  );
+  const named = pictures.map(picture => ({ ...picture, name: key + picture.name }));
+  return atlas(`${key}tiles`, named, { colours: 256 });
 }

@@ -76,15 +76,17 @@ const ROW_STEP = TILE.height + 0.02;
 export function handSpot(side: number, slot: number): [x: number, y: number] {
   const along = (slot - 7) * STEP + (slot > 13 ? 0.35 : 0);
   if (side === OPPOSITE) return [-along, 8.9];
-  return side === LEFT ? [-12.7, SIDE_MIDDLE - along] : [12.7, SIDE_MIDDLE + along];
+  return side === LEFT ? [-12.7, LEFT_MIDDLE - along] : [12.7, RIGHT_MIDDLE + along];
 }
-const SIDE_MIDDLE = 1.2;
+/** The side hands lie off the middle, clear of the corner where the actions are offered. */
+const LEFT_MIDDLE = 0.9;
+const RIGHT_MIDDLE = 1.5;
 
 /** Melds begin at the player's left; `tile` counts from 0 over all melds, three a meld. */
 export function meldSpot(side: number, tile: number): [x: number, y: number] {
-  const along = -6 * STEP + tile * 0.97 + Math.floor(tile / 3) * 0.2;
+  const along = -6.4 * STEP + tile * 0.97 + Math.floor(tile / 3) * 0.2;
   if (side === OPPOSITE) return [-along, 8.9];
-  return side === LEFT ? [-12.5, SIDE_MIDDLE - along] : [12.5, SIDE_MIDDLE + along];
+  return side === LEFT ? [-12.5, LEFT_MIDDLE - along] : [12.5, RIGHT_MIDDLE + along];
 }
 
 /** Discards run from the player's left to his right, the first row next to the clock. */
