@@ -13,6 +13,8 @@ export const settings = {
   avatarHost: env.VITE_AVATAR_HOST || '',
   /** App id of the mini-game that links of the hall lead to. */
   partnerAppId: env.VITE_PARTNER_APP_ID || '',
+  /** Android package of the official app. */
+  officialPackageId: env.VITE_OFFICIAL_PACKAGE || '',
   /** The two lines of publishing notices below the first screen. */
   publishingNotices: [env.VITE_PUBLISHING_NOTICE_1 || '', env.VITE_PUBLISHING_NOTICE_2 || ''],
 };

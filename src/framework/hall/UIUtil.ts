@@ -97,7 +97,7 @@ export const UIUtil = {
   closeAllGamePages(): void {
     const pages = ['reviveView', 'trustView', 'jipaiqiView', 'tournamentResult', 'gameTipWindow', 'restView', 'wheelResultView'];
     hideAll(pages.map(page => page + '.prefab'));
-    if (sdkconst.userMatch.startMatchinfo?.tableId !== 0) hideAll(['landResult.prefab']);
+    if (sdkconst.userMatch.startMatchinfo?.tableid !== 0) hideAll(['landResult.prefab']);
   },
   closeFdAllGamePages(): void {
     const pages = ['flowView', 'hzFlowView', 'cdxlFlowView', 'MahjongButtonTools', 'friendinfoview', 'fdchoosedismissview_self'];

@@ -1,6 +1,5 @@
-import type { Skeleton, SpriteAtlas, SpriteFrame, Texture } from '../../engine';
+import type { SpriteAtlas, SpriteFrame, Texture } from '../../engine';
 import { sdkconst } from '../sdkconst';
-import { SpineAttachmentUtil } from '../spine/SpineAttachmentUtil';
 
 /** Textures loaded from an address, kept for the rest of the run. */
 const remoteTextures = new Map<string, Texture>();
@@ -31,9 +30,4 @@ export function getRemoteImgTexture(url: string): Promise<Texture> {
       resolve(texture);
     });
   });
-}
-
-/** Shows a whole texture in a skeleton's slot, moved down by 15 unless told otherwise. */
-export function changeSlot(skeleton: Skeleton, slotName: string, texture: Texture, offsetY = -15): void {
-  SpineAttachmentUtil.setTexture(skeleton, slotName, texture, { y: offsetY });
 }

@@ -1,4 +1,4 @@
-import { director, instantiate, type Node } from '../../engine';
+import { director, instantiate, type Node, type Prefab } from '../../engine';
 import { sdkconst } from '../sdkconst';
 import { BaseScene, BaseView } from './BaseView';
 import { LoadingCover } from './LoadingCover';
@@ -203,7 +203,7 @@ export class UIManagerEx {
 
   private takeNode(name: string): Node {
     for (let node = this.pools.get(name)?.pop(); node; node = this.pools.get(name)?.pop()) if (node.isValid) return node;
-    return instantiate(sdkconst.assetManager.getPrefab(name)!);
+    return instantiate(sdkconst.assetManager.getAsset<Prefab>(name)!);
   }
 
   /** Puts a view on its layer. Views made for the whole screen grow with it. */

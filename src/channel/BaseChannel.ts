@@ -1,0 +1,76 @@
+import type { ChannelID } from '../framework/ChannelID';
+import { host, type LaunchOptions, type ModalDialog, type ShareContent } from '../host';
+import type { BaseLogin } from './BaseLogin';
+
+/** What came of an ad or another action of the channel. */
+export enum ResultState {
+  YES,
+  NO,
+  FAIL,
+  FAIL_CUSTOM,
+}
+
+/** Saves pictures to the phone's album. */
+export interface ImageUnit {
+  saveImageToPhotosAlbumAsync(tempFilePath: string): Promise<void>;
+}
+
+/** What the platform's share menus ask for. */
+export interface ShareData {
+  onShareAppClickCb: (() => ShareContent) | null;
+  onShareTimelineClickCb: (() => ShareContent) | null;
+}
+
+/** The store or platform that the game runs in. The base offers what every device has; channels override what theirs can do. */
+export abstract class BaseChannel {
+  /** The player has left for another mini-game. */
+  isJumpGame = false;
+  _shareData: ShareData = { onShareAppClickCb: null, onShareTimelineClickCb: null };
+  protected _loginUnit: BaseLogin | null = null;
+  protected _imageUnit: ImageUnit | null = null;
+
+  constructor(private readonly channelID: ChannelID) {}
+
+  init(): void {}
+
+  getChannelID(): ChannelID {
+    return this.channelID;
+  }
+
+  getLogin(): BaseLogin | null {
+    return this._loginUnit;
+  }
+
+  get imageUnit(): ImageUnit | null {
+    return this._imageUnit;
+  }
+
+  /** A hint that this is a good moment to collect garbage. */
+  callGC(): void {}
+
+  getLanchOption(): LaunchOptions | null {
+    return host.launchOptions();
+  }
+
+  hasRewardAd(): boolean {
+    return false;
+  }
+
+  showRewardAd(_adUnitId: string, callback: (result: ResultState) => void): void {
+    callback(ResultState.FAIL);
+  }
+
+  shareAppMessage(content: ShareContent): void {
+    host.share(content);
+  }
+
+  navigateToMiniProgram(_options: { appId: string }): Promise<boolean> {
+    return Promise.resolve(false);
+  }
+
+  openCustomerService(_options: Record<string, unknown>): void {}
+
+  showModal({ success, ...dialog }: ModalDialog & { success?: (result: { confirm: boolean }) => void }): void {
+    void host.showModal(dialog).then(confirm => success?.({ confirm }));
+  }
+}

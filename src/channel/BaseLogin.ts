@@ -1,0 +1,92 @@
+import { sdkconst } from '../framework/sdkconst';
+import { host } from '../host';
+import { EventId, LoadingState, type LoadingStateChange } from '../network/def/EventDef';
+
+/** A channel's way to sign in, and a small storage for everybody. Subclasses fill in what their platform has. */
+export abstract class BaseLogin {
+  /** One login request a connection, until it has failed. */
+  private hasSentLogin = false;
+
+  /** The handshake is done: sign in now. */
+  login(): void {}
+
+  shouldAutoLogin(): boolean {
+    return true;
+  }
+
+  isWaitingServerAck(): boolean {
+    return false;
+  }
+
+  /** Starts the platform's part while the connection is still being made. */
+  startEarlyLogin(): void {}
+
+  prepareForLoginScene(): void {}
+
+  retryLogin(): void {}
+
+  onConnectionLost(): void {
+    this.resetServerLoginThrottle();
+  }
+
+  onServerLoginSuccess(): void {}
+
+  onServerLoginFailed(_message?: string, _code?: number): void {
+    this.resetServerLoginThrottle();
+  }
+
+  hasStoredLoginToken(): boolean {
+    return sdkconst.accountSystem.getLoginToken() !== '';
+  }
+
+  /** Asked right before a login request is sent; without leave nothing is sent. */
+  beginServerLoginIfAllowed(tag: string): boolean {
+    if (this.hasSentLogin) {
+      console.log(tag, 'a login is already on its way over this connection');
+      return false;
+    }
+    this.hasSentLogin = true;
+    return true;
+  }
+
+  resetServerLoginThrottle(): void {
+    this.hasSentLogin = false;
+  }
+
+  getStorageSync(key: string): string {
+    return host.storage.get(key) ?? '';
+  }
+
+  setStorageSync(key: string, text: string): void {
+    host.storage.set(key, text);
+  }
+
+  /** May store a little later. */
+  setStorage(key: string, text: string): void {
+    this.setStorageSync(key, text);
+  }
+
+  removeStorageSync(key: string): void {
+    host.storage.remove(key);
+  }
+
+  removeStorage(key: string): void {
+    this.removeStorageSync(key);
+  }
+
+  clearStorageSync(): void {
+    host.storage.clear();
+  }
+
+  clearStorage(): void {
+    this.clearStorageSync();
+  }
+
+  protected tellState(change: LoadingStateChange & Record<string, unknown>): void {
+    sdkconst.msgCenter.notify(EventId.LOADING_STATE_CHANGE, change);
+  }
+
+  protected tellSuccess(): void {
+    this.tellState({ state: LoadingState.LOGIN_SUCCESS });
+  }
+}

@@ -1,0 +1,121 @@
+import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
+import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
+import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
+import { BaseLogin } from './BaseLogin';
+
+const ACCOUNT = 'web_last_account';
+
+interface GuestAccount {
+  account: string;
+  password: string;
+}
+
+const randomText = (length: number): string => {
+  const bytes = new Uint8Array(length);
+  // mini-game platforms have no such source
+  if (globalThis.crypto) crypto.getRandomValues(bytes);
+  else bytes.forEach((_, i) => (bytes[i] = Math.random() * 256));
+  return Array.from(bytes, byte => (byte % 36).toString(36)).join('');
+};
+
+/**
+ * Signs in with account and password, as the player asks for it on the login scene.
+ * After a lost connection the token of the last login does it again by itself.
+ */
+export class WebLogin extends BaseLogin {
+  private isSignedIn = false;
+  private waiting = false;
+  /** The guest account that is being made. */
+  private newGuest: { key: string; guest: GuestAccount } | null = null;
+  private accountName = '';
+
+  constructor() {
+    super();
+    for (const name of [ApiMsgEnum.LoginAck, ApiMsgEnum.RegisterAck])
+      sdkconst.msgCenter.on(convertMsg2ViewMsg(name), this, this.onServerLoginSuccess);
+    sdkconst.msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.ErrorAck), this, () => this.waiting && this.onServerLoginFailed());
+  }
+
+  /** Name of the account that signed in last on this device. */
+  get lastAccount(): string {
+    return this.getStorageSync(ACCOUNT);
+  }
+
+  override isWaitingServerAck(): boolean {
+    return this.waiting;
+  }
+
+  /** On a new connection: signs the player in again when he was. */
+  override login(): void {
+    if (this.isSignedIn && this.hasStoredLoginToken()) this.signInAgain();
+  }
+
+  /** Without a password, for the account whose token this device has. */
+  signInAgain(): void {
+    this.request(() => sdkconst.accountSystem.TokenLoginReq(sdkconst.accountSystem.getLoginToken()));
+  }
+
+  signIn(account: string, password: string): void {
+    this.accountName = account;
+    this.request(() => sdkconst.accountSystem.LoginReq(account, password));
+  }
+
+  register(account: string, password: string): void {
+    this.accountName = account;
+    this.request(() => sdkconst.accountSystem.RegisterReq(account, password));
+  }
+
+  /** Signs in with an account of this device alone, which is made the first time. */
+  signInAsGuest(key: string, prefix: string): void {
+    const guest = this.readGuest(key);
+    if (guest) return this.signIn(guest.account, guest.password);
+    const made = { account: prefix + randomText(12), password: randomText(24) };
+    this.newGuest = { key, guest: made };
+    this.register(made.account, made.password);
+  }
+
+  override onServerLoginSuccess(): void {
+    if (this.newGuest) this.setStorageSync(this.newGuest.key, JSON.stringify(this.newGuest.guest));
+    if (this.accountName) this.setStorageSync(ACCOUNT, this.accountName);
+    this.newGuest = null;
+    this.waiting = false;
+    if (this.isSignedIn) return;
+    this.isSignedIn = true;
+    this.tellSuccess();
+  }
+
+  override onServerLoginFailed(): void {
+    super.onServerLoginFailed();
+    this.waiting = false;
+    this.newGuest = null;
+    if (!this.isSignedIn) return;
+    // the server no longer takes the token: only the player can go on
+    this.isSignedIn = false;
+    sdkconst.accountSystem.clearLoginToken();
+    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_LoginScene);
+  }
+
+  override onConnectionLost(): void {
+    super.onConnectionLost();
+    this.waiting = false;
+  }
+
+  override prepareForLoginScene(): void {
+    this.isSignedIn = false;
+  }
+
+  private request(send: () => void): void {
+    if (this.waiting) return;
+    this.waiting = true;
+    send();
+  }
+
+  private readGuest(key: string): GuestAccount | null {
+    try {
+      const guest = JSON.parse(this.getStorageSync(key) || 'null') as GuestAccount | null;
+      return guest?.account && guest.password ? guest : null;
+    } catch {
+      return null;
+    }
+  }
+}

@@ -1,0 +1,72 @@
+import { Component, Sprite, type Node, type Vec2 } from '../../engine';
+import { DecoCategory, getAvatarFrameOffset, getAvatarFrameRes } from '../../services/def/DecoDef';
+import { mapHeadId } from '../hall/avatars';
+import { sdkconst } from '../sdkconst';
+import { bindPath, useBind } from '../ui/CustomDecorators';
+
+type Point = Pick<Vec2, 'x' | 'y'>;
+type Equipped = Record<string, number> | null | undefined;
+
+const DEFAULT_FRAME = 1;
+
+/** Shows a frame picture at its own offset from a place. */
+export function applyAvatarFrameSprite(sprite: Sprite | null | undefined, name: string, offset: Point, base: Point): void {
+  if (!sprite || !name) return;
+  const place = () => {
+    if (sprite.isValid) sprite.node.setPosition(base.x + offset.x, base.y + offset.y);
+  };
+  place();
+  sprite.setSFAsyncEx(name, place);
+}
+
+/** The frame that a player wears: his own, else the fallback's, else the default one. */
+export const resolveAvatarFrameDecoId = (equipped: Equipped, fallback?: Equipped): number =>
+  equipped?.[DecoCategory.AVATAR_FRAME] || fallback?.[DecoCategory.AVATAR_FRAME] || DEFAULT_FRAME;
+
+/** A player's head picture with the frame around it. */
+@useBind
+export class AvatarFrameCpnt extends Component {
+  @bindPath(Sprite, 'mask/img') private readonly img: Sprite | undefined;
+  @bindPath(Sprite, 'frame') private readonly frame: Sprite | undefined;
+  private userId = 0;
+  private frameDecoId = 0;
+  /** Where the frame stood before any offset. */
+  private frameBase: Point | null = null;
+
+  override onEnable(): void {
+    if (this.userId) this.showHead();
+    if (this.frameDecoId) this.showFrame();
+  }
+
+  updateUI(userId: number | string | null | undefined): void {
+    this.userId = Number(userId) || 0;
+    this.showHead();
+  }
+
+  setFrameDecoId(decoId: number | null | undefined): void {
+    this.frameDecoId = decoId || DEFAULT_FRAME;
+    this.showFrame();
+  }
+
+  private spriteAt(bound: Sprite | undefined, path: string): Sprite | null {
+    const node: Node | null = bound ? null : this.node.getChildByPath(path);
+    return bound ?? node?.getComponent(Sprite) ?? null;
+  }
+
+  private showHead(): void {
+    const sprite = this.spriteAt(this.img, 'mask/img');
+    if (!sprite) return;
+    const own = sdkconst.userinfo;
+    const isOwn = this.userId > 0 && Number(own.userId) === this.userId;
+    if (isOwn && /^https?:\/\//.test(own.avatarUrl)) sprite.setRemoteSFAsync(own.avatarUrl.replace(/^http:/, 'https:'), '.jpg');
+    else sprite.setSFAsyncEx(`head_${mapHeadId(isOwn && own.figureId > 0 ? own.figureId : this.userId)}.png`);
+  }
+
+  private showFrame(): void {
+    const sprite = this.spriteAt(this.frame, 'frame');
+    if (!sprite) return;
+    this.frameBase ??= { x: sprite.node.x, y: sprite.node.y };
+    applyAvatarFrameSprite(sprite, getAvatarFrameRes(this.frameDecoId), getAvatarFrameOffset(this.frameDecoId), this.frameBase);
+    sprite.node.active = true;
+  }
+}
