@@ -34,3 +34,6 @@ export type { Bundle } from './assets/Bundle';
 export { SoundAsset } from './assets/SoundAsset';
 export { SpriteFrame } from './assets/SpriteFrame';
 export { Texture } from './assets/Texture';
+export * from './skeleton/Skeleton';
+export { SkeletonAsset } from './skeleton/SkeletonAsset';
+export * from './capture/RenderTextureCapture';
