@@ -1,0 +1,63 @@
+import { createReadStream } from 'node:fs';
+import { readFile, stat } from 'node:fs/promises';
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { extname, join, normalize, sep } from 'node:path';
+import { promisify } from 'node:util';
+import { gzip } from 'node:zlib';
+
+const TYPES: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.css': 'text/css; charset=utf-8',
+  '.json': 'application/json; charset=utf-8',
+  '.atlas': 'text/plain; charset=utf-8',
+  '.fnt': 'text/plain; charset=utf-8',
+  '.svg': 'image/svg+xml',
+  '.png': 'image/png',
+  '.webp': 'image/webp',
+  '.jpg': 'image/jpeg',
+  '.ico': 'image/x-icon',
+  '.mp3': 'audio/mpeg',
+  '.ttf': 'font/ttf',
+  '.woff2': 'font/woff2',
+};
+const PACKED = new Set(['.html', '.js', '.css', '.json', '.atlas', '.fnt', '.svg', '.ttf']);
+const compress = promisify(gzip);
+
+/** Serves the built client. Files with a hash in their name may be kept for ever, all others are asked for again. */
+export function staticFiles(root: string): (request: IncomingMessage, response: ServerResponse) => Promise<void> {
+  const packed = new Map<string, { changed: number; body: Buffer }>();
+  return async (request, response) => {
+    if (request.method !== 'GET' && request.method !== 'HEAD') return void response.writeHead(405).end();
+    let path: string;
+    try {
+      path = normalize(decodeURIComponent(new URL(request.url ?? '/', 'http://local').pathname));
+    } catch {
+      return void response.writeHead(400).end();
+    }
+    const file = join(root, path.endsWith(sep) ? `${path}index.html` : path);
+    const info = file.startsWith(root + sep) ? await stat(file).catch(() => null) : null;
+    if (!info?.isFile()) return void response.writeHead(404, { 'content-type': 'text/plain' }).end('Not found\n');
+
+    const extension = extname(file);
+    const tag = `"${info.size.toString(36)}-${info.mtimeMs.toString(36)}"`;
+    const headers: Record<string, string | number> = {
+      'content-type': TYPES[extension] ?? 'application/octet-stream',
+      'cache-control': /-[\w-]{8}\.\w+$/.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache',
+      etag: tag,
+    };
+    if (request.headers['if-none-match'] === tag) return void response.writeHead(304, headers).end();
+    if (PACKED.has(extension) && /\bgzip\b/.test(String(request.headers['accept-encoding']))) {
+      let entry = packed.get(file);
+      if (entry?.changed !== info.mtimeMs) {
+        entry = { changed: info.mtimeMs, body: await compress(await readFile(file)) };
+        packed.set(file, entry);
+      }
+      response.writeHead(200, { ...headers, 'content-encoding': 'gzip', 'content-length': entry.body.length, vary: 'accept-encoding' });
+      return void response.end(request.method === 'HEAD' ? undefined : entry.body);
+    }
+    response.writeHead(200, { ...headers, 'content-length': info.size });
+    if (request.method === 'HEAD') return void response.end();
+    createReadStream(file).on('error', () => response.destroy()).pipe(response);
+  };
+}

@@ -1,0 +1,126 @@
+import { createHash, randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
+import { join } from 'node:path';
+import { promisify } from 'node:util';
+import { EnumItem } from '../../src/services/def/ItemDef';
+import { JsonFile } from '../store/JsonFile';
+import { Refusal, RefusalCode } from './Refusal';
+
+const deriveKey = promisify(scrypt) as (password: string, salt: Buffer, length: number) => Promise<Buffer>;
+
+export interface Player {
+  uid: string;
+  account: string;
+  /** Salt and derived key, both in hexadecimal. */
+  password: { salt: string; key: string };
+  /** Digests of the tokens handed out last, the newest at the end. */
+  tokens: string[];
+  nickname: string;
+  avatar: string;
+  mainGame: string;
+  /** Item id to amount. */
+  items: Record<string, number>;
+  /** Decoration category to decoration id. */
+  equipped: Record<string, number>;
+}
+
+interface AccountFile {
+  nextUid: number;
+  players: Player[];
+}
+
+const FIRST_UID = 100001;
+const TOKENS_KEPT = 5;
+const START_ITEMS = { [EnumItem.COIN]: 100_000, [EnumItem.SYCEE]: 200, [EnumItem.EXP]: 0 };
+/** Who signs in with fewer coins than the smallest room asks for gets this many, so that nobody is shut out of the tables. */
+export const RELIEF = { below: 1000, coins: 20_000 };
+
+const digest = (token: string) => createHash('sha256').update(token).digest('hex');
+
+/** The players and what they own, in one file. Names are unique without regard to case. */
+export class Accounts {
+  private readonly byAccount = new Map<string, Player>();
+  private readonly byUid = new Map<string, Player>();
+  private readonly byToken = new Map<string, Player>();
+  private nextUid = FIRST_UID;
+  private readonly file: JsonFile<AccountFile>;
+
+  constructor(dataDir: string) {
+    this.file = new JsonFile(join(dataDir, 'accounts.json'), () => ({ nextUid: this.nextUid, players: [...this.byUid.values()] }));
+  }
+
+  async load(): Promise<void> {
+    const stored = await this.file.read();
+    if (!stored) return;
+    this.nextUid = stored.nextUid;
+    for (const player of stored.players) this.index(player);
+  }
+
+  save(): Promise<void> {
+    return this.file.save();
+  }
+
+  find(uid: string): Player | undefined {
+    return this.byUid.get(uid);
+  }
+
+  async register(account: string, password: string, avatar: string): Promise<Player> {
+    if (!/^[\p{L}\p{N}_@.-]{2,64}$/u.test(account)) throw new Refusal(RefusalCode.badAccount, '账号需为2到64位字母、数字或汉字');
+    if (password.length < 4 || password.length > 128) throw new Refusal(RefusalCode.badAccount, '密码至少需要4位');
+    this.refuseTaken(account);
+    const salt = randomBytes(16);
+    const key = await deriveKey(password, salt, 32);
+    // Another registration may have taken the name while the key was being derived.
+    this.refuseTaken(account);
+    const uid = String(this.nextUid++);
+    const player: Player = {
+      uid,
+      account,
+      password: { salt: salt.toString('hex'), key: key.toString('hex') },
+      tokens: [],
+      nickname: account.length <= 8 ? account : `雀友${uid.slice(-4)}`,
+      avatar: /^([1-9]|[1-7]\d|8[0-3])$/.test(avatar) ? avatar : '1',
+      mainGame: 'mjhzxl',
+      items: { ...START_ITEMS },
+      equipped: { 1: 1, 2: 1, 3: 1 },
+    };
+    this.index(player);
+    await this.save();
+    return player;
+  }
+
+  async signIn(account: string, password: string): Promise<Player> {
+    const player = this.byAccount.get(account.toLowerCase());
+    // An unknown name costs the same time as a known one, so that the answer doesn't tell which it was.
+    const salt = Buffer.from(player?.password.salt ?? '00'.repeat(16), 'hex');
+    const key = await deriveKey(password, salt, 32);
+    if (!player || !timingSafeEqual(key, Buffer.from(player.password.key, 'hex')))
+      throw new Refusal(RefusalCode.wrongPassword, '账号或密码错误，请重新输入');
+    return player;
+  }
+
+  signInWithToken(token: string): Player {
+    const player = this.byToken.get(digest(token));
+    if (!player) throw new Refusal(RefusalCode.tokenInvalid, '登录凭证已过期，请重新输入密码');
+    return player;
+  }
+
+  /** A fresh token for the next start of the client; only its digest is kept. */
+  issueToken(player: Player): string {
+    const token = randomBytes(32).toString('base64url');
+    const kept = digest(token);
+    player.tokens.push(kept);
+    this.byToken.set(kept, player);
+    while (player.tokens.length > TOKENS_KEPT) this.byToken.delete(player.tokens.shift()!);
+    return token;
+  }
+
+  private refuseTaken(account: string): void {
+    if (this.byAccount.has(account.toLowerCase())) throw new Refusal(RefusalCode.accountTaken, '该账号已被注册，请换一个');
+  }
+
+  private index(player: Player): void {
+    this.byAccount.set(player.account.toLowerCase(), player);
+    this.byUid.set(player.uid, player);
+    for (const token of player.tokens) this.byToken.set(token, player);
+  }
+}

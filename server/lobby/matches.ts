@@ -1,0 +1,76 @@
+import { EnumItem } from '../../src/services/def/ItemDef';
+import { GameTypeString, MatchTypeString } from '../../src/services/def/GameDef';
+
+/** A match that players sign up for. Coins are whole numbers. */
+export interface MatchConfig {
+  id: number;
+  name: string;
+  game: string;
+  type: string;
+  serverId: string;
+  zone: string;
+  scoreBase: number;
+  /** What every player pays for a hand. */
+  tax: number;
+  minCoins: number;
+  /** 0: no upper bound. */
+  maxCoins: number;
+}
+
+/** The coin rooms of every game, from the cheapest to the dearest. */
+const ROOMS: [name: string, scoreBase: number, tax: number, minCoins: number, maxCoins: number][] = [
+  ['新手场', 100, 50, 1_000, 50_000],
+  ['初级场', 500, 200, 30_000, 300_000],
+  ['中级场', 2_000, 800, 150_000, 1_000_000],
+  ['高级场', 5_000, 2_000, 500_000, 3_000_000],
+  ['大师场', 20_000, 8_000, 2_000_000, 10_000_000],
+  ['宗师场', 100_000, 40_000, 8_000_000, 0],
+];
+
+const GAMES: string[] = Object.values(GameTypeString);
+
+/** Match ids are game × 100 + room, friend rooms take 90: an id says on sight what it is. */
+export const MATCHES: readonly MatchConfig[] = GAMES.flatMap((game, index) => {
+  const first = (index + 1) * 100;
+  const rooms = ROOMS.map(([name, scoreBase, tax, minCoins, maxCoins], room) => ({
+    id: first + room + 1,
+    name,
+    game,
+    type: MatchTypeString.island,
+    serverId: `island-${game}`,
+    zone: '1',
+    scoreBase,
+    tax,
+    minCoins,
+    maxCoins,
+  }));
+  const friends = { ...rooms[0]!, id: first + 90, name: '好友房', type: MatchTypeString.fdtable, serverId: `fdtable-${game}`, zone: '', tax: 0, minCoins: 0, maxCoins: 0 };
+  return [...rooms, friends];
+});
+
+export const findMatch = (id: number | undefined, serverId: string | undefined) =>
+  MATCHES.find(match => match.id === id && match.serverId === serverId);
+
+/** The match as the tourney list shows it. */
+export const tourneyEntry = (match: MatchConfig, online: number) => ({
+  id: match.id,
+  name: match.name,
+  game_type: match.game,
+  match_type: match.type,
+  serverid: match.serverId,
+  diamond: match.tax,
+  online,
+  zone: match.zone,
+});
+
+/** The conditions under which a player may sit down. */
+export function signEntry(match: MatchConfig) {
+  const coins = (amount: number) => ({ [EnumItem.COIN]: amount });
+  const conds = [
+    { cond_type: 'ge', cond_vals: coins(match.minCoins) },
+    ...(match.maxCoins > 0 ? [{ cond_type: 'le', cond_vals: coins(match.maxCoins) }] : []),
+    { cond_type: 'fee', cond_vals: coins(0) },
+  ];
+  const groups = [{ name: match.name, conds }];
+  return { game_type: match.game, matchid: match.id, sign_conds: groups, cont_conds: groups, carry_max: match.maxCoins };
+}

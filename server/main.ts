@@ -1,0 +1,24 @@
+import { existsSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { startServer } from './server';
+
+const root = join(dirname(fileURLToPath(import.meta.url)), '..');
+const port = Number(process.env.PORT ?? 8080);
+const page = join(root, 'dist');
+
+try {
+  const server = await startServer({
+    port,
+    dataDir: process.env.DATA_DIR ?? join(root, 'data'),
+    staticDir: existsSync(page) ? page : undefined,
+  });
+  console.log(`Ready: http://localhost:${server.port}/`);
+  const stop = () => void server.close().then(() => process.exit(0));
+  process.on('SIGINT', stop);
+  process.on('SIGTERM', stop);
+} catch (error) {
+  const taken = (error as NodeJS.ErrnoException).code === 'EADDRINUSE';
+  console.error(taken ? `Port ${port} is taken. Choose another one: PORT=8081 npm start` : (error as Error).message);
+  process.exitCode = 1;
+}

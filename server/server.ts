@@ -1,0 +1,77 @@
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { WebSocketServer } from 'ws';
+import { type Clock, systemClock } from './clock';
+import { staticFiles } from './http/staticFiles';
+import { Accounts } from './lobby/Accounts';
+import { CoinTables } from './lobby/CoinTables';
+import { Lobby } from './lobby/Lobby';
+import { consoleLog, type Log } from './log';
+import { GAMES } from './rules/games';
+import { Connection } from './transport/Connection';
+import { Faults } from './transport/Faults';
+
+export interface ServerOptions {
+  /** 0 takes any free port. */
+  port: number;
+  /** Where the accounts are kept. */
+  dataDir: string;
+  /** The built client; without it only the socket is served. */
+  staticDir?: string;
+  clock?: Clock;
+  random?: () => number;
+  botDelay?: () => number;
+  log?: Log;
+}
+
+export interface RunningServer {
+  port: number;
+  lobby: Lobby;
+  faults: Faults;
+  close(): Promise<void>;
+}
+
+/** Longer frames than any client sends are refused before they are read. */
+const MAX_FRAME_BYTES = 256 * 1024;
+
+export async function startServer(options: ServerOptions): Promise<RunningServer> {
+  const { clock = systemClock, random = Math.random, log = consoleLog, botDelay } = options;
+  const faults = new Faults();
+  const accounts = new Accounts(options.dataDir);
+  await accounts.load();
+  const tables = new CoinTables({ clock, random, botDelay, games: new Set(Object.keys(GAMES)) });
+  const lobby = new Lobby(accounts, tables, clock, faults, log);
+  tables.attach(lobby);
+
+  const http = createServer(options.staticDir ? staticFiles(options.staticDir) : (_, response) => void response.writeHead(404).end());
+  const sockets = new WebSocketServer({ server: http, path: '/ws', maxPayload: MAX_FRAME_BYTES, perMessageDeflate: false });
+  sockets.on('connection', socket => {
+    if (faults.closed) return socket.terminate();
+    const events = {
+      request: (connection: Connection, request: Parameters<Lobby['handle']>[1]) => void lobby.handle(connection, request),
+      closed: (connection: Connection) => lobby.disconnected(connection),
+    };
+    new Connection(socket, events, clock, faults, log);
+  });
+
+  await new Promise<void>((resolve, reject) => {
+    http.once('error', reject);
+    http.listen(options.port, () => resolve());
+  });
+  // A failed listen is reported by both; the promise above has told it.
+  sockets.on('error', error => log('socket', error.message));
+
+  return {
+    port: (http.address() as AddressInfo).port,
+    lobby,
+    faults,
+    async close() {
+      tables.close();
+      for (const socket of sockets.clients) socket.terminate();
+      sockets.close();
+      http.closeAllConnections();
+      await new Promise(resolve => http.close(resolve));
+      await accounts.save();
+    },
+  };
+}

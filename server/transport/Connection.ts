@@ -1,0 +1,137 @@
+import type { WebSocket } from 'ws';
+import { Message, MessageType } from '../../src/network/codec/Message';
+import { Packet, PacketType } from '../../src/network/codec/Packet';
+import { AnyTypeUrlPrefix } from '../../src/network/def/ApiMsgEnum';
+import type { Clock } from '../clock';
+import type { Log } from '../log';
+import type { Faults } from './Faults';
+
+export type Fields = Record<string, unknown>;
+
+export interface ClientRequest {
+  /** Full message name, such as "cproto.LoginReq". */
+  name: string;
+  fields: Fields;
+  route: string;
+  matchid?: number;
+  serverid?: string;
+  tableid?: number;
+  /** Request id to answer with a response; 0 for a notify. */
+  id: number;
+}
+
+export interface ConnectionEvents {
+  request(connection: Connection, request: ClientRequest): void;
+  closed(connection: Connection): void;
+}
+
+const HEARTBEAT_ROUTE = 'proxy.player.heartbeat';
+const PUSH_ROUTE = 'proxy.player.push';
+const encoder = new TextEncoder();
+const decoder = new TextDecoder('utf-8', { fatal: true });
+
+const isRecord = (value: unknown): value is Fields => typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** One client's socket: handshake, heartbeats, and messages in both directions. It knows nothing of players. */
+export class Connection {
+  /** Set by the lobby once the client has signed in. */
+  uid = '';
+  private handshaken = false;
+  private readonly unanswered = new Set<number>();
+
+  constructor(
+    private readonly socket: WebSocket,
+    private readonly events: ConnectionEvents,
+    private readonly clock: Clock,
+    private readonly faults: Faults,
+    private readonly log: Log,
+  ) {
+    socket.on('message', data => this.receive(data as Buffer));
+    socket.on('close', () => this.events.closed(this));
+    socket.on('error', error => this.log('socket', error.message));
+  }
+
+  /** Sends an answer. With the id of an open request it goes as that request's response, else as a push. */
+  send(name: string, fields: Fields, beside: Fields = {}, requestId = 0): void {
+    if (this.faults.drop.has(name) || this.faults.drop.has('*')) return;
+    const body = JSON.stringify({ ack: { '@type': AnyTypeUrlPrefix + name, ...fields }, ...beside });
+    const answers = this.unanswered.delete(requestId);
+    this.sendMessage(answers ? MessageType.Response : MessageType.Push, answers ? requestId : 0, body);
+  }
+
+  kick(reason: string): void {
+    this.write(PacketType.Kick, encoder.encode(reason));
+    this.close();
+  }
+
+  close(): void {
+    this.socket.close();
+  }
+
+  /** Cuts the line without a closing handshake, as a lost network does. */
+  cut(): void {
+    this.socket.terminate();
+  }
+
+  private sendMessage(type: MessageType, id: number, body: string): void {
+    const route = type === MessageType.Push ? PUSH_ROUTE : '';
+    const message = Message.encode({ type, id, route, data: encoder.encode(body), compressed: false, err: false });
+    if (this.faults.delay > 0) this.clock.after(this.faults.delay, () => this.write(PacketType.Data, message));
+    else this.write(PacketType.Data, message);
+  }
+
+  private write(type: PacketType, body: Uint8Array): void {
+    if (this.socket.readyState === this.socket.OPEN) this.socket.send(Packet.encode(type, body));
+  }
+
+  private receive(frame: Buffer): void {
+    try {
+      for (const packet of Packet.decode(new Uint8Array(frame))) this.handlePacket(packet.type, packet.data);
+    } catch (error) {
+      this.log('socket', `closed a connection that sent an unreadable frame: ${(error as Error).message}`);
+      this.socket.close(1002);
+    }
+  }
+
+  private handlePacket(type: PacketType, data: Uint8Array): void {
+    switch (type) {
+      case PacketType.Handshake:
+        this.handshaken = true;
+        this.write(PacketType.Handshake, encoder.encode(JSON.stringify({ code: 200, routes: {} })));
+        return;
+      case PacketType.Data:
+        if (!this.handshaken) throw new Error('data before the handshake');
+        this.handleMessage(data);
+        return;
+      case PacketType.HandshakeAck:
+      case PacketType.Heartbeat:
+        return;
+      default:
+        throw new Error(`packet type ${type}`);
+    }
+  }
+
+  private handleMessage(data: Uint8Array): void {
+    const { type, id, route, data: body } = Message.decode(data);
+    if (type !== MessageType.Request && type !== MessageType.Notify) throw new Error(`message type ${type} from a client`);
+    if (type === MessageType.Request) this.unanswered.add(id);
+    if (route === HEARTBEAT_ROUTE) {
+      this.unanswered.delete(id);
+      this.sendMessage(MessageType.Response, id, '{}');
+      return;
+    }
+    const envelope: unknown = JSON.parse(decoder.decode(body));
+    if (!isRecord(envelope) || !isRecord(envelope.req)) throw new Error('a message without a request in it');
+    const { '@type': typeUrl, ...fields } = envelope.req;
+    if (typeof typeUrl !== 'string') throw new Error('a request without a type');
+    this.events.request(this, {
+      name: typeUrl.slice(typeUrl.lastIndexOf('/') + 1),
+      fields,
+      route,
+      matchid: typeof envelope.matchid === 'number' ? envelope.matchid : undefined,
+      serverid: typeof envelope.serverid === 'string' ? envelope.serverid : undefined,
+      tableid: typeof envelope.tableid === 'number' ? envelope.tableid : undefined,
+      id,
+    });
+  }
+}
