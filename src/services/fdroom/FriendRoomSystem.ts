@@ -16,16 +16,13 @@ const SC_FAN_CAP = 16;
 /** Keeps the room around a table up to date and sends what its players decide together. */
 export class FriendRoomSystem extends BaseSystem {
   private static _instance: FriendRoomSystem | null = null;
-  private isInit = false;
 
   static get Instance(): FriendRoomSystem {
     return (FriendRoomSystem._instance ??= new FriendRoomSystem());
   }
 
-  /** Called when the hall starts; later calls do nothing. */
+  /** Start-up calls it; another call changes nothing. */
   Init(): void {
-    if (this.isInit) return;
-    this.isInit = true;
     const { msgCenter } = sdkconst;
     msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.TablePlayerAck), this, this.TablePlayerAck);
     msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.GameExitAck), this, this.GameExitAck);

@@ -1,0 +1,101 @@
+import { vi } from 'vitest';
+import { init } from '../../src/app/init';
+import { MsgCenter } from '../../src/framework/event/MsgCenter';
+import { sdkconst } from '../../src/framework/sdkconst';
+import { Timer } from '../../src/framework/timer/Timer';
+import type { UIInputParam } from '../../src/framework/ui/UIEnum';
+import { AnyTypeUrlPrefix } from '../../src/network/def/ApiMsgEnum';
+import type { MsgEnvelope } from '../../src/network/def/MsgEnvelope';
+import { networkNewMgr, NetworkState } from '../../src/network/NetworkNewManager';
+import { handleServerResponse } from '../../src/network/normalise';
+import { GameData } from '../../src/services/data/GameData';
+import { GamePlayer } from '../../src/services/data/GamePlayer';
+import { BaseGameSystem } from '../../src/services/system/BaseGameSystem';
+
+type Fields = Record<string, unknown>;
+
+export interface Sent {
+  route: string;
+  name: string;
+  fields: Fields;
+  /** What stands beside the request: match, server and table. */
+  scope: Fields;
+}
+
+/** A game without rules and scene. */
+export class TestGame extends BaseGameSystem {
+  createGameData(matchId: number, gameType: number): GameData {
+    return new GameData(matchId, gameType);
+  }
+
+  createPlayerInfo(): GamePlayer {
+    return new GamePlayer();
+  }
+}
+
+/** A new client without screen and socket. Tests say what the server says, and see what the client asks for and opens. */
+export function startClient() {
+  // the services' own chatter
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  sdkconst.msgCenter = new MsgCenter();
+  sdkconst.timer = new Timer();
+  init();
+
+  const sent: Sent[] = [];
+  const opened: UIInputParam[] = [];
+  const closed: string[] = [];
+  const send = (route: string, body: object) => {
+    const { req, ...scope } = body as { req: Fields & { '@type': string } };
+    const { '@type': type, ...fields } = req;
+    sent.push({ route, name: type.slice(AnyTypeUrlPrefix.length), fields, scope });
+  };
+  vi.spyOn(networkNewMgr, 'sendAsyncMessage').mockImplementation(send);
+  vi.spyOn(networkNewMgr, 'sendNotify').mockImplementation(send);
+  vi.spyOn(networkNewMgr, 'getState').mockReturnValue(NetworkState.Connected);
+  vi.spyOn(sdkconst.uiManager, 'showInRootAsync').mockImplementation(view => void opened.push(view));
+  vi.spyOn(sdkconst.uiManager, 'hideByName').mockImplementation(name => void closed.push(name));
+
+  const client = {
+    sent,
+    opened,
+    closed,
+    /** Texts of the toasts so far. */
+    get toasts(): string[] {
+      return opened.filter(view => view.name === 'toastView.prefab').map(view => (view.data as { tips: string }).tips);
+    },
+    frames(count = 1): void {
+      for (let i = 0; i < count; i++) sdkconst.timer.tick();
+    },
+    /** A message arrives. `beside` stands in its body next to the answer. */
+    say(name: string, fields: Fields = {}, beside: Fields = {}): void {
+      sdkconst.msgCenter.notify(name, envelopeOf(name, fields, beside));
+    },
+    /** Like `say`, and a frame passes, so that the queue hands it out. */
+    tell(name: string, fields: Fields = {}, beside: Fields = {}): void {
+      client.say(name, fields, beside);
+      client.frames();
+    },
+    sayAtTable(name: string, fields: Fields = {}): void {
+      const ack = handleServerResponse(name, { '@type': AnyTypeUrlPrefix + name, ...fields });
+      sdkconst.msgCenter.notify('cproto.TableMsgAck', envelopeOf('cproto.TableMsgAck', { msg: { ack } }));
+    },
+    /** Payloads with which an event is told from now on. */
+    hear(event: string): unknown[] {
+      const heard: unknown[] = [];
+      sdkconst.msgCenter.on(event, {}, (...args: unknown[]) => heard.push(args.length > 1 ? args : args[0]));
+      return heard;
+    },
+    /** The player is at a table scene, or in the hall. */
+    showScene(isTable: boolean): void {
+      sdkconst.sceneManager.setCurScene(isTable ? 'table.prefab' : 'hallScene.prefab', isTable);
+    },
+  };
+  return client;
+}
+
+function envelopeOf(name: string, fields: Fields, beside: Fields = {}): MsgEnvelope {
+  const answer = { '@type': AnyTypeUrlPrefix + name, ...fields };
+  const ack = name === 'cproto.TableMsgAck' ? answer : handleServerResponse(name, answer);
+  return { err: false, type: 3, id: 0, route: '', data: { ...beside, ack }, msgType: name };
+}
