@@ -20,7 +20,11 @@ async function draw(sheet: Sheet): Promise<[number, number]> {
   const { name, cell, origin, scale } = sheet;
   await Assets.load([`http://preview.test/${name}.json`, { src: `http://preview.test/${name}.atlas` }]);
   const pose = (animation: string, time: number) => {
-    const spine = Spine.from({ skeleton: `http://preview.test/${name}.json`, atlas: `http://preview.test/${name}.atlas`, autoUpdate: false });
+    const spine = Spine.from({
+      skeleton: `http://preview.test/${name}.json`,
+      atlas: `http://preview.test/${name}.atlas`,
+      autoUpdate: false,
+    });
     if (sheet.skin) spine.skeleton.setSkin(sheet.skin);
     spine.state.setAnimation(0, animation, false);
     spine.update(0);
@@ -44,7 +48,7 @@ async function draw(sheet: Sheet): Promise<[number, number]> {
       const box = new Container({ x: (at % columns) * cell[0], y: Math.floor(at / columns) * cell[1] });
       const edge = new Graphics().rect(0, 0, ...cell).stroke({ color: 0xffffff, alpha: 0.15, width: 1 });
       const clip = new Graphics().rect(0, 0, ...cell).fill(0);
-      const spine = pose(animation, sheet.from + ((end - sheet.from) * i) / Math.max(1, sheet.frames - 1) - 0.0001);
+      const spine = pose(animation, Math.max(0, sheet.from + ((end - sheet.from) * i) / Math.max(1, sheet.frames - 1) - 0.0001));
       spine.position.set(cell[0] * origin[0], cell[1] * origin[1]);
       spine.scale.set(scale);
       box.addChild(edge, clip, spine);

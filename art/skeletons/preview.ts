@@ -36,15 +36,25 @@ const entry = catalog.find(entry => entry.name === name);
 if (!entry) throw new Error(`no skeleton "${name}"; there are ${catalog.map(entry => entry.name).join(', ')}`);
 const files = new Map((await make(entry)).files().map(file => [file.path, file.data]));
 
-const script = await build({ entryPoints: [join(fileURLToPath(import.meta.url), '../preview.page.ts')], bundle: true, write: false, format: 'iife' });
-const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium', args: ['--no-sandbox', '--use-gl=angle', '--use-angle=swiftshader', '--enable-unsafe-swiftshader'] });
+const script = await build({
+  entryPoints: [join(fileURLToPath(import.meta.url), '../preview.page.ts')],
+  bundle: true,
+  write: false,
+  format: 'iife',
+});
+const browser = await chromium.launch({
+  executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
+  args: ['--no-sandbox', '--use-gl=angle', '--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
+});
 try {
   const page = await browser.newPage();
   page.on('console', message => message.type() === 'error' && console.error(message.text()));
   page.on('pageerror', error => console.error(error));
   await page.route('http://preview.test/**', route => {
     const data = files.get(new URL(route.request().url()).pathname.slice(1));
-    return route.fulfill(data === undefined ? { contentType: 'text/html', body: '<body style="margin:0">' } : { body: Buffer.from(data as string) });
+    return route.fulfill(
+      data === undefined ? { contentType: 'text/html', body: '<body style="margin:0">' } : { body: Buffer.from(data as string) },
+    );
   });
   await page.goto('http://preview.test/');
   await page.addScriptTag({ content: script.outputFiles[0].text });
@@ -62,11 +72,14 @@ try {
     origin: numbers(values.origin, ','),
     ground: values.ground,
   };
-  const [width, height] = await page.evaluate(sheet => (window as unknown as { draw(sheet: Sheet): Promise<[number, number]> }).draw(sheet), sheet);
+  const [width, height] = await page.evaluate(
+    sheet => (window as unknown as { draw(sheet: Sheet): Promise<[number, number]> }).draw(sheet),
+    sheet,
+  );
   await page.setViewportSize({ width, height });
   writeFileSync(values.out, await page.screenshot());
-  const size = [...files.values()].reduce((sum, data) => sum + data.length, 0);
-  console.log(`${values.out} ${width}x${height}; the skeleton's files take ${(size / 1024).toFixed(0)} KB`);
+  const sizes = [...files].map(([path, data]) => `${path} ${(data.length / 1024).toFixed(0)} KB`);
+  console.log(`${values.out} ${width}x${height}; ${sizes.join(', ')}`);
 } finally {
   await browser.close();
 }

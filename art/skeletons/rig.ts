@@ -56,14 +56,21 @@ export class Rig {
 
   bone(name: string, parent = 'root', place: Place = {}): string {
     if (this.bones.some(bone => bone.name === name)) throw new Error(`${this.name}: two bones "${name}"`);
-    if (!this.bones.some(bone => bone.name === parent)) throw new Error(`${this.name}: bone "${name}" hangs on "${parent}", which isn't there`);
+    if (!this.bones.some(bone => bone.name === parent))
+      throw new Error(`${this.name}: bone "${name}" hangs on "${parent}", which isn't there`);
     this.bones.push({ name, parent, ...place });
     return name;
   }
 
   slot(name: string, bone: string, options: SlotOptions = {}): string {
     const { picture, blend, color, hidden } = options;
-    this.slots.push({ name, bone, ...(blend && { blend }), ...(color && { color }), ...(picture && !hidden && { attachment: picture.name }) });
+    this.slots.push({
+      name,
+      bone,
+      ...(blend && { blend }),
+      ...(color && { color }),
+      ...(picture && !hidden && { attachment: picture.name }),
+    });
     if (picture) this.attach(name, picture, options);
     return name;
   }
@@ -74,9 +81,24 @@ export class Rig {
   }
 
   /** One more picture that the slot can show, in a skin when told. */
-  attach(slot: string, picture: Picture, { x, y, rotation, scaleX, scaleY, size = picture.size }: SlotOptions = {}, skin = 'default', name = picture.name) {
+  attach(
+    slot: string,
+    picture: Picture,
+    { x, y, rotation, scaleX, scaleY, size = picture.size }: SlotOptions = {},
+    skin = 'default',
+    name = picture.name,
+  ) {
     this.pictures.set(picture.name, picture);
-    this.skinSlot(skin, slot)[name] = { ...(name !== picture.name && { path: picture.name }), x, y, rotation, scaleX, scaleY, width: size[0], height: size[1] };
+    this.skinSlot(skin, slot)[name] = {
+      ...(name !== picture.name && { path: picture.name }),
+      x,
+      y,
+      rotation,
+      scaleX,
+      scaleY,
+      width: size[0],
+      height: size[1],
+    };
   }
 
   /** Shows `picture` in the slot as a strip bent by the chain of bones. */
@@ -95,7 +117,8 @@ export class Rig {
         uvs.push(round(i / steps), v);
         const used = weights.map((weight, bone) => ({ weight, bone })).filter(({ weight }) => weight > 0.01);
         vertices.push(used.length);
-        for (const { weight, bone } of used) vertices.push(boneIndex[bone], round(x - joints[bone]), round(height / 2 - v * height), round(weight));
+        for (const { weight, bone } of used)
+          vertices.push(boneIndex[bone], round(x - joints[bone]), round(height / 2 - v * height), round(weight));
       }
       if (i < steps) triangles.push(i * 2, i * 2 + 1, i * 2 + 2, i * 2 + 2, i * 2 + 1, i * 2 + 3);
     }

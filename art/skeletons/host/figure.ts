@@ -1,4 +1,5 @@
 import type { Clip, Ease, Key, Pair } from '../clip';
+import type { Picture } from '../../pipeline/atlas';
 import type { Place, Rig } from '../rig';
 import * as p from './pictures';
 
@@ -16,12 +17,15 @@ export function addHost(rig: Rig, { parent = 'root', at = {}, lantern = false }:
   rig.bone('place', parent, at);
   rig.part('shadow', 'place', { x: 6, y: 6 }, { picture: p.shadow, size: [330, 50] });
   rig.bone('host', 'place');
-  rig.bone('body', 'host', { y: 34 });
-  addArm(rig, 'near', { x: -width / 2 + 16, y: 150, scaleX: -1 });
-  addArm(rig, 'far', { x: width / 2 + 6, y: 146 });
-  if (lantern) addLantern(rig);
-  addLeg(rig, 'near', { x: -58, y: 31 });
-  addLeg(rig, 'far', { x: 66, y: 31, scaleX: -1 });
+  rig.bone('body', 'host', { y: 44 });
+  armBones(rig, 'near', { x: -width / 2 + 16, y: 150, scaleX: -1 });
+  armBones(rig, 'far', { x: width / 2 - 14, y: 150 }, lantern ? [-50, 60] : undefined);
+  if (lantern) lanternGlow(rig);
+  armSlots(rig, 'near', p.hand);
+  armSlots(rig, 'far', p.fist);
+  if (lantern) rig.slot('lantern', 'lantern_string', { picture: p.lantern, y: -60 });
+  addLeg(rig, 'near', { x: -58, y: 33 });
+  addLeg(rig, 'far', { x: 66, y: 33, scaleX: -1 });
 
   rig.slot('body', 'body', { picture: p.body, x: 12, y: p.body.size[1] / 2 - 10 });
   rig.bone('face', 'body', { y: 214 });
@@ -45,11 +49,14 @@ export function addHost(rig: Rig, { parent = 'root', at = {}, lantern = false }:
   rig.slot('hat', 'hat', { picture: p.hat, y: 38 });
 }
 
-function addArm(rig: Rig, side: Side, at: Place) {
+function armBones(rig: Rig, side: Side, at: Place, [shoulder, elbow] = [-60, 32]) {
   rig.bone(`${side}_shoulder`, 'body', at);
-  rig.bone(`${side}_arm`, `${side}_shoulder`, { rotation: -42 });
-  rig.bone(`${side}_fore`, `${side}_arm`, { x: 54, rotation: 24 });
-  rig.part(`${side}_hand`, `${side}_fore`, { x: 54 }, { picture: side === 'near' ? p.hand : p.fist, x: 14 });
+  rig.bone(`${side}_arm`, `${side}_shoulder`, { rotation: shoulder });
+  rig.bone(`${side}_fore`, `${side}_arm`, { x: 54, rotation: elbow });
+  rig.bone(`${side}_hand`, `${side}_fore`, { x: 54 });
+}
+function armSlots(rig: Rig, side: Side, hand: Picture) {
+  rig.slot(`${side}_hand`, `${side}_hand`, { picture: hand, x: 14 });
   rig.slot(`${side}_arm`, `${side}_arm`);
   rig.bend(`${side}_arm`, { picture: p.arm, bones: [`${side}_arm`, `${side}_fore`], joints: [0, 54] });
 }
@@ -58,12 +65,13 @@ function addLeg(rig: Rig, side: Side, at: Place) {
   rig.part(`${side}_leg`, 'host', at, { picture: p.leg, x: -4 });
 }
 
-function addLantern(rig: Rig) {
-  rig.part('stick', 'far_hand', { x: 12, rotation: 30 }, { picture: p.stick, x: 22 });
-  rig.bone('lantern_string', 'stick', { x: 56 });
-  rig.part('lantern_glow', 'lantern_string', { y: -56 }, { picture: p.glow, size: [210, 210], blend: 'additive' });
-  rig.slot('lantern', 'lantern_string', { picture: p.lantern, y: -62 });
+function lanternGlow(rig: Rig) {
+  rig.bone('lantern_string', 'far_hand', { x: 14, rotation: LANTERN_HELD, scaleX: 0.84, scaleY: 0.84 });
+  rig.part('lantern_glow', 'lantern_string', { y: -56 }, { picture: p.glow, size: [230, 230], blend: 'additive' });
 }
+
+/** the lantern hangs upright from a forearm that points up by as much */
+const LANTERN_HELD = -12;
 
 /** Repeats a movement that starts and ends at the same value until `end`. */
 export function cycle<V>(period: number, end: number, ...keys: Key<V>[]): Key<V>[] {
@@ -88,7 +96,8 @@ export function blink(clip: Clip, end: number, ...times: number[]) {
 
 /** The tassel swings by itself and never quite rests. */
 export function swing(clip: Clip, end: number, period = 2, width = 7) {
-  const way = (size: number, ease: Ease = 'inOut') => cycle<number>(period, end, [0, -size], [period / 2, size, ease], [period, -size, ease]);
+  const way = (size: number, ease: Ease = 'inOut') =>
+    cycle<number>(period, end, [0, -size], [period / 2, size, ease], [period, -size, ease]);
   clip.turn('tassel', ...way(width));
   clip.turn('tassel_end', ...way(-width * 1.6));
 }
@@ -104,6 +113,10 @@ const looks: Record<Mood, [eye: string, mouth: string]> = {
 };
 /** The face from each time on. */
 export function feel(clip: Clip, ...moods: [time: number, mood: Mood | { eyes: Mood; mouth: Mood }][]) {
-  const part = (which: 0 | 1) => moods.map(([time, mood]): [number, string] => [time, looks[typeof mood === 'string' ? mood : which ? mood.mouth : mood.eyes][which]]);
-  clip.show('eye0', ...part(0)).show('eye1', ...part(0)).show('mouth', ...part(1));
+  const part = (which: 0 | 1) =>
+    moods.map(([time, mood]): [number, string] => [time, looks[typeof mood === 'string' ? mood : which ? mood.mouth : mood.eyes][which]]);
+  clip
+    .show('eye0', ...part(0))
+    .show('eye1', ...part(0))
+    .show('mouth', ...part(1));
 }

@@ -1,0 +1,28 @@
+import { ramps, type RampName } from '../../palette';
+import type { Picture } from '../../pipeline/atlas';
+import { down, fade, word, type Family } from '../../pipeline/draw';
+
+/** One character of a big word: lit face, white edge, deep rim. Its picture is a square of 1.3 times its size. */
+export function letter(char: string, size: number, tone: RampName = 'gold', rim: RampName = tone, family: Family = 'title'): Picture {
+  const { light, mid, deep } = ramps[tone];
+  const dark = rim === 'gold' ? '#7a2413' : ramps[rim].lip;
+  const side = Math.round(size * 1.3);
+  const half = side / 2;
+  return {
+    name: `${char}_${size}_${tone}_${rim}`,
+    size: [side, side],
+    draw(ctx) {
+      const face = down(ctx, half - size * 0.46, half + size * 0.46, '#ffffff', [0.22, light], [0.55, mid], deep);
+      word(ctx, char, half, half + size * 0.035, { size, family, fill: dark, lines: [[fade(dark, 0.85), size * 0.2]] });
+      word(ctx, char, half, half, {
+        size,
+        family,
+        fill: face,
+        lines: [
+          [dark, size * 0.17],
+          ['#fff8e2', size * 0.075],
+        ],
+      });
+    },
+  };
+}
