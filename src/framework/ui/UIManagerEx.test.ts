@@ -1,0 +1,190 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { director, Label, node, type Node } from '../../engine';
+import { sdkconst } from '../sdkconst';
+import { BaseScene, BaseView } from './BaseView';
+import { bindPath, useBind } from './CustomDecorators';
+import { Stage } from './testing/stage';
+import { ZORV_COMMON_UI } from './UIEnum';
+
+let stage: Stage;
+let calls: string[];
+
+/** Writes down what happens to it. */
+class Traced extends BaseView {
+  override onLoad() {
+    calls.push(`load ${this._data}`);
+  }
+  override onEnable() {
+    super.onEnable();
+    calls.push(`enable ${this._data}`);
+  }
+  override onDisable() {
+    super.onDisable();
+    calls.push('disable');
+  }
+  override onDestroy() {
+    calls.push('destroy');
+  }
+  override _updateUIData() {
+    calls.push(`update ${this._data}`);
+  }
+}
+
+class Unpooled extends Traced {
+  override get usePool() {
+    return false;
+  }
+}
+
+class Hall extends BaseScene {
+  override onDestroy() {
+    calls.push(`hall ends before ${sdkconst.sceneManager.getCurSceneData()?.getName()}`);
+  }
+  override get usePool() {
+    return false;
+  }
+}
+
+class Table extends BaseScene {
+  override isGameScene() {
+    return true;
+  }
+}
+
+beforeEach(() => {
+  stage = new Stage();
+  calls = [];
+});
+
+describe('view manager', () => {
+  it('gives a shown view new data instead of opening it twice, and reuses its node after a close', async () => {
+    const name = stage.add(Traced);
+    const first = await stage.open(name, { data: 'a' });
+    await stage.open(name, { data: 'b' });
+    sdkconst.uiManager.hideByName(name);
+    expect(sdkconst.uiManager.getNodeByName(name)).toBeNull();
+    expect(await stage.open(name, { data: 'c' })).toBe(first);
+    expect(calls).toEqual(['load a', 'enable a', 'update b', 'disable', 'enable c']);
+    expect(stage.told).toEqual([`open ${name}`, `close ${name}`, `open ${name}`]);
+  });
+
+  it('destroys a view that wants no pool, and copes with nodes taken out of a pool', async () => {
+    const unpooled = stage.add(Unpooled);
+    await stage.open(unpooled);
+    sdkconst.uiManager.hideByName(unpooled);
+    expect(calls.slice(-2)).toEqual(['disable', 'destroy']);
+
+    const pooled = stage.add(Traced);
+    const first = await stage.open(pooled);
+    sdkconst.uiManager.hideByName(pooled);
+    for (const pool of sdkconst.uiManager.getNodePoolDic().values()) for (const kept of pool) kept.destroy();
+    const second = await stage.open(pooled);
+    expect(second?.isValid && second !== first).toBe(true);
+  });
+
+  it.each([
+    ['closed', (name: string) => sdkconst.uiManager.hideByName(name), null],
+    ['given up with all others', () => sdkconst.uiManager.closeWaitListView(), null],
+    ['failing', () => {}, new Error('no network')],
+  ])('never shows a view that was %s while it loaded', async (_how, act, error) => {
+    const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+    const name = stage.add(Traced);
+    const finishCb = vi.fn();
+    stage.slow = true;
+    await stage.open(name, { finishCb });
+    expect([!!sdkconst.uiManager.getUIDataByName(name), sdkconst.uiManager.hasInView(name)]).toEqual([true, false]);
+    act(name);
+    await stage.arrive(error);
+    expect([sdkconst.uiManager.getUIDataByName(name), calls, stage.told]).toEqual([null, [], []]);
+    expect(finishCb.mock.calls).toEqual([[expect.any(Error)]]);
+    stage.slow = false;
+    expect(await stage.open(name)).not.toBeNull();
+    log.mockRestore();
+  });
+
+  it('answers both callers when a view is asked for again while it loads', async () => {
+    const name = stage.add(Traced);
+    const [first, second] = [vi.fn(), vi.fn()];
+    stage.slow = true;
+    await stage.open(name, { data: 'old', finishCb: first });
+    await stage.open(name, { data: 'new', finishCb: second });
+    await stage.arrive();
+    expect(calls).toEqual(['load new', 'enable new']);
+    expect([first.mock.calls, second.mock.calls]).toEqual([[[null]], [[null]]]);
+  });
+
+  it('lets a view close itself while it is being shown', async () => {
+    class Shy extends Traced {
+      override onEnable() {
+        super.onEnable();
+        this.hide();
+      }
+    }
+    const name = stage.add(Shy);
+    expect(await stage.open(name)).toBeNull();
+    expect([sdkconst.uiManager.hasInView(name), stage.told]).toEqual([false, [`close ${name}`]]);
+    expect(calls).toEqual(['load null', 'enable null', 'disable']);
+  });
+
+  it('draws by layer, and the newest of a layer on top', async () => {
+    class Low extends BaseView {}
+    class Other extends BaseView {}
+    class High extends BaseView {
+      override get layerIndex() {
+        return 1000;
+      }
+    }
+    for (const view of [High, Low, Other]) await stage.open(stage.add(view));
+    await stage.open('Low.prefab');
+    expect(director.canvas.childrenInDrawOrder.map(child => child.name)).toEqual(['Other', 'Low', 'High']);
+  });
+
+  it('changes scenes: the old one sees the new one, its windows go, dialogs stay', async () => {
+    class Tip extends BaseView {
+      override get layerIndex() {
+        return 5;
+      }
+    }
+    const [hall, table, windowName, tip] = [stage.add(Hall), stage.add(Table), stage.add(Traced), stage.add(Tip)];
+    await stage.open(hall);
+    await stage.open(windowName);
+    await stage.open(tip);
+    await stage.open(table);
+    expect(calls).toContain(`hall ends before ${table}`);
+    expect(sdkconst.sceneManager.getCurSceneData()?.isGameScene).toBe(true);
+    expect([hall, windowName, tip, table].map(name => sdkconst.uiManager.hasInView(name))).toEqual([false, false, true, true]);
+  });
+
+  it('opens one view by id and by name, and closes unknown names quietly', async () => {
+    stage.add(Traced, 'tipWindow');
+    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_Tips, { data: 1 });
+    await stage.settle();
+    await stage.open('tipWindow.prefab', { data: 2 });
+    expect(calls).toEqual(['load 1', 'enable 1', 'update 2']);
+    sdkconst.uiSystem.closeUI('nothing.prefab');
+    expect(stage.told).toEqual(['open tipWindow.prefab']);
+  });
+});
+
+it('binds fields before any code of the view runs, initialisers included', () => {
+  @useBind
+  class Base extends BaseView {
+    @bindPath('panel') panel!: Node;
+    @bindPath(Label, 'panel/title') title: Label | null = null;
+    @bindPath('panel/missing') missing: Node | null = null;
+    seen: unknown[] = [];
+    override onLoad() {
+      this.seen = [this.panel?.name, this.title?.string, this.missing];
+    }
+  }
+  @useBind
+  class Derived extends Base {
+    @bindPath() own!: Node;
+  }
+  const root = node('root', {}, [node('panel', {}, [node('title')])]);
+  root.getChildByPath('panel/title')!.addComponent(Label, { string: 'hello' });
+  const view = root.addComponent(Derived);
+  director.canvas.addChild(root);
+  expect([view.seen, view.own]).toEqual([['panel', 'hello', null], root]);
+  root.destroy();
+});

@@ -1,0 +1,93 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { Label, type Node } from '../../../engine';
+import { sdkconst } from '../../sdkconst';
+import { Stage } from '../testing/stage';
+import type { TipsData } from '../UIEnum';
+import tipWindow from './tipWindow.prefab';
+
+const name = 'tipWindow.prefab';
+const buttonNames = ['closeBtn', 'cancelBtn', 'okBtn', 'reloginBtn', 'qwBtn'];
+let stage: Stage;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  stage = new Stage();
+  stage.add(tipWindow);
+});
+afterEach(() => void vi.useRealTimers());
+
+const show = async (data: TipsData) => (await stage.open(name, { data }))!;
+const press = (dialog: Node, button: string) => dialog.findChild(button)!.emit('click');
+const read = (dialog: Node, label: string) => dialog.findChild(label)!.getComponent(Label)!.string;
+/** The buttons that show, with their x where the dialog places them. */
+const layout = (dialog: Node) =>
+  Object.fromEntries(
+    buttonNames.map(button => dialog.findChild(button)!).flatMap(b => (b.active ? [[b.name, b.name === 'closeBtn' ? 'corner' : b.x]] : [])),
+  );
+
+const fn = () => {};
+
+describe('tips window', () => {
+  it.each<[Partial<TipsData>, Record<string, unknown>]>([
+    [{}, { okBtn: 0 }],
+    [
+      { okBtnCallback: fn, closeBtnCallback: fn },
+      { closeBtn: 'corner', okBtn: 155, cancelBtn: -155 },
+    ],
+    [{ okBtnCallback: fn, reloginBtnCallback: fn }, { okBtn: 0 }],
+    [{ closeBtnCallback: fn }, { closeBtn: 'corner', cancelBtn: 0 }],
+    [{ reloginBtnCallback: fn }, { reloginBtn: 0 }],
+    [{ qwBtnCallback: fn }, { closeBtn: 'corner', qwBtn: 0 }],
+    [
+      { okBtnCallback: fn, closeBtnCallback: fn, hideAllBtn: true },
+      { closeBtn: 'corner', okBtn: 0 },
+    ],
+  ])('offers the buttons that its data asks for: %o', async (data, expected) => {
+    const dialog = await show({ tips: 'text', ...data });
+    expect(layout(dialog)).toEqual(expected);
+    expect([dialog.findChild('title')!.active, dialog.findChild('tishiTitle')!.active]).toEqual([false, true]);
+  });
+
+  it('asks two questions one after the other, each with its own callbacks', async () => {
+    const answers: string[] = [];
+    const ask = (tips: string): TipsData => ({
+      tips,
+      okBtnCallback: () => answers.push(`${tips} ok`),
+      closeBtnCallback: () => answers.push(`${tips} no`),
+    });
+    const dialog = await show(ask('first'));
+    await show(ask('second'));
+    await show(ask('second'));
+    expect(read(dialog, 'tipsLabel')).toBe('first');
+    press(dialog, 'okBtn');
+    expect(read(dialog, 'tipsLabel')).toBe('second');
+    press(dialog, 'cancelBtn');
+    expect(answers).toEqual(['first ok', 'second no']);
+    expect(sdkconst.uiManager.hasInView(name)).toBe(false);
+  });
+
+  it('shows what still waits when it is closed from outside', async () => {
+    await show({ tips: 'old' });
+    const relogin = vi.fn();
+    await show({ tips: 'kicked', reloginBtnCallback: relogin });
+    sdkconst.uiManager.hideByName(name);
+    stage.tick();
+    await stage.settle();
+    press(sdkconst.uiManager.getNodeByName(name)!, 'reloginBtn');
+    expect(relogin).toHaveBeenCalledOnce();
+  });
+
+  it('counts down and then answers like the close button, once', async () => {
+    const closeBtnCallback = vi.fn();
+    const dialog = await show({ tips: 'wait', closeBtnCallback, isshowtime: true, time: 3 });
+    const seen = [read(dialog, 'label_time')];
+    for (let second = 0; second < 3; second++) {
+      stage.tick(1);
+      seen.push(read(dialog, 'label_time'));
+    }
+    expect(seen).toEqual(['(3)', '(2)', '(1)', '(0)']);
+    stage.tick(5);
+    expect(closeBtnCallback).toHaveBeenCalledOnce();
+    expect(sdkconst.uiManager.hasInView(name)).toBe(false);
+  });
+});
