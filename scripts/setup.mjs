@@ -16,8 +16,14 @@ export function fail(message) {
 export function run(command, args, env = {}) {
   return new Promise((done, failed) => {
     const child = spawn(command, args, { cwd: root, stdio: 'inherit', env: { ...process.env, ...env } });
+    // Stopping this script stops what it runs; the child ends first and says how.
+    const pass = signal => child.kill(signal);
+    for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, pass);
     child.on('error', failed);
-    child.on('exit', (code, signal) => done(signal ? 1 : (code ?? 1)));
+    child.on('exit', (code, signal) => {
+      for (const name of ['SIGINT', 'SIGTERM']) process.off(name, pass);
+      done(signal ? 1 : (code ?? 1));
+    });
   });
 }
 

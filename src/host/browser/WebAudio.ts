@@ -14,11 +14,10 @@ export class WebAudio implements HostAudio {
     return new DecodedSound(this.context, await this.context.decodeAudioData(await answer.arrayBuffer()));
   }
 
-  /** Browsers allow sound only from the first touch or key on. */
+  /** Browsers allow sound only from a first touch on; which part of the touch counts differs. */
   unlock(): void {
-    if (this.isUnlocked) return;
     this.isUnlocked = true;
-    this.resume();
+    if (this.context?.state === 'suspended') this.resume();
   }
 
   suspend(): void {

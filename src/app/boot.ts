@@ -1,0 +1,57 @@
+import { assets, type AssetSettings, director, instantiate, type Prefab } from '../engine';
+import { startRenderer } from '../engine/pixi';
+import { prefabs } from '../generated/prefabs';
+import index from '../generated/res_map';
+import { type Host, setHost } from '../host';
+
+const FIRST_SCENE = 'mainScene.prefab';
+
+/** Starts the engine on a device and shows the first scene. */
+export async function boot(device: Host, files: Omit<AssetSettings, 'index' | 'prefabs'>): Promise<void> {
+  setHost(device);
+  assets.configure({ index, prefabs, ...files });
+  connectDevice(device);
+  await startRenderer();
+  runFrames();
+  const first = await assets.loadAsync<Prefab>(FIRST_SCENE, 'prefab');
+  director.canvas.addChild(instantiate(first));
+}
+
+function connectDevice(device: Host): void {
+  const fit = () => {
+    const { width, height, pixelRatio } = device.screen.size();
+    const { safeArea } = device.device();
+    const insets = {
+      left: safeArea.x,
+      right: width - safeArea.x - safeArea.width,
+      top: safeArea.y,
+      bottom: height - safeArea.y - safeArea.height,
+    };
+    director.view.resize(width, height, pixelRatio, insets);
+  };
+  fit();
+  device.on('resize', fit);
+  device.on('hide', () => {
+    device.audio.suspend();
+    director.hide();
+  });
+  device.on('show', options => {
+    device.audio.resume();
+    director.show(options);
+  });
+  device.screen.onTouch(({ phase, id, x, y }) => {
+    if (phase === 'start' || phase === 'end') device.audio.unlock();
+    director.dispatchTouch(phase, id, x, y);
+  });
+}
+
+function runFrames(): void {
+  let before = performance.now();
+  const frame = (now: number) => {
+    requestAnimationFrame(frame);
+    // The first frame's time may lie before the call that asked for it.
+    director.tick(Math.max(0, now - before) / 1000);
+    before = now;
+  };
+  requestAnimationFrame(frame);
+}
