@@ -1,8 +1,10 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { HeadlessHost, host as before, setHost } from '../host';
+import { HeadlessHost, host as runningHost, setHost } from '../host';
 import type { NativeBridge } from '../host';
 import { ChannelID } from './ChannelID';
 import { GameConfig } from './GameConfig';
+
+const before = runningHost;
 
 afterEach(() => {
   GameConfig.channel_ = null;
@@ -12,7 +14,8 @@ afterEach(() => {
 
 function runOn(channel: ChannelID, os: 'ios' | 'android', isNative = false, call: NativeBridge['call'] = () => true): void {
   const host = new HeadlessHost();
-  host.device = () => ({ ...before.device(), os });
+  const device = host.device();
+  host.device = () => ({ ...device, os });
   host.native = isNative ? { os, call } : null;
   setHost(host);
   GameConfig.channel_ = channel;

@@ -111,7 +111,7 @@ export class NetworkManager {
     }
     if (this.isTryconnecting || this.isInHide || this.isConnectFailShown()) return;
     netLog.info('startTryReconnect', this.reconnectCount);
-    if (this.reconnectCount > 1) sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_ConnetWait);
+    if (this.reconnectCount > 1 && this.reconnectCount <= reconnectMaxCount) sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_ConnetWait);
     this.doTryReconnect();
   }
 

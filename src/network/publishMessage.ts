@@ -18,7 +18,7 @@ const nameOf = (answer: Answer | null | undefined): string => {
 /** Publishes a message of the server under its name. False when it has none. */
 export function publishMessage(message: MessageRecord): boolean {
   const { err, type, id, route } = message;
-  const body = JSON.parse(Uint8ArrayToString(message.data)) as Body | null;
+  const body = parseBody(message.data);
   const name = nameOf(body?.ack);
   if (!body?.ack || !name) return false;
 
@@ -47,6 +47,15 @@ export function publishMessage(message: MessageRecord): boolean {
   msgCenter.notify(name, answer);
   if (name === ApiMsgEnum.EmoteAck) msgCenter.notify(EventId.EMOTE_ACK_MSG, answer);
   return true;
+}
+
+function parseBody(data: Uint8Array): Body | null {
+  try {
+    return JSON.parse(Uint8ArrayToString(data)) as Body | null;
+  } catch {
+    // the parser's own error quotes the body, and this one ends in the log
+    throw new Error(`message body of ${data.length} bytes is no JSON`);
+  }
 }
 
 /** What happened at the table, taken out of its Base64 wrapping. */

@@ -12,6 +12,8 @@ const json = (data: Uint8Array) => JSON.parse(new TextDecoder().decode(data));
 export class ScriptedSocket implements HostSocket {
   state: HostSocket['state'] = 'connecting';
   readonly packets: DecodedPacket[] = [];
+  /** The server is there, whatever else it does. */
+  answersHeartbeats = false;
 
   constructor(
     readonly url: string,
@@ -21,8 +23,13 @@ export class ScriptedSocket implements HostSocket {
   // what the client calls
 
   send(data: Uint8Array): boolean {
-    if (this.state === 'open') this.packets.push(...Packet.decode(data));
-    return this.state === 'open';
+    if (this.state !== 'open') return false;
+    this.packets.push(...Packet.decode(data));
+    const last = this.messages.at(-1);
+    if (this.answersHeartbeats && last?.route === 'proxy.player.heartbeat') {
+      setTimeout(() => this.receiveMessage({}, { type: MessageType.Response, id: last.id }));
+    }
+    return true;
   }
 
   close(): void {

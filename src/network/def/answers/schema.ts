@@ -36,8 +36,7 @@ export const record = <F extends Fields>(properties: F): SchemaNode<RecordOf<F>>
 
 /** Stays absent when the server leaves it out. */
 export function noDefault<T>(node: SchemaNode<T>): SchemaNode<T | undefined> {
-  const { default: _dropped, ...rest } = node;
-  return rest;
+  return { ...node, default: undefined };
 }
 
 /** A whole answer: a record that keeps its "@type". */

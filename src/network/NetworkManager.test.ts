@@ -1,0 +1,291 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { ChannelID } from '../framework/ChannelID';
+import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
+import { UIStateType } from '../framework/ui/UIEnum';
+import { HoldMsg } from '../services/def/HoldMsg';
+import { PacketType } from './codec/Packet';
+import { EventId } from './def/EventDef';
+import { ErrorSystem } from './ErrorSystem';
+import { NetworkManager } from './NetworkManager';
+import { networkNewMgr } from './NetworkNewManager';
+import { ScriptedHost } from './testing/ScriptedSocket';
+import { passTime, Surroundings } from './testing/services';
+
+let host: ScriptedHost;
+let around: Surroundings;
+let manager: NetworkManager;
+
+const FAIL = 'UI_ConnectFail';
+const WAIT = 'UI_ConnetWait';
+const loginAnswered = (name = 'cproto.LoginAck') => sdkconst.msgCenter.notify(convertMsg2ViewMsg(name));
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1_000_000 });
+  for (const channel of ['log', 'warn', 'error'] as const) vi.spyOn(console, channel).mockImplementation(() => {});
+  host = new ScriptedHost();
+  around = new Surroundings();
+  networkNewMgr.close();
+  manager = new NetworkManager();
+  Object.assign(sdkconst, { errorSystem: new ErrorSystem(), networkMgr: manager });
+  manager.init();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+describe('a lost connection', () => {
+  /** Loses the connection, fails every attempt at once and tells when each began. */
+  function loseAndFail(ms: number): number[] {
+    const known = host.sockets.length;
+    host.socket.drop();
+    const begun: number[] = [];
+    for (let at = 0; at <= ms; at += 50) {
+      while (host.sockets.length > known + begun.length) {
+        begun.push(at);
+        host.socket.fail();
+      }
+      passTime(50);
+    }
+    return begun;
+  }
+
+  beforeEach(() => {
+    manager.connect();
+    host.socket.welcome();
+  });
+
+  it('is tried five times, then the player is asked', () => {
+    expect(loseAndFail(20_000)).toEqual([0, 1500, 3000, 4500, 6000]);
+    expect(around.opened).toEqual([WAIT, WAIT, WAIT, FAIL]);
+    expect([...around.openViews.keys()]).toEqual([FAIL]);
+
+    const { tips, okBtnCallback } = around.dataOf<{ tips: string; okBtnCallback(): void }>(FAIL);
+    expect(tips).toBe('请检查手机网络');
+    around.openViews.delete(FAIL);
+    okBtnCallback();
+    host.socket.welcome();
+    host.socket.drop();
+    expect(host.sockets).toHaveLength(8);
+  });
+
+  it('gives every attempt three seconds; the button drops a socket that still hangs', () => {
+    host.socket.drop();
+    passTime(5 * 3000 + 4 * 1500);
+    expect(host.sockets).toHaveLength(2);
+    const { okBtnCallback } = around.dataOf<{ okBtnCallback(): void }>(FAIL);
+    around.openViews.delete(FAIL);
+    okBtnCallback();
+    expect(host.sockets).toHaveLength(3);
+    expect(host.sockets[1].state).toBe('closed');
+  });
+
+  it('waits for the app to come back to the foreground', () => {
+    host.emit('hide');
+    host.socket.drop();
+    passTime(10_000);
+    expect(host.sockets).toHaveLength(1);
+    host.emit('show');
+    expect(host.sockets).toHaveLength(2);
+  });
+
+  it('is not tried without a pause when the server opens but never shakes hands', () => {
+    host.socket.drop();
+    host.socket.open();
+    host.socket.drop();
+    expect(host.sockets).toHaveLength(2);
+    passTime(1500);
+    expect(host.sockets).toHaveLength(3);
+  });
+
+  it('stays lost after a kick until the player signs in again', () => {
+    host.socket.receivePacket(PacketType.Kick, '');
+    host.emit('show');
+    passTime(10_000);
+    expect(host.sockets).toHaveLength(1);
+    around.dataOf<{ reloginBtnCallback(): void }>('tipWindow.prefab').reloginBtnCallback();
+    expect(host.sockets).toHaveLength(2);
+  });
+
+  it('is mended in silence when another mini-game took the session', () => {
+    sdkconst.errorSystem.isNavigate = true;
+    host.emit('hide');
+    host.socket.receivePacket(PacketType.Kick, '');
+    passTime(1000);
+    expect(host.sockets).toHaveLength(1);
+    host.emit('show');
+    passTime(100);
+    expect(host.sockets).toHaveLength(2);
+    expect(around.opened).toEqual([]);
+    passTime(5000);
+    expect(sdkconst.errorSystem.isNavigate).toBe(false);
+  });
+});
+
+describe('coming back to a table', () => {
+  beforeEach(() => {
+    around.scene = { name: 'mahjonghzxlScene.prefab', isGameScene: true };
+    manager.connect();
+    host.socket.welcome();
+  });
+
+  it('leaves for the hall when no start answer comes', () => {
+    passTime(5000);
+    expect(around.exitToHallFromGame).toHaveBeenCalledOnce();
+  });
+
+  it('stays when the answer came, even if it still waits in the queue, and at a replay', () => {
+    host.socket.receiveAnswer('cproto.StartClientAck', { table_id: 3 });
+    passTime(5000);
+    expect(around.exitToHallFromGame).not.toHaveBeenCalled();
+
+    around.table.isReplay = true;
+    host.socket.drop();
+    host.socket.welcome();
+    passTime(5000);
+    expect(around.exitToHallFromGame).not.toHaveBeenCalled();
+  });
+});
+
+describe('signing in', () => {
+  it('holds queue and heartbeat on the login scene until the next scene and the answer', () => {
+    around.scene.name = 'UI_LoginScene';
+    manager.connect();
+    host.socket.welcome();
+    expect(around.login.login).toHaveBeenCalledOnce();
+    expect(around.holds.pauseMsg).toHaveBeenCalledWith(HoldMsg.START_CLIENT_ACK_MSG_INIT);
+    passTime(6000);
+    expect(host.socket.messages).toEqual([]);
+    loginAnswered();
+    passTime(6000);
+    expect(host.socket.messages).toHaveLength(1);
+
+    sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: 'toastView.prefab' });
+    expect(around.holds.resumeMsg).not.toHaveBeenCalled();
+    around.scene.name = 'hallScene.prefab';
+    sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: 'hallScene.prefab' });
+    expect(around.holds.resumeMsg).toHaveBeenCalledExactlyOnceWith(HoldMsg.START_CLIENT_ACK_MSG_INIT);
+  });
+
+  describe('with a stored token', () => {
+    beforeEach(() => {
+      around.channelID = ChannelID.Official;
+      around.storedToken = 'secret';
+      manager.connect();
+      host.socket.welcome();
+    });
+
+    it('tries the token first, once a connection', () => {
+      expect(around.account.TokenLoginReq).toHaveBeenCalledExactlyOnceWith('secret');
+      expect(around.login.login).not.toHaveBeenCalled();
+      loginAnswered();
+      expect(around.login.onServerLoginSuccess).toHaveBeenCalledOnce();
+      manager.login();
+      expect(around.account.TokenLoginReq).toHaveBeenCalledOnce();
+      expect(around.login.login).toHaveBeenCalledOnce();
+      host.socket.drop();
+      host.socket.welcome();
+      expect(around.account.TokenLoginReq).toHaveBeenCalledTimes(2);
+    });
+
+    it('drops a refused token and goes on through the channel without a tip', () => {
+      host.socket.receiveAnswer('cproto.ErrorAck', { code: 1008, message: 'token invalid' });
+      expect(around.account.clearLoginToken).toHaveBeenCalledOnce();
+      expect(around.login.login).toHaveBeenCalledOnce();
+      expect(around.opened).toEqual([]);
+      host.socket.receiveAnswer('cproto.ErrorAck', { code: 1008, message: 'again' });
+      expect(around.opened).toEqual(['tipWindow.prefab']);
+    });
+
+    it('keeps the token when the server is silent or has another complaint', () => {
+      host.socket.answersHeartbeats = true;
+      passTime(8000);
+      expect(around.login.login).toHaveBeenCalledOnce();
+      host.socket.drop();
+      host.socket.welcome();
+      host.socket.receiveAnswer('cproto.ErrorAck', { code: 500, message: 'busy' });
+      expect(around.login.login).toHaveBeenCalledTimes(2);
+      expect(around.account.clearLoginToken).not.toHaveBeenCalled();
+    });
+
+    it('signs in again when the server has forgotten the player, at most once a second', () => {
+      loginAnswered();
+      around.login.shouldAutoLogin.mockReturnValue(false);
+      for (let i = 0; i < 5; i++) {
+        host.socket.receiveAnswer('cproto.ErrorAck', { code: 1000 });
+        loginAnswered();
+      }
+      expect(around.account.TokenLoginReq).toHaveBeenCalledTimes(2);
+      expect(around.login.onConnectionLost).toHaveBeenCalledOnce();
+      passTime(1000);
+      expect(around.account.TokenLoginReq).toHaveBeenCalledTimes(3);
+    });
+  });
+});
+
+describe('errors', () => {
+  const refuse = (code: number, message = '', detail = '') =>
+    sdkconst.msgCenter.notify('cproto.ErrorAck', { data: { ack: { code, message, detail } } });
+  const tips = () => around.dataOf<{ tips: string; okBtnCallback?(): void }>('tipWindow.prefab');
+
+  it('asks the windows that own a code first', () => {
+    const failing = vi.fn(() => {
+      throw new Error('window');
+    });
+    const truthy = vi.fn(() => 1 as unknown as boolean);
+    const owner = vi.fn(() => true);
+    for (const handler of [failing, truthy, owner]) sdkconst.errorSystem.registerErrorHandler(2013, handler);
+    refuse(2013, 'poor');
+    expect(owner).toHaveBeenCalledWith(2013, 'poor', '', expect.anything());
+    expect(tips()).toBeUndefined();
+    sdkconst.errorSystem.unregisterErrorHandler(2013, owner);
+    refuse(2013, 'poor');
+    expect(truthy).toHaveBeenCalledTimes(2);
+    expect(tips().tips).toBe('poor\n');
+  });
+
+  it.each([
+    [2003, EventId.INSUFFICIENT_BALANCE_MSG],
+    [2019, EventId.PLAYER_BALANCE_HIGH_MSG],
+  ])('tells of %i once the player has confirmed', (code, event) => {
+    const heard = vi.fn();
+    sdkconst.msgCenter.on(event, {}, heard);
+    refuse(code, '金币', '不对');
+    expect(tips().tips).toBe('金币\n不对');
+    expect(heard).not.toHaveBeenCalled();
+    tips().okBtnCallback?.();
+    expect(heard).toHaveBeenCalledOnce();
+  });
+
+  it('tells an open match list at once that the player has too much', () => {
+    const heard = vi.fn();
+    sdkconst.msgCenter.on(EventId.PLAYER_BALANCE_HIGH_MSG, {}, heard);
+    around.openViews.set('matchview.prefab', null);
+    refuse(2019, 'login');
+    expect(heard).toHaveBeenCalledOnce();
+    expect(tips()).toBeUndefined();
+  });
+
+  it.each([
+    ['session expired', ''],
+    ['', '未登录'],
+  ])('signs in again on "%s" "%s"', (message, detail) => {
+    manager.connect();
+    host.socket.welcome();
+    refuse(7, message, detail);
+    expect(tips().tips).toBe(`登录已失效，正在重新登录...\n${message}\n${detail}`);
+    expect(around.login.login).toHaveBeenCalledTimes(2);
+  });
+
+  it('waits a second after signing in too often, and lets views hear of every error', () => {
+    const heard = vi.fn();
+    sdkconst.msgCenter.on(convertMsg2ViewMsg('cproto.ErrorAck'), {}, heard);
+    manager.connect();
+    host.socket.welcome();
+    refuse(1006);
+    expect(around.login.login).toHaveBeenCalledOnce();
+    passTime(1000);
+    expect(around.login.login).toHaveBeenCalledTimes(2);
+    expect(heard).toHaveBeenCalledWith({ code: 1006, message: '', detail: '' });
+  });
+});
