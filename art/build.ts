@@ -92,7 +92,7 @@ async function main() {
     delete record[name];
   }
 
-  const prints = new Map(jobs.map(job => [job.name, fingerprint(root, job.inputs, `${job.name} ${job.bundle}`)]));
+  const prints = new Map(jobs.map(job => [job.name, fingerprint(root, job.inputs, `${job.name} ${job.bundle} ${job.key?.() ?? ''}`)]));
   const stale = jobs.filter(job => {
     if (wanted.length && !wanted.some(word => job.name.includes(word))) return false;
     const last = record[job.name];

@@ -51,7 +51,13 @@ export function atlas(name: string, pictures: Picture[], { scale = 1.5, colours 
   const frames: Record<string, unknown> = {};
   for (const { picture, canvas, inner, x, y } of [...rects].sort((a, b) => (a.picture.name < b.picture.name ? -1 : 1))) {
     // the outermost pixels stand twice, so that nothing shines through at the edges when it is stretched
-    for (const [dx, dy] of [[-1, 0], [1, 0], [0, -1], [0, 1], [0, 0]]) {
+    for (const [dx, dy] of [
+      [-1, 0],
+      [1, 0],
+      [0, -1],
+      [0, 1],
+      [0, 0],
+    ]) {
       ctx.clearRect(x + dx, y + dy, inner.w, inner.h);
       ctx.drawImage(canvas, inner.x, inner.y, inner.w, inner.h, x + dx, y + dy, inner.w, inner.h);
     }

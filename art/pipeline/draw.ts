@@ -185,8 +185,18 @@ export function dice(seed: number): () => number {
 /** Between two colours written #rrggbb. */
 export function mix(from: string, to: string, share: number): string {
   const part = (color: string, i: number) => parseInt(color.slice(1 + i * 2, 3 + i * 2), 16);
-  return `#${[0, 1, 2].map(i => Math.round(part(from, i) + (part(to, i) - part(from, i)) * share).toString(16).padStart(2, '0')).join('')}`;
+  return `#${[0, 1, 2]
+    .map(i =>
+      Math.round(part(from, i) + (part(to, i) - part(from, i)) * share)
+        .toString(16)
+        .padStart(2, '0'),
+    )
+    .join('')}`;
 }
 export const darker = (color: string, share: number) => mix(color, '#000000', share);
 export const lighter = (color: string, share: number) => mix(color, '#ffffff', share);
-export const fade = (color: string, alpha: number) => color + Math.round(alpha * 255).toString(16).padStart(2, '0');
+export const fade = (color: string, alpha: number) =>
+  color +
+  Math.round(alpha * 255)
+    .toString(16)
+    .padStart(2, '0');

@@ -12,6 +12,8 @@ export interface Job {
   bundle: string;
   /** files and folders from the project's root; a TypeScript file brings along whatever it imports */
   inputs: string[];
+  /** What else the result hangs on, when naming whole folders as inputs would run the job too often. */
+  key?(): string;
   /** the heaviest jobs start first; seconds, roughly */
   cost?: number;
   /** Same inputs, same bytes: no clock, no unseeded random numbers. Import what is heavy in here, so that an unchanged build stays quick. */
