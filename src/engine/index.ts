@@ -31,6 +31,7 @@ export type { AssetIndex, ResUnit } from './assets/AssetIndex';
 export { type AssetSettings, assets } from './assets/Assets';
 export { SpriteAtlas } from './assets/Atlas';
 export type { Bundle } from './assets/Bundle';
+export { BitmapFont } from './assets/BitmapFont';
 export { SoundAsset } from './assets/SoundAsset';
 export { SpriteFrame } from './assets/SpriteFrame';
 export { Texture } from './assets/Texture';

@@ -213,7 +213,7 @@ export class Node {
   set active(value: boolean) {
     if (value === this.wantsActive || !this.isValid) return;
     this.wantsActive = value;
-    this.changed(Change.STYLE);
+    this.parentNode?.changed(Change.CHILDREN);
     refreshActivity(this, this.parentNode?.activeInHierarchy ?? false);
     this.events.emit('active-changed', this);
     this.parentNode?.events.emit('child-active-changed', this);

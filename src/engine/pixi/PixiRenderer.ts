@@ -1,0 +1,102 @@
+import 'pixi.js/unsafe-eval';
+import 'pixi.js/graphics';
+import 'pixi.js/mesh';
+import { Container, extensions, WebGLRenderer } from 'pixi.js';
+import type { HostScreen } from '../../host';
+import { director, type Renderer } from '../core/director';
+import type { Node } from '../core/Node';
+import { Change } from '../core/changes';
+import { setTextMeasurer } from '../text/fonts';
+import { TextComponent } from '../widgets/TextComponent';
+import { useScreen } from './adapter';
+import { canvasMeasurer } from '../text/canvasMeasurer';
+import { CaptureView, installCaptures } from './CaptureView';
+import { ClipPipe } from './ClipPipe';
+import { registerView } from './ComponentView';
+import { GlyphView } from './GlyphView';
+import { GraphicsView } from './GraphicsView';
+import { MaskView } from './MaskView';
+import { NodeContainer } from './NodeContainer';
+import { SkeletonView } from './SkeletonView';
+import { SpriteView } from './SpriteView';
+import { makeCanvas, setCanvasMaker } from './textures';
+import { TextView } from './TextView';
+
+extensions.add(ClipPipe);
+registerView('sprite', SpriteView);
+registerView('text', TextView);
+registerView('glyphs', GlyphView);
+registerView('graphics', GraphicsView);
+registerView('mask', MaskView);
+registerView('skeleton', SkeletonView);
+registerView('capture', CaptureView);
+
+export class PixiRenderer implements Renderer {
+  readonly pixi = new WebGLRenderer();
+  private readonly stage = new Container();
+  drawCalls = 0;
+
+  /** Draws the director's scene onto the screen's canvas from now on. */
+  static async start(screen: HostScreen): Promise<PixiRenderer> {
+    useScreen(screen);
+    setCanvasMaker((width, height) => screen.createCanvas(width, height));
+    const measuring = makeCanvas(1, 1);
+    if (measuring) setTextMeasurer(canvasMeasurer(measuring.context));
+    const renderer = new PixiRenderer();
+    await renderer.init(screen);
+    director.renderer = renderer;
+    return renderer;
+  }
+
+  get textures(): number {
+    return this.pixi.texture.managedTextures.length;
+  }
+
+  render(): void {
+    this.drawCalls = 0;
+    const root = NodeContainer.of(director.root);
+    if (director.root.changes) root.sync();
+    this.pixi.render({ container: this.stage });
+  }
+
+  destroy(): void {
+    director.view.offResize(this.resize, this);
+    if (director.renderer === this) director.renderer = null;
+    this.pixi.destroy();
+  }
+
+  private async init(screen: HostScreen): Promise<void> {
+    const { frameWidth: width, frameHeight: height, pixelRatio: resolution } = director.view;
+    await this.pixi.init({
+      canvas: screen.canvas as HTMLCanvasElement,
+      width,
+      height,
+      resolution,
+      antialias: true,
+      backgroundColor: 0x000000,
+      // The library's own touch, accessibility and page parts stay out.
+      manageImports: false,
+    });
+    installCaptures(this.pixi);
+    const { geometry } = this.pixi;
+    const draw = geometry.draw.bind(geometry);
+    geometry.draw = (...args) => {
+      this.drawCalls++;
+      return draw(...args);
+    };
+    this.stage.addChild(NodeContainer.of(director.root).container);
+    director.view.onResize(this.resize, this);
+    this.resize();
+  }
+
+  private resize(): void {
+    const { frameWidth, frameHeight, pixelRatio, scale } = director.view;
+    this.pixi.resize(frameWidth, frameHeight, pixelRatio);
+    this.stage.position.set(frameWidth / 2, frameHeight / 2);
+    this.stage.scale.set(scale);
+    // Texts are painted for the new size of a pixel.
+    for (const text of director.root.getComponentsInChildren<TextComponent>(TextComponent)) redraw(text.node);
+  }
+}
+
+const redraw = (node: Node): void => node.changed(Change.CONTENT);

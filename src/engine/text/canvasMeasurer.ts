@@ -1,0 +1,23 @@
+import type { TextMeasurer } from './fonts';
+
+type Measuring = Pick<CanvasRenderingContext2D, 'font' | 'measureText'>;
+
+/** Measures with a canvas; any 2D context will do, also one without a page. */
+export function canvasMeasurer(context: Measuring): TextMeasurer {
+  const middles = new Map<string, number>();
+  return {
+    width(text, font) {
+      context.font = font;
+      return context.measureText(text).width;
+    },
+    middle(font) {
+      let middle = middles.get(font);
+      if (middle === undefined) {
+        context.font = font;
+        const { actualBoundingBoxAscent: up, actualBoundingBoxDescent: down } = context.measureText('国');
+        middles.set(font, (middle = (up - down) / 2));
+      }
+      return middle;
+    },
+  };
+}
