@@ -3,6 +3,7 @@ import { init } from '../../src/app/init';
 import { MsgCenter } from '../../src/framework/event/MsgCenter';
 import { sdkconst } from '../../src/framework/sdkconst';
 import { Timer } from '../../src/framework/timer/Timer';
+import { UIData } from '../../src/framework/ui/UIData';
 import type { UIInputParam } from '../../src/framework/ui/UIEnum';
 import { AnyTypeUrlPrefix } from '../../src/network/def/ApiMsgEnum';
 import type { MsgEnvelope } from '../../src/network/def/MsgEnvelope';
@@ -38,13 +39,13 @@ export function startClient() {
   // the services' own chatter
   vi.spyOn(console, 'log').mockImplementation(() => {});
   vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.useFakeTimers({ toFake: ['Date'] });
   sdkconst.msgCenter = new MsgCenter();
   sdkconst.timer = new Timer();
   init();
 
   const sent: Sent[] = [];
   const opened: UIInputParam[] = [];
-  const closed: string[] = [];
   const send = (route: string, body: object) => {
     const { req, ...scope } = body as { req: Fields & { '@type': string } };
     const { '@type': type, ...fields } = req;
@@ -53,19 +54,29 @@ export function startClient() {
   vi.spyOn(networkNewMgr, 'sendAsyncMessage').mockImplementation(send);
   vi.spyOn(networkNewMgr, 'sendNotify').mockImplementation(send);
   vi.spyOn(networkNewMgr, 'getState').mockReturnValue(NetworkState.Connected);
-  vi.spyOn(sdkconst.uiManager, 'showInRootAsync').mockImplementation(view => void opened.push(view));
-  vi.spyOn(sdkconst.uiManager, 'hideByName').mockImplementation(name => void closed.push(name));
+  vi.spyOn(networkNewMgr, 'connect').mockImplementation(() => {});
+  const shown = new Map<string, UIData>();
+  vi.spyOn(sdkconst.uiManager, 'showInRootAsync').mockImplementation(view => {
+    opened.push(view);
+    shown.set(view.name, new UIData(view));
+  });
+  vi.spyOn(sdkconst.uiManager, 'hideByName').mockImplementation(name => void shown.delete(name));
+  vi.spyOn(sdkconst.uiManager, 'getUIDataByName').mockImplementation(name => shown.get(name) ?? null);
 
   const client = {
     sent,
     opened,
-    closed,
     /** Texts of the toasts so far. */
     get toasts(): string[] {
       return opened.filter(view => view.name === 'toastView.prefab').map(view => (view.data as { tips: string }).tips);
     },
     frames(count = 1): void {
       for (let i = 0; i < count; i++) sdkconst.timer.tick();
+    },
+    /** Time goes by, in ms, up to the next frame. */
+    wait(ms: number): void {
+      vi.setSystemTime(Date.now() + ms);
+      client.frames();
     },
     /** A message arrives. `beside` stands in its body next to the answer. */
     say(name: string, fields: Fields = {}, beside: Fields = {}): void {

@@ -1,0 +1,123 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { startClient, TestGame } from '../../../test/support/client';
+import { sdkconst } from '../../framework/sdkconst';
+import { Json2Base64 } from '../../framework/utils/StringUtil';
+import { GameState } from '../data/GameData';
+import { MatchInfo } from '../data/MatchInfo';
+import { GameType } from '../def/GameDef';
+import { FdSystem } from '../fdroom/FdSystem';
+
+describe('game system', () => {
+  let client: ReturnType<typeof startClient>;
+  let game: TestGame;
+
+  beforeEach(() => {
+    client = startClient();
+    client.showScene(true);
+    sdkconst.userinfo.userId = '57';
+    const match = (sdkconst.userMatch.startMatchinfo = new MatchInfo());
+    Object.assign(match, { matchId: 5, server_id: 's1', tableid: 7, gameTypeString: 'mjdz', matchTypeString: 'fdtable' });
+    game = new TestGame();
+    sdkconst.gameSystemMgr.addGameSystemMap(GameType.MJDZ, game);
+    sdkconst.gameSystemMgr.setCurGameSystem(GameType.MJDZ);
+    game.enterGame({ matchId: 5, gameType: GameType.MJDZ, tourneyId: -1, productId: 7 });
+    client.tell('cproto.EnterGameAck', { game_count: 4, player_count: 4, creator: '58', fdproperty: { liangmen: 1 } });
+  });
+
+  const table = () => game.gameData!;
+  const sit = (uid: string, seat: number, ready = true) => client.tell('cproto.TablePlayerAck', { uid, seat, ready, nickname: uid });
+  const ready = () => table().roomData!.sitPlayerList.map(player => player.ready);
+
+  it('seats the players and knows the room', () => {
+    sit('58', 0);
+    sit('57', 2);
+    sit('57', 2, false);
+    expect(table().selfSeat).toBe(2);
+    expect(table().playerInfoMap.map(player => player.userId)).toEqual([58, 57]);
+    expect(table().roomData).toMatchObject({ hostUid: 58, roomId: 7, totalGameCount: 4 });
+    expect(FdSystem.instance.isFdTable()).toBe(true);
+    expect(client.opened.filter(view => view.name === 'friendroomgameview.prefab')).toHaveLength(1);
+  });
+
+  it('keeps the ready marks from hand to hand', () => {
+    for (const [uid, seat] of [
+      ['57', 0],
+      ['58', 1],
+      ['59', 3],
+    ] as const)
+      sit(uid, seat, false);
+    client.tell('cproto.GameReadyAck', { seat: 1, ready: true });
+    expect(ready()).toEqual([false, true, false]);
+    client.tell('cproto.GameBeginAck', { cur_game_count: 1 });
+    expect(ready()).toEqual([false, false, false]);
+    expect(table()).toMatchObject({ gameState: GameState.InGame, gameStart: true, isNormalState: true });
+    client.tell('cproto.GameOverAck', { cur_game_count: 2, ready: [true, false, false, true] });
+    expect(ready()).toEqual([true, false, true]);
+    expect(sdkconst.userMatch.matchinfo).toMatchObject({ curGameCount: 2, isPlaying: false });
+  });
+
+  it('leaves the table with its own player only', () => {
+    const leave = vi.spyOn(game, 'exitToHallFromGame');
+    const told = client.hear('view:cproto.GameExitAck');
+    sit('58', 0);
+    client.tell('cproto.GameExitAck', { uid: '58' });
+    expect([leave.mock.calls.length, told.length, table().roomData!.sitPlayerList.length]).toEqual([0, 1, 0]);
+    client.tell('cproto.GameExitAck', { uid: '57' });
+    expect(leave).toHaveBeenCalledWith(true, null, false);
+    expect(told).toHaveLength(1);
+  });
+
+  it('tells emotions at once, also while a view holds the queue', () => {
+    const told = client.hear('view:cproto.EmoteAck');
+    sdkconst.msgQueue.pauseMsg(4);
+    client.say('cproto.EmoteAck', { emote_id: 3, from_seat: 1 });
+    expect(told).toMatchObject([{ emote_id: 3, from_seat: 1, to_seat: 0 }]);
+  });
+
+  it('ends a hand whose result was in the history', () => {
+    const over = client.hear('view:cproto.GameOverAck');
+    client.say('cproto.HisBeginAck');
+    vi.spyOn(table(), 'isResultDataStage').mockReturnValue(true);
+    client.tell('cproto.HisEndAck');
+    expect(over).toEqual([undefined]);
+    expect(table()).toMatchObject({ gameState: GameState.GameOver, isInHistory: false });
+  });
+
+  it('marks the last hand of a friend room', () => {
+    sit('57', 0);
+    client.tell('cproto.FDRoundResultAck', { cur_game_count: 3 });
+    expect(table().flagFdFinal).toBe(false);
+    client.tell('cproto.FDRoundResultAck', { cur_game_count: 4 });
+    expect(table().flagFdFinal).toBe(true);
+  });
+
+  it('rests at the table or in a window of its own', () => {
+    const rest = client.hear('view:rest_ack_msg');
+    client.tell('cproto.RestAck', {}, { matchid: 5, serverid: 's1' });
+    expect(rest).toMatchObject([{ matchid: 5, serverid: 's1' }]);
+    client.showScene(false);
+    client.tell('cproto.RestAck', {}, { matchid: 5, serverid: 's1' });
+    expect(client.opened.at(-1)).toMatchObject({ name: 'restView.prefab', data: { matchid: 5, serverid: 's1' } });
+  });
+
+  it.each([
+    ['nothing', '', false],
+    ['no Base64', '*', false],
+    ['null', Json2Base64(null), false],
+    ['a 1 for true', Json2Base64({ enabled: 1, self: { 1: 10 } }), false],
+    ['prices', Json2Base64({ enabled: true, self: { 1: 10 }, other: { 1: 20 } }), true],
+  ])('reads the prices of emotions from %s', (_name, emote_conf, hasPrices) => {
+    client.tell('cproto.EnterGameAck', { emote_conf });
+    const prices = [true, false, undefined].map(isSelf => table().getEmotionCost(isSelf)[1]);
+    expect(prices).toEqual(hasPrices ? [10, 20, 20] : [undefined, undefined, undefined]);
+  });
+
+  it('ignores what belongs to a table once there is none', () => {
+    game.clear();
+    const told = ['cproto.GameBeginAck', 'cproto.RankListAck'].map(name => client.hear('view:' + name));
+    client.tell('cproto.GameBeginAck');
+    client.tell('cproto.RankListAck');
+    expect(told.map(heard => heard.length)).toEqual([0, 1]);
+    expect(FdSystem.instance.isFdTable()).toBe(false);
+  });
+});

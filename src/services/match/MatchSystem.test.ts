@@ -1,0 +1,170 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { startClient, TestGame } from '../../../test/support/client';
+import { comp, Component, node, prefab } from '../../engine';
+import { sdkconst } from '../../framework/sdkconst';
+import { GameState } from '../data/GameData';
+import { GameType } from '../def/GameDef';
+import { TourneyManager } from './TourneyManager';
+
+const start = (fields = {}) => ({
+  match_type: 'island',
+  game_type: 'mjxl',
+  server_id: 's1',
+  match_id: 5,
+  table_id: 7,
+  score_base: '2000',
+  tax: '30',
+  ...fields,
+});
+
+describe('going to a table', () => {
+  let client: ReturnType<typeof startClient>;
+  let game: TestGame;
+  let entered: unknown[];
+
+  beforeEach(() => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    client = startClient();
+    vi.spyOn(sdkconst.assetManager, 'loadBundle').mockImplementation((_name, done) => done(null, {} as never));
+    game = new TestGame();
+    entered = [];
+    const enterGame = game.enterGame.bind(game);
+    game.enterGame = params => {
+      entered.push(params.productId);
+      enterGame(params);
+    };
+    sdkconst.gameSystemMgr.addGameSystemMap(GameType.MJXL, game);
+  });
+
+  afterEach(() => vi.restoreAllMocks());
+
+  /** A start answer arrives and whatever it loads is there. */
+  async function go(fields = {}): Promise<void> {
+    client.tell('cproto.StartClientAck', start(fields));
+    await new Promise(setImmediate);
+  }
+
+  const match = () => sdkconst.userMatch.startMatchinfo!;
+
+  it('enters the table that the server names', async () => {
+    await go();
+    expect(entered).toEqual([7]);
+    expect(game.gameData).toMatchObject({ matchId: 5, productId: 7, gameType: GameType.MJXL });
+    expect(match()).toMatchObject({ scoreBase: 2000, tax: '30', server_id: 's1', _skipEnterReq: false });
+    expect(sdkconst.game.GameRoute).toBe('mjxl.player.message');
+  });
+
+  it('opens a coin match without a table for the rest view alone', async () => {
+    await go({ table_id: 0, score_base: ' ', tax: undefined });
+    expect(entered).toEqual([0]);
+    expect(match()).toMatchObject({ scoreBase: 0, tax: '', _skipEnterReq: true });
+  });
+
+  it('shows the matching view to a player who goes on, and tells the next start answer of it', async () => {
+    sdkconst.gameSystem.reqContinueGame(5, 's1');
+    await go();
+    expect(client.opened.map(view => view.name)).toContain('zuZhuo.prefab');
+    expect(match()).toMatchObject({ _showZuZhuoFirst: true, _keepZuZhuo: true });
+    expect(sdkconst.gameSystem.isContinueGameFlow()).toBe(false);
+    await go({ table_id: 8 });
+    expect(match()._showZuZhuoFirst).toBe(true);
+  });
+
+  it('ends the way to the next table when the server refuses it', () => {
+    sdkconst.gameSystem.reqContinueGame(5, 's1');
+    client.say('cproto.ErrorAck', { code: 2031 });
+    expect(sdkconst.gameSystem.isContinueGameFlow()).toBe(false);
+  });
+
+  it('asks for the state of the table that is already being played', async () => {
+    await go();
+    game.gameData!.gameState = GameState.InGame;
+    client.sent.length = 0;
+    await go();
+    expect(entered).toEqual([7]);
+    expect(client.sent).toMatchObject([{ name: 'cproto.EnterGameReq', scope: { matchid: 5, serverid: 's1', tableid: 7 } }]);
+  });
+
+  it.each([
+    ['asks before it leaves for another match', 'island', ['switchMatchView.prefab']],
+    ['stays when a friend room calls', 'fdtable', []],
+  ])('at a table %s', async (_name, match_type, windows) => {
+    await go();
+    client.showScene(true);
+    client.opened.length = 0;
+    await go({ match_id: 6, table_id: 9, match_type });
+    expect([entered, client.opened.map(view => view.name)]).toEqual([[7], windows]);
+    client.showScene(false);
+  });
+
+  it('does nothing for a game that this client can not play', async () => {
+    await go({ game_type: 'mjnew' });
+    expect([entered, client.toasts]).toEqual([[], []]);
+  });
+
+  it.each([
+    ['works at the fifth attempt', 4, [7], []],
+    ['gives up after five', 5, [], ['加载玩法资源出错，请清理缓存后再试']],
+  ])('loading a game %s', async (_name, failures, tables, toasts) => {
+    class StartGame extends Component {
+      override onLoad(): void {
+        sdkconst.gameSystemMgr.addGameSystemMap(GameType.MJTDH, game);
+      }
+    }
+    const code = prefab('startGameCodeNode_mjtdh', () => node('startGameCodeNode', { comps: [comp(StartGame)] }));
+    let attempts = 0;
+    vi.spyOn(sdkconst.assetManager, 'load').mockImplementation((file, _type, _progress, done) => {
+      expect(file).toBe('startGameCodeNode_mjtdh.prefab');
+      if (++attempts <= failures) done(new Error('no network'), null);
+      else done(null, code);
+    });
+    await go({ game_type: 'mjtdh' });
+    expect([attempts, entered, client.toasts]).toEqual([5, tables, toasts]);
+  });
+});
+
+describe('the lobby of matches', () => {
+  let client: ReturnType<typeof startClient>;
+  const room = { id: 31, name: '好友房', game_type: 'mjdz', match_type: 'fdtable', serverid: 'fd' };
+
+  beforeEach(() => {
+    client = startClient();
+  });
+
+  it('asks once for a sign-up list, and again when the request was refused or lost', () => {
+    const ask = () => sdkconst.matchSystem.SignListReq('mjxl');
+    ask();
+    ask();
+    expect(client.sent).toHaveLength(1);
+    client.say('cproto.ErrorAck', { code: 1 });
+    ask();
+    sdkconst.msgCenter.notify('wssstatechange', { param: 5 });
+    ask();
+    client.say('cproto.SignListAck', { match_signs: [{ game_type: 'mjxl', matchid: 1 }] });
+    ask();
+    expect(client.sent).toHaveLength(4);
+  });
+
+  it('fetches the list that a friend room needs', async () => {
+    const made = sdkconst.matchSystem.CreateRoomReq('mjdz', 'fdtable', 8, '八局', { liangmen: 1 });
+    client.say('cproto.TouneyListAck', { tounreys: [{ ...room, game_type: 'mjxl' }] });
+    client.say('cproto.TouneyListAck', { tounreys: [room] });
+    expect(await made).toBe(true);
+    expect(client.sent.at(-1)).toMatchObject({
+      route: 'fdtable.player.message',
+      name: 'cproto.CreateRoomReq',
+      fields: { game_count: 8, desn: '八局', pay_type: 0, properties: { liangmen: 1 } },
+      scope: { matchid: 31, serverid: 'fd' },
+    });
+  });
+
+  it('tells the player when the list does not come, and sends nothing later', async () => {
+    TourneyManager.getInstance().setTourneys([]);
+    const joined = sdkconst.matchSystem.reqJoinRoom('mjhaeb', 'fdtable', 123456);
+    client.wait(5001);
+    expect(await joined).toBe(false);
+    client.say('cproto.TouneyListAck', { tounreys: [{ ...room, game_type: 'mjhaeb' }] });
+    expect(client.sent.map(({ name }) => name)).not.toContain('cproto.JoinRoomReq');
+    expect(client.toasts).toHaveLength(1);
+  });
+});

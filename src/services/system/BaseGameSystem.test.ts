@@ -1,0 +1,57 @@
+import { expect, it } from 'vitest';
+import { startClient, TestGame } from '../../../test/support/client';
+import { sdkconst } from '../../framework/sdkconst';
+import { GameType } from '../def/GameDef';
+import { BaseMsgController } from './BaseMsgController';
+
+class Controller extends BaseMsgController {
+  readonly seats: number[] = [];
+
+  override registerMsgHandle(): void {
+    this.addMsgHandle('pbmj.MJDrawAck', (_table, answer: { seat: number }) => this.seats.push(answer.seat));
+  }
+
+  override unRegisterMsgHandle(): void {
+    this.removeMsgHandle('pbmj.MJDrawAck');
+  }
+
+  override addEvent(): void {
+    sdkconst.msgCenter.on('lock', this, this.pauseMsg);
+  }
+
+  override removeEvent(): void {
+    sdkconst.msgCenter.offAll(this);
+  }
+
+  override Stop(): void {
+    sdkconst.msgQueue.reset();
+  }
+}
+
+it('ends the table before when another one opens, of this game or of another', () => {
+  const client = startClient();
+  const enter = (game: TestGame, gameType: GameType, productId: number) => {
+    sdkconst.gameSystemMgr.addGameSystemMap(gameType, game);
+    sdkconst.gameSystemMgr.setCurGameSystem(gameType);
+    game.enterGame({ matchId: 1, gameType, tourneyId: 2, productId });
+    const controller = new Controller();
+    game.msgController = controller;
+    controller.init('', game);
+    return controller;
+  };
+  const river = new TestGame();
+  const battle = new TestGame();
+  const first = enter(river, GameType.MJXL, 7);
+  const second = enter(river, GameType.MJXL, 8);
+  expect(river.gameData).toMatchObject({ matchId: 1, tourneyId: 2, productId: 8 });
+  sdkconst.msgCenter.notify('lock', 4);
+
+  const third = enter(battle, GameType.MJXZ, 9);
+  expect([river.gameData, river.msgController]).toEqual([null, null]);
+  client.sayAtTable('pbmj.MJDrawAck', { seat: 3 });
+  client.frames();
+  expect([first.seats, second.seats, third.seats]).toEqual([[], [], [3]]);
+  // only the open table's listeners are left to hold the queue
+  sdkconst.msgCenter.offAll(third);
+  expect(sdkconst.msgCenter.notify('lock', 4)).toBe(false);
+});
