@@ -54,6 +54,10 @@ export interface TableOptions {
   /** Highest multiple of a win; the game's own when left out. */
   maxMulti?: number;
   players: TablePlayer[];
+  /** Scores may fall below 0 and nobody goes bankrupt, as in friend rooms. */
+  mayOwe?: boolean;
+  /** More of "cproto.EnterGameAck", such as the rounds and rules of a friend room. */
+  room?: Fields;
   clock: Clock;
   /** Numbers from 0 up to 1, `Math.random` when left out. Decides walls, dealer and exchange. */
   random?: () => number;

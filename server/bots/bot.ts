@@ -1,0 +1,100 @@
+import { MahjongDef, tileRank, tileSuit } from '../../src/mahjong/model/def/MahjongDef';
+import type { CallData } from '../rules/GameRules';
+import { distanceToWin } from '../rules/distance';
+import { countOf, idOfKind, SUITED_KINDS } from '../rules/tiles';
+import { NO_TILE, type Seat } from '../table/Seat';
+import type { Action, Brain, TableView } from './Brain';
+
+const WILD = MahjongDef.HONGZHONGHUN_TILE_ID;
+const SUITS = [0, 1, 2];
+const act = (type: number, tile = NO_TILE): Action => ({ type, tile });
+
+/** Plays as a fair opponent: gives away its weakest suit, heads for the nearest win and, once ready, for the best one. */
+export const bot: Brain = {
+  exchange(seat) {
+    const suits = SUITS.map(suit => ofSuit(seat.standing, suit)).filter(tiles => tiles.length >= 3);
+    const weakest = suits.reduce((a, b) => (strength(b) < strength(a) ? b : a));
+    return weakest.toSorted((a, b) => company(weakest, a) - company(weakest, b)).slice(0, 3);
+  },
+
+  missingSuit: seat => SUITS.reduce((a, b) => (strength(ofSuit(seat.standing, b)) < strength(ofSuit(seat.standing, a)) ? b : a)),
+
+  turn(view, seat, { win, kongs, discards, callData }) {
+    if (win) return act(MahjongDef.REQUEST_TYPE_WIN);
+    const kong = kongs.find(tile => kongCosts(seat, tile) <= 0);
+    if (kong !== undefined) return act(MahjongDef.REQUEST_TYPE_GANG, kong);
+    return act(MahjongDef.REQUEST_TYPE_DISCARD_TILE, bestCall(view, seat, callData) ?? towardsWin(view, seat, discards));
+  },
+
+  claim(_, seat, { win, kong, peng, tile }) {
+    if (win) return act(MahjongDef.REQUEST_TYPE_WIN);
+    if (kong && kongCosts(seat, tile) <= 0) return act(MahjongDef.REQUEST_TYPE_GANG, tile);
+    return peng && pengHelps(seat, tile) ? act(MahjongDef.REQUEST_TYPE_PENG, tile) : act(MahjongDef.REQUEST_TYPE_GIVEUP);
+  },
+};
+
+const ofSuit = (tiles: readonly number[], suit: number) => tiles.filter(tile => tileSuit(tile) === suit);
+
+/** Tiles that go together with this one: its twins count double, neighbours once. */
+function company(tiles: readonly number[], tile: number): number {
+  const near = tiles.filter(other => other !== tile && Math.abs(tileRank(other) - tileRank(tile)) <= 2).length;
+  return near + 2 * (countOf(tiles, tile) - 1);
+}
+
+const strength = (tiles: readonly number[]) => tiles.reduce((sum, tile) => sum + 3 + company(tiles, tile), 0);
+
+const distance = (seat: Seat, standing: readonly number[], moreMelds = 0) =>
+  distanceToWin(standing, seat.melds.length + moreMelds, seat.missingSuit);
+
+const without = (tiles: readonly number[], tile: number, count = 1) => {
+  const rest = [...tiles];
+  for (let i = 0; i < count; i++) rest.splice(rest.indexOf(tile), 1);
+  return rest;
+};
+
+/** How much further from a win the kong leaves the hand. */
+function kongCosts(seat: Seat, tile: number): number {
+  const own = countOf(seat.standing, tile);
+  const newMeld = seat.melds.some(meld => meld.tile === tile) ? 0 : 1;
+  return distance(seat, without(seat.standing, tile, own), newMeld) - distance(seat, seat.standing);
+}
+
+function pengHelps(seat: Seat, tile: number): boolean {
+  const rest = without(seat.standing, tile, 2);
+  const after = Math.min(...[...new Set(rest)].map(discard => distance(seat, without(rest, discard), 1)));
+  return after < distance(seat, seat.standing);
+}
+
+function unseen(view: TableView, seat: Seat, tile: number): number {
+  return Math.max(0, (tile === WILD ? 6 : 4) - view.shownOf(tile) - countOf(seat.standing, tile));
+}
+
+/** The discard after which the tiles still to come promise most. */
+function bestCall(view: TableView, seat: Seat, callData: CallData): number | undefined {
+  let best: { discard: number; promise: number } | undefined;
+  for (const [discard, { call_tiles }] of Object.entries(callData)) {
+    const promise = Object.entries(call_tiles).reduce((sum, [tile, { multi }]) => sum + unseen(view, seat, Number(tile)) * multi, 0);
+    if (!best || promise > best.promise) best = { discard: Number(discard), promise };
+  }
+  return best?.discard;
+}
+
+/** The discard that leaves the hand nearest to a win, and with most tiles that bring it nearer still. */
+function towardsWin(view: TableView, seat: Seat, discards: readonly number[]): number {
+  const left = discards.map(tile => ({ tile, standing: without(seat.standing, tile) }));
+  const distances = left.map(({ standing }) => distance(seat, standing));
+  const nearest = Math.min(...distances);
+  const candidates = left.filter((_, i) => distances[i] === nearest);
+  if (candidates.length === 1) return candidates[0]!.tile;
+  const useful = candidates.map(({ standing }) => usefulTiles(view, seat, standing, nearest));
+  return candidates[useful.indexOf(Math.max(...useful))]!.tile;
+}
+
+function usefulTiles(view: TableView, seat: Seat, standing: readonly number[], nearest: number): number {
+  let useful = 0;
+  for (let kind = 0; kind < SUITED_KINDS; kind++) {
+    const tile = idOfKind(kind);
+    if (tileSuit(tile) !== seat.missingSuit && distance(seat, [...standing, tile]) < nearest) useful += unseen(view, seat, tile);
+  }
+  return useful;
+}

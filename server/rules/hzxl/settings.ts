@@ -1,0 +1,51 @@
+import { KonType, ScoreReason } from '../../../src/mahjong/model/def/TableNumbers';
+import { HZXLRuleSlot as Slot, HZXLWinMode as Mode } from '../../../src/mahjong/variants/hzxl/def/HZXLFanDef';
+import type { KongMoney } from '../GameRules';
+
+/** The red-dragon table's own numbers. `server/README.md` tells what they mean in play. */
+
+export const WILD_COPIES = 6;
+export const DISCARD_SECONDS = 15;
+export const CLAIM_SECONDS = 10;
+export const MAX_MULTI = 512;
+
+/** A win's fans are added up, then multiplied by the way it was won. */
+export const MODE_MULTIPLIER: Readonly<Record<number, number>> = {
+  [Mode.WIN_MODE_DIANPAO]: 1,
+  [Mode.WIN_MODE_ZIMO]: 2,
+  [Mode.WIN_MODE_GANGHUA]: 4,
+  [Mode.WIN_MODE_GANGPAO]: 2,
+  [Mode.WIN_MODE_QIANGGANG]: 2,
+  [Mode.WIN_MODE_HAIDILAO]: 4,
+  [Mode.WIN_MODE_HAIDIPAO]: 2,
+  [Mode.WIN_MODE_TIANHU]: 2,
+  [Mode.WIN_MODE_DIHU]: 1,
+};
+
+/** The heavenly win has no fan of its own; it counts like one of this multiplier. */
+export const HEAVENLY_WORTH = 32;
+/** Every wild tile a seat has thrown multiplies its later wins. */
+export const WILD_DISCARD_MULTIPLIER = 2;
+
+export const KONG_MONEY: Readonly<Record<KonType, KongMoney | undefined>> = {
+  [KonType.AN]: { reason: ScoreReason.CONCEALED_KONG, multi: 2, payers: 'everybody' },
+  [KonType.BU]: { reason: ScoreReason.ADDED_KONG, multi: 1, payers: 'everybody' },
+  [KonType.ZHI]: { reason: ScoreReason.EXPOSED_KONG, multi: 2, payers: 'discarder' },
+  [KonType.AFTER_BU]: undefined,
+  [KonType.BAO]: undefined,
+};
+
+/** What stands in the rule text; slots that aren't named are 0. */
+export const RULE_SLOTS: Readonly<Record<number, number>> = {
+  [Slot.RULE_DISCARDTIME]: DISCARD_SECONDS,
+  [Slot.RULE_WAITTIME]: CLAIM_SECONDS,
+  [Slot.RuleSwapTile]: 3,
+  [Slot.RuleTianDiHu]: 1,
+  [Slot.RuleMQZ]: 1,
+  [Slot.RuleYiTiaoLong]: 1,
+  [Slot.RuleKaBianZhang]: 1,
+  [Slot.RuleZhuanYu]: 1,
+  [Slot.RuleChaJiao]: 1,
+  [Slot.RuleTuiYu]: 1,
+  [Slot.RuleHaiDi]: 1,
+};

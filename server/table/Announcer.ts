@@ -1,0 +1,68 @@
+import { AnyTypeUrlPrefix } from '../../src/network/def/ApiMsgEnum';
+import type { Seat } from './Seat';
+import type { Fields, TableOptions } from './TableHost';
+
+export interface TableMessage {
+  name: string;
+  fields: Fields;
+}
+
+/** Tells the seats what happens in a hand, each only what it may know, and remembers it for those who come back. */
+export class Announcer {
+  private readonly logs: TableMessage[][];
+  private readonly listening: boolean[];
+
+  constructor(
+    private readonly players: TableOptions['players'],
+    private readonly send: TableOptions['send'],
+  ) {
+    this.logs = players.map(() => []);
+    this.listening = players.map(() => false);
+  }
+
+  isListening(seat: Seat): boolean {
+    return this.listening[seat.index]!;
+  }
+
+  setListening(index: number, listening: boolean): void {
+    this.listening[index] = listening;
+  }
+
+  startHand(): void {
+    for (const log of this.logs) log.length = 0;
+  }
+
+  tell(seat: Seat, name: string, fields: Fields): void {
+    if (seat.player.bot) return;
+    this.logs[seat.index]!.push({ name, fields });
+    this.tellOnce(seat, name, fields);
+  }
+
+  /** Something that has no meaning later: it isn't repeated to a seat that comes back. */
+  tellOnce(seat: Seat, name: string, fields: Fields): void {
+    if (this.listening[seat.index]) this.sendInner(seat.index, { name, fields });
+  }
+
+  /** Tells every seat; a function gives each its own view. */
+  tellAll(seats: readonly Seat[], name: string, fields: Fields | ((seat: Seat) => Fields)): void {
+    for (const seat of seats) this.tell(seat, name, typeof fields === 'function' ? fields(seat) : fields);
+  }
+
+  /** The hand so far, as this seat heard it. */
+  history(index: number): readonly TableMessage[] {
+    return this.logs[index]!;
+  }
+
+  replay(index: number, messages: readonly TableMessage[]): void {
+    for (const message of messages) this.sendInner(index, message);
+  }
+
+  sendPlain(index: number, name: string, fields: Fields): void {
+    if (this.listening[index]) this.send(this.players[index]!.uid, name, fields);
+  }
+
+  private sendInner(index: number, { name, fields }: TableMessage): void {
+    const inner = JSON.stringify({ ack: { '@type': AnyTypeUrlPrefix + name, ...fields } });
+    this.send(this.players[index]!.uid, 'cproto.TableMsgAck', { msg: Buffer.from(inner).toString('base64') });
+  }
+}

@@ -1,0 +1,296 @@
+import { MahjongDef } from '../../src/mahjong/model/def/MahjongDef';
+import { KonType } from '../../src/mahjong/model/def/TableNumbers';
+import type { Action, Brain, ClaimOptions, TableView, TurnOptions } from '../bots/Brain';
+import type { GameRules, Win } from '../rules/GameRules';
+import { countOf, removeTile } from '../rules/tiles';
+import type { Announcer } from './Announcer';
+import { endHand } from './ending';
+import type { HandState } from './HandState';
+import type { Ledger } from './Ledger';
+import { OPENING_STEPS } from './opening';
+import type { Questions } from './Questions';
+import { NO_TILE, type Seat } from './Seat';
+import type { Fields } from './TableHost';
+import { settleWins } from './wins';
+
+const { REQUEST_TYPE_GIVEUP: PASS, REQUEST_TYPE_PENG: PENG, REQUEST_TYPE_GANG: KONG } = MahjongDef;
+const { REQUEST_TYPE_WIN: WIN, REQUEST_TYPE_DISCARD_TILE: DISCARD } = MahjongDef;
+
+/** How long the server waits until everybody has seen an animation, in seconds. */
+const ANIMATION_SECONDS = 8;
+/** `draw_type` of a tile that replaces those of a kong. */
+const AFTER_KONG = 1;
+
+/** What a hand needs from its table. */
+export interface HandTools {
+  rules: GameRules;
+  questions: Questions;
+  announcer: Announcer;
+  ledger: Ledger;
+  random(): number;
+  brainOf(seat: Seat): Brain;
+  /** Fixed way of the exchange, by chance when left out. */
+  swapType?: number;
+  onEnd(): void;
+}
+
+/** The course of one hand, from the deal to the result. Each step asks its question and goes on with the answers. */
+export class Hand {
+  constructor(
+    readonly state: HandState,
+    readonly tools: HandTools,
+  ) {}
+
+  /** The tiles have been dealt. */
+  begin(): void {
+    const { seats, dealer, maxMulti, wall } = this.state;
+    this.tools.announcer.tellAll(seats, 'pbmj.MJGameStartAck', {
+      banker: dealer.index,
+      tile_count: wall.length + seats.reduce((sum, seat) => sum + seat.standing.length, 0),
+      scores: seats.map(seat => seat.coins),
+      property: this.tools.rules.property(maxMulti),
+    });
+    for (const seat of seats) {
+      this.tools.announcer.tell(seat, 'pbmj.MJOpenDoorAck', { seat: seat.index, tiles: [...seat.standing], call_data: {} });
+    }
+    const steps = this.tools.rules.opening.map(step => OPENING_STEPS[step]);
+    const next = () => {
+      const step = steps.shift();
+      if (step) step(this, next);
+      else this.firstTurn();
+    };
+    this.whenShown(next);
+  }
+
+  /** Goes on as soon as every person at the table has seen what was announced so far. */
+  whenShown(next: () => void): void {
+    this.tools.questions.ask<true>({
+      request: 'pbbase.AnimationReq',
+      seats: this.state.seats.filter(seat => this.tools.announcer.isListening(seat)),
+      seconds: ANIMATION_SECONDS,
+      silenceIsTrust: false,
+      ask: (seat, requestid) => this.tools.announcer.tellOnce(seat, 'pbbase.AnimationAck', { requestid }),
+      read: () => true,
+      decide: () => true,
+      done: next,
+    });
+  }
+
+  /** The seats after this one go on, or the hand ends. */
+  nextAfter(seat: Seat): void {
+    const next = this.state.othersAfter(seat)[0];
+    if (!next || this.state.playing.length < 2) endHand(this);
+    else this.draw(next, 0);
+  }
+
+  private firstTurn(): void {
+    const { seats, dealer } = this.state;
+    for (const seat of seats) this.tools.announcer.tell(seat, 'pbmj.MJRcmdFanAck', { fans: this.tools.rules.suggestFans(seat) });
+    const callData = this.tools.rules.callData(this.state, dealer);
+    this.tools.announcer.tell(dealer, 'pbmj.MJCallDataAck', { seat: dealer.index, call_data: callData });
+    if (dealer.drawn === NO_TILE) dealer.drawn = Number(Object.keys(callData)[0] ?? dealer.standing[0]);
+    this.turn(dealer);
+  }
+
+  private draw(seat: Seat, draw_type: number): void {
+    const tile = this.state.wall.shift();
+    if (tile === undefined) return endHand(this);
+    seat.standing.push(tile);
+    seat.drawn = tile;
+    seat.passedMulti = 0;
+    const callData = this.tools.rules.callData(this.state, seat);
+    this.tools.announcer.tellAll(this.state.seats, 'pbmj.MJDrawAck', viewer => ({
+      seat: seat.index,
+      tile: viewer === seat ? tile : NO_TILE,
+      draw_type,
+      call_data: viewer === seat ? callData : {},
+    }));
+    this.turn(seat, callData);
+  }
+
+  /** The seat holds a tile too many and has to do something about it. */
+  private turn(seat: Seat, callData = this.tools.rules.callData(this.state, seat), mayOnlyDiscard = false): void {
+    const options: TurnOptions = {
+      discards: this.tools.rules.discards(seat),
+      kongs: mayOnlyDiscard ? [] : this.tools.rules.kongs(this.state, seat),
+      win: mayOnlyDiscard || seat.drawn === NO_TILE ? undefined : this.tools.rules.win(this.state, seat, { tile: seat.drawn }),
+      callData,
+    };
+    const allowed = DISCARD | (options.kongs.length > 0 ? KONG : 0) | (options.win ? WIN : 0);
+    this.tools.questions.ask<Action>({
+      request: 'pbmj.MJRequestReq',
+      seats: [seat],
+      seconds: this.tools.rules.discardSeconds,
+      silenceIsTrust: true,
+      ask: (_, requestid) => this.offer(seat, allowed, requestid, options.win),
+      read: (_, fields) =>
+        readAction(fields, { [DISCARD]: options.discards, [KONG]: options.kongs, [WIN]: options.win, [PASS]: allowed !== DISCARD }),
+      refused: (_, fields) => {
+        if (fields.request_type === DISCARD) this.tools.announcer.tellOnce(seat, 'pbmj.MJDiscardAck', { seat: seat.index, tile: NO_TILE });
+      },
+      decide: () => this.tools.brainOf(seat).turn(this.view(), seat, options),
+      done: answers => {
+        const { type, tile } = answers.get(seat)!;
+        if (type === WIN) settleWins(this, new Map([[seat, options.win!]]), { tile: seat.drawn });
+        else if (type === KONG) this.ownKong(seat, tile);
+        else if (type === DISCARD) this.discard(seat, tile);
+        else this.turn(seat, callData, true);
+      },
+    });
+  }
+
+  private offer(seat: Seat, request_type: number, requestid: number, win: Win | undefined): void {
+    const hu_multi = win?.multi ?? -1;
+    this.tools.announcer.tell(seat, 'pbmj.MJRequestAck', { seat: seat.index, request_type, requestid, hu_multi, tings: {} });
+  }
+
+  private view(): TableView {
+    return { shownOf: tile => this.state.shownOf(tile), wallCount: this.state.wall.length };
+  }
+
+  private discard(seat: Seat, tile: number): void {
+    const { state } = this;
+    const { rules } = this.tools;
+    removeTile(seat.standing, tile);
+    seat.drawn = NO_TILE;
+    seat.river.push(tile);
+    state.discardCount++;
+    state.show(tile);
+    const unclaimable = rules.isUnclaimable(tile);
+    if (unclaimable) seat.wildDiscards++;
+    const { name, fields } = rules.discardAnswer?.(state, seat, tile) ?? { name: 'pbmj.MJDiscardAck', fields: { seat: seat.index, tile } };
+    this.tools.announcer.tellAll(state.seats, name, fields);
+    if (unclaimable) this.endTurn(seat);
+    else this.offerClaims(seat, tile, false, () => this.endTurn(seat));
+  }
+
+  private endTurn(seat: Seat): void {
+    this.state.openKong = undefined;
+    this.nextAfter(seat);
+  }
+
+  /** Asks everybody else whether he wants the tile; `unclaimed` goes on when nobody does. */
+  private offerClaims(from: Seat, tile: number, robbed: boolean, unclaimed: () => void): void {
+    const options = new Map<Seat, ClaimOptions>();
+    for (const seat of this.state.othersAfter(from)) {
+      const claim = this.claimOptions(seat, from, tile, robbed);
+      if (claim.win || claim.peng || claim.kong) options.set(seat, claim);
+    }
+    this.tools.questions.ask<Action>({
+      request: 'pbmj.MJRequestReq',
+      seats: [...options.keys()],
+      seconds: this.tools.rules.claimSeconds,
+      silenceIsTrust: true,
+      ask: (seat, requestid) => {
+        const { win, peng, kong } = options.get(seat)!;
+        this.offer(seat, PASS | (win ? WIN : 0) | (peng ? PENG : 0) | (kong ? KONG : 0), requestid, win);
+      },
+      read(seat, fields) {
+        const { win, peng, kong } = options.get(seat)!;
+        return readAction(fields, { [PASS]: true, [WIN]: win, [PENG]: peng && [tile], [KONG]: kong && [tile] });
+      },
+      decide: seat => this.tools.brainOf(seat).claim(this.view(), seat, options.get(seat)!),
+      answered: (seat, { type }) => {
+        const { win } = options.get(seat)!;
+        if (win && type !== WIN) seat.passedMulti = Math.max(seat.passedMulti, win.multi);
+      },
+      isSettled: (answers, open) => [...answers.values()].some(({ type }) => type !== PASS) && open.every(seat => !options.get(seat)!.win),
+      done: answers => {
+        const taken = (wanted: number) => [...answers].filter(([, { type }]) => type === wanted).map(([seat]) => seat);
+        const winners = taken(WIN);
+        if (winners.length > 0) settleWins(this, new Map(winners.map(seat => [seat, options.get(seat)!.win!])), { tile, from, robbed });
+        else if (taken(KONG)[0]) this.claimKong(taken(KONG)[0]!, from, tile);
+        else if (taken(PENG)[0]) this.claimPeng(taken(PENG)[0]!, from, tile);
+        else unclaimed();
+      },
+    });
+  }
+
+  private claimOptions(seat: Seat, from: Seat, tile: number, robbed: boolean): ClaimOptions {
+    const win = this.tools.rules.win(this.state, seat, { tile, from, robbed });
+    return {
+      tile,
+      win: win && win.multi > seat.passedMulti ? win : undefined,
+      peng: !robbed && this.tools.rules.mayPeng(seat, tile),
+      kong: !robbed && this.tools.rules.mayKong(this.state, seat, tile),
+    };
+  }
+
+  private claimPeng(seat: Seat, from: Seat, tile: number): void {
+    this.takeFromRiver(seat, from, tile, 2);
+    seat.melds.push({ type: 'peng', tile, concealed: false, from: from.index });
+    const callData = this.tools.rules.callData(this.state, seat);
+    this.tools.announcer.tellAll(this.state.seats, 'pbmj.MJPonAck', viewer => ({
+      seat: seat.index,
+      from: from.index,
+      tile,
+      ting: false,
+      call_data: viewer === seat ? callData : {},
+    }));
+    this.turn(seat, callData, true);
+  }
+
+  private claimKong(seat: Seat, from: Seat, tile: number): void {
+    this.takeFromRiver(seat, from, tile, 3);
+    seat.melds.push({ type: 'kong', tile, concealed: false, from: from.index, kon: KonType.ZHI });
+    this.announceKong(seat, from, tile, KonType.ZHI);
+    this.payKong(seat, from, KonType.ZHI, tile);
+  }
+
+  private takeFromRiver(seat: Seat, from: Seat, tile: number, ownTiles: number): void {
+    from.river.pop();
+    for (let i = 0; i < ownTiles; i++) removeTile(seat.standing, tile);
+    this.state.show(tile, ownTiles);
+    this.state.melded = true;
+    this.state.openKong = undefined;
+  }
+
+  /** A kong of four own tiles, or of the fourth one on top of a peng: that one may be robbed. */
+  private ownKong(seat: Seat, tile: number): void {
+    const peng = seat.melds.find(meld => meld.type === 'peng' && meld.tile === tile);
+    const addedKon = seat.drawn === tile ? KonType.BU : KonType.AFTER_BU;
+    const kon = peng ? addedKon : KonType.AN;
+    const own = peng ? 1 : countOf(seat.standing, tile);
+    for (let i = 0; i < own; i++) removeTile(seat.standing, tile);
+    seat.drawn = NO_TILE;
+    this.state.show(tile, own);
+    this.state.melded = true;
+    if (peng) Object.assign(peng, { type: 'kong', kon });
+    else seat.melds.push({ type: 'kong', tile, concealed: true, from: seat.index, kon });
+    this.announceKong(seat, seat, tile, kon);
+    const pay = () => this.payKong(seat, seat, kon, tile);
+    if (peng) this.offerClaims(seat, tile, true, pay);
+    else pay();
+  }
+
+  private announceKong(seat: Seat, from: Seat, tile: number, kon_type: KonType): void {
+    this.tools.announcer.tellAll(this.state.seats, 'pbmj.MJKonAck', { seat: seat.index, from: from.index, tile, kon_type });
+  }
+
+  private payKong(seat: Seat, from: Seat, kon: KonType, tile: number): void {
+    const money = this.tools.rules.kongMoney(kon);
+    let gain = -1;
+    if (money) {
+      const payers = money.payers === 'discarder' ? [from] : this.state.othersAfter(seat);
+      const coins = money.multi * this.state.scoreBase;
+      const paid = this.tools.ledger.pay(
+        payers.map(payer => ({ from: payer, to: seat, coins })),
+        { reason: money.reason, tile },
+      );
+      gain = seat.kongGains.push(paid.map(debt => ({ from: debt.from, coins: debt.coins }))) - 1;
+    }
+    this.state.openKong = { seat, gain };
+    if (this.state.playing.length < 2) endHand(this);
+    else this.draw(seat, AFTER_KONG);
+  }
+}
+
+/** For each request type the tiles it is allowed with, or whether it is allowed without one. */
+type Allowed = Readonly<Record<number, readonly number[] | object | boolean | undefined>>;
+
+function readAction({ request_type, tile = NO_TILE }: Fields, allowed: Allowed): Action | undefined {
+  const permission = allowed[Number(request_type)];
+  if (!permission) return undefined;
+  if (!Array.isArray(permission)) return { type: Number(request_type), tile: NO_TILE };
+  return (permission as readonly unknown[]).includes(tile) ? { type: Number(request_type), tile: Number(tile) } : undefined;
+}

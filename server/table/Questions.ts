@@ -1,0 +1,123 @@
+import type { Clock } from '../clock';
+import type { Seat } from './Seat';
+import type { Fields } from './TableHost';
+
+/** What a person may be late over the announced time, for the way there and back, in ms. */
+const GRACE = 2000;
+/** How soon the server plays for somebody who has handed over to it, in ms. */
+const TRUST_DELAY = 800;
+
+/** Something the server wants to know from one or several seats before the hand goes on. */
+export interface Question<A> {
+  /** Full name of the request that answers it. */
+  request: string;
+  seats: readonly Seat[];
+  seconds: number;
+  /** Puts the question to one seat. The number must come back with the answer. */
+  ask(seat: Seat, requestId: number): void;
+  /** Reads and checks an answer; nothing when it isn't allowed. */
+  read(seat: Seat, fields: Fields): A | undefined;
+  /** The server's own answer, for its players and for those who stay silent. */
+  decide(seat: Seat): A;
+  /** Silence hands the seat over to the server. */
+  silenceIsTrust: boolean;
+  /** Takes back what the client has already shown, before the question is put again. */
+  refused?(seat: Seat, fields: Fields): void;
+  answered?(seat: Seat, answer: A): void;
+  /** Tells whether the answers so far settle it. By default all must have answered. */
+  isSettled?(answers: ReadonlyMap<Seat, A>, open: readonly Seat[]): boolean;
+  /** Goes on with the answers, in the order of `seats`. */
+  done(answers: ReadonlyMap<Seat, A>): void;
+}
+
+interface OpenQuestion<A = unknown> {
+  question: Question<A>;
+  /** Request id and timer of every seat that hasn't answered. */
+  open: Map<Seat, { id: number; cancel: () => void }>;
+  answers: Map<Seat, A>;
+}
+
+/** The one question the table waits for, with its clocks. */
+export class Questions {
+  private current?: OpenQuestion;
+  private lastId = 0;
+
+  constructor(
+    private readonly clock: Clock,
+    private readonly botDelay: () => number,
+    private readonly onSilence: (seat: Seat) => void,
+  ) {}
+
+  ask<A>(question: Question<A>): void {
+    this.drop();
+    const asked: OpenQuestion<A> = { question, open: new Map(), answers: new Map() };
+    this.current = asked as unknown as OpenQuestion;
+    for (const seat of question.seats) this.put(asked, seat);
+    if (question.seats.length === 0) this.finish(asked);
+  }
+
+  /** The id a seat must answer with, none when nothing is asked of it. */
+  openId(seat: Seat): number | undefined {
+    return this.current?.open.get(seat)?.id;
+  }
+
+  /** An answer that nobody asked this seat for is passed over; one that isn't allowed is asked for again. */
+  receive(seat: Seat, request: string, fields: Fields): void {
+    const asked = this.current;
+    const open = asked?.open.get(seat);
+    if (!asked || !open || asked.question.request !== request || fields.requestid !== open.id) return;
+    if (fields.seat !== undefined && fields.seat !== seat.index) return;
+    const answer = asked.question.read(seat, fields);
+    if (answer !== undefined) return this.settle(asked, seat, answer);
+    asked.question.refused?.(seat, fields);
+    open.id = ++this.lastId;
+    asked.question.ask(seat, open.id);
+  }
+
+  /** The seat has been handed over to the server, or taken back. */
+  trustChanged(seat: Seat): void {
+    const open = this.current?.open.get(seat);
+    if (!open || seat.player.bot) return;
+    open.cancel();
+    open.cancel = this.wait(this.current!, seat);
+  }
+
+  /** Nobody is asked any more. */
+  drop(): void {
+    for (const { cancel } of this.current?.open.values() ?? []) cancel();
+    this.current = undefined;
+  }
+
+  private put<A>(asked: OpenQuestion<A>, seat: Seat): void {
+    const id = ++this.lastId;
+    asked.open.set(seat, { id, cancel: this.wait(asked, seat) });
+    asked.question.ask(seat, id);
+  }
+
+  private wait<A>(asked: OpenQuestion<A>, seat: Seat): () => void {
+    const play = () => this.settle(asked, seat, asked.question.decide(seat));
+    if (seat.player.bot) return this.clock.after(this.botDelay(), play);
+    if (seat.trusted && asked.question.silenceIsTrust) return this.clock.after(TRUST_DELAY, play);
+    return this.clock.after(asked.question.seconds * 1000 + GRACE, () => {
+      if (asked.question.silenceIsTrust) this.onSilence(seat);
+      play();
+    });
+  }
+
+  private settle<A>(asked: OpenQuestion<A>, seat: Seat, answer: A): void {
+    const open = asked.open.get(seat);
+    if (this.current !== (asked as unknown) || !open) return;
+    open.cancel();
+    asked.open.delete(seat);
+    asked.answers.set(seat, answer);
+    asked.question.answered?.(seat, answer);
+    const waiting = [...asked.open.keys()];
+    if (waiting.length === 0 || asked.question.isSettled?.(asked.answers, waiting)) this.finish(asked);
+  }
+
+  private finish<A>(asked: OpenQuestion<A>): void {
+    this.drop();
+    const { seats, done } = asked.question;
+    done(new Map(seats.filter(seat => asked.answers.has(seat)).map(seat => [seat, asked.answers.get(seat)!])));
+  }
+}

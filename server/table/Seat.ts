@@ -1,0 +1,47 @@
+import type { Meld } from '../rules/GameRules';
+import type { TablePlayer } from './TableHost';
+
+export const NO_TILE = -1;
+export const NO_SUIT = -1;
+
+/** Money a seat got for a kong and may have to give away again. */
+export interface KongGain {
+  from: Seat;
+  coins: number;
+}
+
+/** One seat during one hand. */
+export class Seat {
+  /** Tiles in the hand, the drawn one included. */
+  readonly standing: number[] = [];
+  /** The tile drawn last, while it can be told from the others. */
+  drawn = NO_TILE;
+  readonly melds: Meld[] = [];
+  readonly river: number[] = [];
+  missingSuit = NO_SUIT;
+  /** Wild tiles this seat has thrown. */
+  wildDiscards = 0;
+  wins = 0;
+  dealtIn = 0;
+  readonly kongGains: KongGain[][] = [];
+  /** Highest win this seat let pass since its last draw: until the next one only a higher one counts. */
+  passedMulti = 0;
+  /** Out of coins: takes no further part in the hand. */
+  bankrupt = false;
+  /** The server plays for this seat. */
+  trusted = false;
+  coins: number;
+  readonly startCoins: number;
+
+  constructor(
+    readonly index: number,
+    readonly player: TablePlayer,
+    coins: number,
+  ) {
+    this.coins = this.startCoins = coins;
+  }
+
+  get change(): number {
+    return this.coins - this.startCoins;
+  }
+}

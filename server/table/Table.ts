@@ -1,0 +1,238 @@
+import { autopilot } from '../bots/autopilot';
+import { bot } from '../bots/bot';
+import { humanDelay } from '../bots/pace';
+import { GAMES } from '../rules/games';
+import type { GameRules } from '../rules/GameRules';
+import { Announcer, type TableMessage } from './Announcer';
+import { dealTiles } from './deal';
+import { Hand } from './Hand';
+import { HandState } from './HandState';
+import { Ledger } from './Ledger';
+import { Questions } from './Questions';
+import { Seat } from './Seat';
+import type { Fields, GameTable, TableOptions } from './TableHost';
+
+/** How long the first hand waits for people whose table scene doesn't open, in ms. */
+const ENTER_LIMIT = 15_000;
+const EMOTES_FREE = Buffer.from(JSON.stringify({ enabled: true, self: {}, other: {} })).toString('base64');
+
+/** Answers after which a client has forgotten what it was asked. */
+const ENDS_REQUEST = new Set(
+  ['MJDrawAck', 'MJDiscardAck', 'MJPonAck', 'MJChowAck', 'MJKonAck', 'MJTingAck', 'MJHuAck', 'MJResultAck'].map(name => `pbmj.${name}`),
+).add('pbhzxl.HZXLOutZhongAck');
+
+/** The people around a table: who is there, what they may say, and what they hear when they come back. */
+export class Table implements GameTable {
+  readonly tableId: number;
+  private readonly rules: GameRules;
+  private readonly announcer: Announcer;
+  private readonly questions: Questions;
+  private readonly random: () => number;
+  private readonly coins: number[];
+  private readonly entered = new Set<string>();
+  private readonly left = new Set<string>();
+  private handCount = 0;
+  private dealer: number;
+  private hand?: Hand;
+  private cancelStart: () => void;
+  playing = false;
+
+  constructor(private readonly options: TableOptions) {
+    const rules = GAMES[options.gameType];
+    if (!rules) throw new Error(`this server doesn't play ${options.gameType}`);
+    this.rules = rules;
+    this.tableId = options.tableId;
+    this.random = options.random ?? Math.random;
+    this.coins = options.players.map(player => player.coins);
+    this.dealer = options.deal?.dealer ?? Math.floor(this.random() * options.players.length);
+    this.announcer = new Announcer(options.players, options.send);
+    const delay = options.botDelay ?? (() => humanDelay(this.random));
+    this.questions = new Questions(options.clock, delay, seat => this.setTrust(seat, true));
+    this.cancelStart = options.clock.after(options.players.every(player => player.bot) ? 0 : ENTER_LIMIT, () => this.nextHand());
+  }
+
+  enter(uid: string): void {
+    const index = this.indexOf(uid);
+    if (index < 0 || this.left.has(uid)) return;
+    this.announcer.setListening(index, true);
+    this.greet(index);
+    if (this.handCount > 0) this.retell(index);
+    this.entered.add(uid);
+    if (this.handCount === 0 && this.options.players.every(player => player.bot || this.entered.has(player.uid))) this.nextHand();
+  }
+
+  connectionLost(uid: string): void {
+    const index = this.indexOf(uid);
+    if (index >= 0) this.announcer.setListening(index, false);
+  }
+
+  leave(uid: string): void {
+    const index = this.indexOf(uid);
+    if (index < 0 || this.left.has(uid)) return;
+    this.left.add(uid);
+    this.announcer.setListening(index, false);
+    this.handOver(index, true);
+  }
+
+  onMessage(uid: string, name: string, fields: Fields): void {
+    const index = this.indexOf(uid);
+    if (index < 0 || this.left.has(uid)) return;
+    if (name === 'cproto.EmoteSendReq') this.passOnEmote(index, fields);
+    if (name !== 'cproto.TableMsgReq' || !this.playing) return;
+    const inner = readInner(fields.msg);
+    if (!inner) return;
+    if (inner.name !== 'pbbase.TrustReq') this.questions.receive(this.hand!.state.seats[index]!, inner.name, inner.fields);
+    else if (inner.fields.seat === index && typeof inner.fields.trust === 'boolean') this.handOver(index, inner.fields.trust);
+  }
+
+  nextHand(): void {
+    if (this.playing) return;
+    this.cancelStart();
+    if (this.handCount > 0) this.dealer = (this.dealer + 1) % this.options.players.length;
+    this.playing = true;
+    this.handCount++;
+    this.announcer.startHand();
+    this.tellEverybody('cproto.GameBeginAck', { cur_game_count: this.handCount });
+    this.hand = this.newHand();
+    this.hand.begin();
+  }
+
+  close(): void {
+    this.cancelStart();
+    this.questions.drop();
+    this.playing = false;
+    for (const index of this.options.players.keys()) this.announcer.setListening(index, false);
+  }
+
+  private newHand(): Hand {
+    const { players, deal: script, scoreBase, maxMulti = this.rules.maxMulti, onCoins, mayOwe = false } = this.options;
+    this.payTax();
+    const seats = players.map((player, index) => new Seat(index, player, this.coins[index]!));
+    const { hands, wall } = dealTiles(
+      this.rules.tiles(),
+      seats.length,
+      this.dealer,
+      this.random,
+      this.handCount === 1 ? script : undefined,
+    );
+    for (const seat of seats) seat.standing.push(...hands[seat.index]!);
+    for (const seat of seats) seat.trusted = this.left.has(seat.player.uid);
+    const dealer = seats[this.dealer]!;
+    dealer.drawn = dealer.standing[0]!;
+    const state = new HandState(seats, dealer, scoreBase, maxMulti);
+    state.wall = wall;
+    return new Hand(state, {
+      rules: this.rules,
+      questions: this.questions,
+      announcer: this.announcer,
+      ledger: new Ledger(state, this.announcer, onCoins, mayOwe),
+      random: this.random,
+      brainOf: seat => (seat.player.bot ? bot : autopilot),
+      swapType: script?.swapType,
+      onEnd: () => this.endHand(state),
+    });
+  }
+
+  private payTax(): void {
+    for (const [index, player] of this.options.players.entries()) {
+      const tax = Math.min(this.options.tax ?? 0, this.coins[index]!);
+      if (tax <= 0) continue;
+      this.coins[index]! -= tax;
+      this.options.onCoins(player.uid, -tax, 'tax');
+    }
+  }
+
+  private endHand({ seats }: HandState): void {
+    this.questions.drop();
+    this.playing = false;
+    for (const seat of seats) this.coins[seat.index] = seat.coins;
+    this.tellEverybody('cproto.GameOverAck', { cur_game_count: this.handCount, ready: seats.map(() => false) });
+    this.options.onFinished({
+      tableId: this.tableId,
+      hand: this.handCount,
+      drawn: seats.every(seat => seat.wins === 0),
+      seats: seats.map(seat => ({
+        uid: seat.player.uid,
+        seat: seat.index,
+        coins: seat.coins,
+        change: seat.change,
+        wins: seat.wins,
+        dealtIn: seat.dealtIn,
+        pengs: seat.melds.filter(meld => meld.type === 'peng').length,
+        kongs: seat.melds.filter(meld => meld.type === 'kong').length,
+        bankrupt: seat.bankrupt,
+      })),
+    });
+  }
+
+  private greet(index: number): void {
+    const { players, room, maxMulti = this.rules.maxMulti } = this.options;
+    this.announcer.sendPlain(index, 'cproto.EnterGameAck', {
+      tableid: this.tableId,
+      game_count: 1,
+      cur_game_count: this.handCount,
+      player_count: players.length,
+      property: this.rules.property(maxMulti),
+      creator: '',
+      desn: '',
+      fdproperty: {},
+      emote_conf: EMOTES_FREE,
+      ...room,
+    });
+    for (const [seat, { uid, nickname, avatar, items = {}, equipped = {} }] of players.entries()) {
+      this.announcer.sendPlain(index, 'cproto.TablePlayerAck', { uid, nickname, avatar, seat, ready: false, items, equipped });
+    }
+  }
+
+  /** The hand so far, as one block that the client takes at once. */
+  private retell(index: number): void {
+    this.announcer.sendPlain(index, 'cproto.HisBeginAck', {});
+    this.announcer.replay(index, [...this.announcer.history(index), ...this.closedRequest(index)]);
+    this.announcer.sendPlain(index, 'cproto.HisEndAck', {});
+  }
+
+  /** An offer the seat has answered already still stands in its history: an empty one takes it back. */
+  private closedRequest(index: number): TableMessage[] {
+    const last = this.announcer.history(index).findLast(({ name }) => name === 'pbmj.MJRequestAck' || ENDS_REQUEST.has(name));
+    const seat = this.hand!.state.seats[index]!;
+    if (last?.name !== 'pbmj.MJRequestAck' || this.questions.openId(seat) === last.fields.requestid) return [];
+    return [{ name: last.name, fields: { ...last.fields, request_type: 0, requestid: 0, hu_multi: -1 } }];
+  }
+
+  private handOver(index: number, trust: boolean): void {
+    const seat = this.hand?.state.seats[index];
+    if (!seat || !this.playing || seat.trusted === trust) return;
+    this.setTrust(seat, trust);
+    this.questions.trustChanged(seat);
+  }
+
+  private setTrust(seat: Seat, trust: boolean): void {
+    seat.trusted = trust;
+    this.announcer.tellAll(this.hand!.state.seats, 'pbbase.TrustAck', { seat: seat.index, trust });
+  }
+
+  private passOnEmote(from_seat: number, { emote_id, to_seat }: Fields): void {
+    const target = Number(to_seat);
+    if (!Number.isInteger(emote_id) || !Number.isInteger(target) || target < -1 || target >= this.options.players.length) return;
+    this.tellEverybody('cproto.EmoteAck', { emote_id, from_seat, to_seat: target });
+  }
+
+  private tellEverybody(name: string, fields: Fields): void {
+    for (const index of this.options.players.keys()) this.announcer.sendPlain(index, name, fields);
+  }
+
+  private indexOf(uid: string): number {
+    return this.options.players.findIndex(player => player.uid === uid && !player.bot);
+  }
+}
+
+/** The table request that a message carries as Base64 text; nothing when it isn't one. */
+function readInner(msg: unknown): { name: string; fields: Fields } | undefined {
+  if (typeof msg !== 'string') return undefined;
+  try {
+    const { '@type': type, ...fields } = JSON.parse(Buffer.from(msg, 'base64').toString('utf8')).req;
+    return typeof type === 'string' ? { name: type.slice(type.lastIndexOf('/') + 1), fields } : undefined;
+  } catch {
+    return undefined;
+  }
+}

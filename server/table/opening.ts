@@ -1,0 +1,74 @@
+import { SwapType } from '../../src/mahjong/model/def/TableNumbers';
+import { MahjongDef, tileSuit } from '../../src/mahjong/model/def/MahjongDef';
+import type { OpeningStep } from '../rules/GameRules';
+import { countOf, removeTile } from '../rules/tiles';
+import type { Hand } from './Hand';
+import { NO_TILE, type Seat } from './Seat';
+
+const EXCHANGED_TILES = 3;
+const NUMBER_SUITS = 3;
+
+/** Steps from a seat to the one that gets its tiles. */
+const GIVES_TO: Readonly<Record<number, number>> = { [SwapType.ANTICLOCKWISE]: 1, [SwapType.OPPOSITE]: 2, [SwapType.CLOCKWISE]: 3 };
+
+export const OPENING_STEPS: Record<OpeningStep, (hand: Hand, next: () => void) => void> = { exchange, missingSuit };
+
+/** Every seat gives away three tiles of one suit. */
+function exchange(hand: Hand, next: () => void): void {
+  const { seats } = hand.state;
+  hand.tools.questions.ask<number[]>({
+    request: 'pbmj.MJSwapTilesReq',
+    seats,
+    seconds: hand.tools.rules.discardSeconds,
+    silenceIsTrust: true,
+    ask: (seat, requestid) => hand.tools.announcer.tell(seat, 'pbmj.MJSwapTilesAck', { requestid }),
+    read: (seat, { tiles }) => (mayExchange(seat, tiles) ? tiles : undefined),
+    decide: seat => hand.tools.brainOf(seat).exchange(seat),
+    answered(seat, given) {
+      for (const tile of given) removeTile(seat.standing, tile);
+      if (given.includes(seat.drawn)) seat.drawn = NO_TILE;
+      hand.tools.announcer.tellAll(seats, 'pbmj.MJSwapFinishAck', viewer => ({ seat: seat.index, tiles: viewer === seat ? given : [] }));
+    },
+    done(given) {
+      const swap_type = hand.tools.swapType ?? SwapType.ANTICLOCKWISE + Math.floor(hand.tools.random() * 3);
+      const moves = [...given].map(([from, tiles]) => ({ from, to: seats[(from.index + GIVES_TO[swap_type]!) % seats.length]!, tiles }));
+      for (const { to, tiles } of moves) to.standing.push(...tiles);
+      hand.tools.announcer.tellAll(seats, 'pbmj.MJSwapTilesResultAck', viewer => ({
+        swap_type,
+        swap_tiles: moves
+          .filter(({ from, to }) => viewer === from || viewer === to)
+          .map(({ from, to, tiles }) => ({ from: from.index, to: to.index, tiles })),
+      }));
+      hand.whenShown(next);
+    },
+  });
+}
+
+export function mayExchange(seat: Seat, tiles: unknown): tiles is number[] {
+  if (!Array.isArray(tiles) || tiles.length !== EXCHANGED_TILES) return false;
+  const suit = tileSuit(Number(tiles[0]));
+  if (suit >= NUMBER_SUITS || tiles.includes(MahjongDef.HONGZHONGHUN_TILE_ID)) return false;
+  return tiles.every(tile => tileSuit(Number(tile)) === suit && countOf(seat.standing, tile) >= countOf(tiles, tile));
+}
+
+/** Every seat names the suit it does without. */
+function missingSuit(hand: Hand, next: () => void): void {
+  const { seats } = hand.state;
+  hand.tools.questions.ask<number>({
+    request: 'pbmj.MJDingQueReq',
+    seats,
+    seconds: hand.tools.rules.discardSeconds,
+    silenceIsTrust: true,
+    ask: (seat, requestid) => hand.tools.announcer.tell(seat, 'pbmj.MJDingQueAck', { requestid }),
+    read: (seat, { color }) => (color === 0 || color === 1 || color === 2 ? color : undefined),
+    decide: seat => hand.tools.brainOf(seat).missingSuit(seat),
+    answered(seat, color) {
+      seat.missingSuit = color;
+      hand.tools.announcer.tellAll(seats, 'pbmj.MJDingQueFinishAck', viewer => ({ seat: seat.index, color: viewer === seat ? color : -1 }));
+    },
+    done() {
+      hand.tools.announcer.tellAll(seats, 'pbmj.MJDingQueResultAck', { colors: seats.map(seat => seat.missingSuit) });
+      hand.whenShown(next);
+    },
+  });
+}
