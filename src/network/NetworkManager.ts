@@ -36,6 +36,7 @@ const RELOGIN_INTERVAL = 1000;
 
 const LOGIN_ANSWERS = [
   ApiMsgEnum.LoginAck,
+  ApiMsgEnum.RegisterAck,
   ApiMsgEnum.WxLoginAck,
   ApiMsgEnum.WxAppLoginAck,
   ApiMsgEnum.OppoLoginAck,
