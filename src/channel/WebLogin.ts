@@ -1,6 +1,7 @@
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
+import { NetworkState, networkNewMgr } from '../network/NetworkNewManager';
 import { BaseLogin } from './BaseLogin';
 
 const ACCOUNT = 'web_last_account';
@@ -24,7 +25,8 @@ const randomText = (length: number): string => {
  */
 export class WebLogin extends BaseLogin {
   private isSignedIn = false;
-  private waiting = false;
+  /** The login request that waits for its answer, or for a connection; a new connection takes it along. */
+  private asked: { send: () => void; byToken: boolean } | null = null;
   /** The guest account that is being made. */
   private newGuest: { key: string; guest: GuestAccount } | null = null;
   private accountName = '';
@@ -33,7 +35,7 @@ export class WebLogin extends BaseLogin {
     super();
     for (const name of [ApiMsgEnum.LoginAck, ApiMsgEnum.RegisterAck])
       sdkconst.msgCenter.on(convertMsg2ViewMsg(name), this, this.onServerLoginSuccess);
-    sdkconst.msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.ErrorAck), this, () => this.waiting && this.onServerLoginFailed());
+    sdkconst.msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.ErrorAck), this, () => this.asked && this.onServerLoginFailed());
   }
 
   /** Name of the account that signed in last on this device. */
@@ -42,17 +44,18 @@ export class WebLogin extends BaseLogin {
   }
 
   override isWaitingServerAck(): boolean {
-    return this.waiting;
+    return this.asked !== null;
   }
 
-  /** On a new connection: signs the player in again when he was. */
+  /** On a new connection: goes on with a login that the player asked for, or signs him in again when he was. */
   override login(): void {
-    if (this.isSignedIn && this.hasStoredLoginToken()) this.signInAgain();
+    if (this.asked) this.asked.send();
+    else if (this.isSignedIn && this.hasStoredLoginToken()) this.signInAgain();
   }
 
   /** Without a password, for the account whose token this device has. */
   signInAgain(): void {
-    this.request(() => sdkconst.accountSystem.TokenLoginReq(sdkconst.accountSystem.getLoginToken()));
+    this.request(() => sdkconst.accountSystem.TokenLoginReq(sdkconst.accountSystem.getLoginToken()), true);
   }
 
   signIn(account: string, password: string): void {
@@ -78,7 +81,7 @@ export class WebLogin extends BaseLogin {
     if (this.newGuest) this.setStorageSync(this.newGuest.key, JSON.stringify(this.newGuest.guest));
     if (this.accountName) this.setStorageSync(ACCOUNT, this.accountName);
     this.newGuest = null;
-    this.waiting = false;
+    this.asked = null;
     if (this.isSignedIn) return;
     this.isSignedIn = true;
     this.tellSuccess();
@@ -86,28 +89,24 @@ export class WebLogin extends BaseLogin {
 
   override onServerLoginFailed(): void {
     super.onServerLoginFailed();
-    this.waiting = false;
+    if (this.asked?.byToken) sdkconst.accountSystem.clearLoginToken();
+    this.asked = null;
     this.newGuest = null;
     if (!this.isSignedIn) return;
     // the server no longer takes the token: only the player can go on
     this.isSignedIn = false;
-    sdkconst.accountSystem.clearLoginToken();
     sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_LoginScene);
-  }
-
-  override onConnectionLost(): void {
-    super.onConnectionLost();
-    this.waiting = false;
   }
 
   override prepareForLoginScene(): void {
     this.isSignedIn = false;
+    this.asked = null;
   }
 
-  private request(send: () => void): void {
-    if (this.waiting) return;
-    this.waiting = true;
-    send();
+  private request(send: () => void, byToken = false): void {
+    if (this.asked) return;
+    this.asked = { send, byToken };
+    if (networkNewMgr.getState() === NetworkState.Connected) send();
   }
 
   private readGuest(key: string): GuestAccount | null {

@@ -73,6 +73,3 @@ export class GameConfig {
     return store ? { channel: store, app: true } : { channel: 'wx_mj', app: false };
   }
 }
-
-/** What start-up hands to the services that run first: the asset index and the configuration. */
-export const appDelegate: { resmap: object | null; gameConfig: typeof GameConfig | null } = { resmap: null, gameConfig: null };

@@ -1,4 +1,4 @@
-import { repeatForever, rotateBy, type Node } from '../../../engine';
+import type { Node } from '../../../engine';
 import { sdkconst } from '../../sdkconst';
 import { BaseView } from '../BaseView';
 import { bindPath, useBind } from '../CustomDecorators';
@@ -14,7 +14,6 @@ const LONGEST_MS = 20_000;
 @useBind
 export class WaitCover extends BaseView {
   @bindPath('wait') protected readonly wait!: Node;
-  @bindPath('wait/spinner') private readonly spinner!: Node;
 
   override get layerIndex(): number {
     return UILayerType.Cover;
@@ -29,8 +28,6 @@ export class WaitCover extends BaseView {
   private showWait(): void {
     this.wait.active = true;
     fadeIn(this.wait, motion.normal);
-    this.spinner.stopAllActions();
-    this.spinner.runAction(repeatForever(rotateBy(1.2, -360)));
   }
 }
 

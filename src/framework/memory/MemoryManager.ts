@@ -1,0 +1,96 @@
+import { host } from '../../host';
+import { GameConfig } from '../GameConfig';
+import { sdkconst } from '../sdkconst';
+import { UIStateType, type UIStateData } from '../ui/UIEnum';
+
+declare module '../sdkconst' {
+  interface Services {
+    memoryManager: MemoryManager;
+  }
+}
+
+export interface MemoryConfig {
+  /** Look at the memory whenever a view opens. */
+  openAutoRelease: boolean;
+  /** Above this figure closed views go whatever their age, above the lower one when they are old. */
+  maxMemoryHigh: number;
+  maxMemoryLow: number;
+  /** ms since the last use of a view's bundle */
+  oldTime: number;
+}
+
+/** 100 stands for half of what the device allows; 0 where it doesn't tell. */
+function memoryFigure(): number {
+  const memory = host.memory();
+  return memory && memory.limitMB > 0 ? (200 * memory.usedMB) / memory.limitMB : 0;
+}
+
+const log = (...args: unknown[]) => {
+  if (GameConfig.OpenLog) console.info('MemoryManager', ...args);
+};
+
+/** Destroys closed views, which are kept for their next opening, when memory runs short. Only views of registered bundles. */
+export class MemoryManager {
+  private static _instance: MemoryManager | null = null;
+
+  private config: MemoryConfig = { openAutoRelease: true, maxMemoryHigh: 80, maxMemoryLow: 60, oldTime: 10_000 };
+  /** When a registered bundle was last used, in ms since the epoch. */
+  private readonly lastUseTimes = new Map<string, number>();
+
+  static get instance(): MemoryManager {
+    return (this._instance ??= new MemoryManager());
+  }
+
+  init(): void {
+    sdkconst.msgCenter.on(UIStateType.Open, this, this.onViewOpened);
+  }
+
+  initConfig(config: MemoryConfig): void {
+    this.config = { ...config };
+  }
+
+  addAutoReleaseBundle(bundles: readonly string[]): void {
+    for (const bundle of bundles) if (!this.lastUseTimes.has(bundle)) this.lastUseTimes.set(bundle, 0);
+  }
+
+  /** Whatever their age. */
+  _strategy4ReleaseAll(): void {
+    log('_strategy4ReleaseAll');
+    this.release(() => true);
+  }
+
+  /** Those whose bundle hasn't been used for a while. */
+  _strategy4LastUseTime(): void {
+    log('_strategy4LastUseTime');
+    const now = Date.now();
+    this.release(lastUseTime => now - lastUseTime >= this.config.oldTime);
+  }
+
+  private onViewOpened({ prefabName }: UIStateData): void {
+    if (!this.config.openAutoRelease) return;
+    const bundle = sdkconst.assetManager.getAssetBundleInfo(prefabName)?.name;
+    if (bundle && this.lastUseTimes.has(bundle)) this.lastUseTimes.set(bundle, Date.now());
+    const figure = memoryFigure();
+    log('curMemory:', figure);
+    if (figure > this.config.maxMemoryHigh) this._strategy4ReleaseAll();
+    else if (figure > this.config.maxMemoryLow) this._strategy4LastUseTime();
+  }
+
+  /** Destroys the larger half of each prefab's closed views and lets go of the bundle's files that nobody shows. */
+  private release(isDue: (lastUseTime: number) => boolean): void {
+    const { uiManager, assetManager } = sdkconst;
+    for (const [prefabName, nodes] of uiManager.getNodePoolDic()) {
+      if (nodes.length === 0 || uiManager.hasInView(prefabName) || uiManager.getWaitAsyncUnitByName(prefabName)) continue;
+      const bundle = assetManager.getAssetBundleInfo(prefabName)?.name ?? '';
+      const lastUseTime = this.lastUseTimes.get(bundle);
+      if (lastUseTime === undefined) continue;
+      if (uiManager.isBundleInUse(bundle)) {
+        log('bundleInUse', bundle);
+        continue;
+      }
+      if (!isDue(lastUseTime)) continue;
+      for (const node of nodes.splice(Math.floor(nodes.length / 2))) node.destroy();
+      assetManager.releaseBundleAssets(bundle);
+    }
+  }
+}

@@ -1,0 +1,35 @@
+import { comp, node, SafeArea, Widget, type Node } from '../../engine';
+import { AdaptBgComp } from '../components/AdaptBgComp';
+import { settings } from '../settings';
+import { panel, picture, pictureButton, stretch, text, type NodeProps } from './kit';
+import { fontSize, palette } from './palette';
+
+/* What the first screen and the login scene share. */
+
+const HEALTH_ADVICE = '抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。';
+
+export const backdrop = (): Node => picture('bg', 'bg_entrance.webp', { comps: [comp(AdaptBgComp)] });
+
+export const gameTitle = (props: NodeProps = {}): Node =>
+  node('gameTitle', props, [
+    text('name', '麻将', { family: 'title', fontSize: 118, color: '#ffe9ad', outline: { color: '#8c2a16', width: 12 } }),
+    text('motto', '六种玩法 · 一桌好牌', { fontSize: fontSize.lead, y: -92, color: palette.soft }),
+  ]);
+
+/** The age mark, the repair button in the upper corners, and the notices along the lower edge. */
+export const entranceFrame = (): Node =>
+  node('frame', { size: [1280, 720], comps: [comp(SafeArea)] }, [
+    panel('age_approprite', { size: [76, 76], comps: [comp(Widget, { left: 20, top: 20 })] }, [
+      text('years', '12+', { bold: true, fontSize: fontSize.lead, y: 10, color: palette.gold }),
+      text('word', '适龄提示', { fontSize: fontSize.note, y: -20 }),
+    ]),
+    pictureButton('btn_repair', 'panel_pill.png', { size: [108, 44], comps: [comp(Widget, { right: 20, top: 20 })] }, [
+      text('des', '修复', { color: palette.soft }),
+    ]),
+    node('notices', { size: [1280, 72], comps: [stretch({ left: 0, right: 0, bottom: 6 })] }, [
+      ...settings.publishingNotices.map((line, i) =>
+        text(`notice${i + 1}`, line, { fontSize: fontSize.note, y: 24 - i * 22, color: palette.soft }),
+      ),
+      text('lb_game_tips', HEALTH_ADVICE, { fontSize: fontSize.note, y: -22, color: palette.soft }),
+    ]),
+  ]);

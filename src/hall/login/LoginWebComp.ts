@@ -1,0 +1,107 @@
+import type { WebLogin } from '../../channel/WebLogin';
+import { Button, type Node } from '../../engine';
+import { showToast } from '../../framework/hall/toast';
+import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
+import { bindPath, useBind } from '../../framework/ui/CustomDecorators';
+import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import { networkNewMgr } from '../../network/NetworkNewManager';
+import { LoginBaseComp } from './LoginBaseComp';
+
+const GUEST_KEY = 'web_account_unique_id';
+const GUEST_PREFIX = 'web_';
+const REMEMBERED = '已记住密码，可直接登录';
+
+/** Signing in with account and password, or as a guest of this device. */
+@useBind
+export class LoginWebComp extends LoginBaseComp {
+  @bindPath(Button, 'layout/btnGuest') private readonly btnGuest!: Button;
+  private placeholder = '';
+
+  private get unit(): WebLogin {
+    return sdkconst.sdkMgr.channel.getLogin() as WebLogin;
+  }
+
+  /** The device still has the token of the account in the box. */
+  private get isRemembered(): boolean {
+    return this.unit.hasStoredLoginToken() && this.accountEditBox_.string.trim() === this.unit.lastAccount;
+  }
+
+  override onLoad(): void {
+    super.onLoad();
+    this.placeholder = this.passwordEditBox_.placeholder;
+    this.btnRegister_.node.on('click', this.register, this);
+    this.btnGuest.node.on('click', this.playAsGuest, this);
+    this.accountEditBox_.node.on('text-changed', this.showRemembered, this);
+    this.accountEditBox_.node.on('editing-return', () => this.passwordEditBox_.focus(), this);
+    this.passwordEditBox_.node.on('editing-return', this._onPressLogin, this);
+  }
+
+  override addEvent(): void {
+    super.addEvent();
+    sdkconst.msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.LoginAck), this, this.PlayerInfoAck);
+    sdkconst.msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.ErrorAck), this, this.onRefused);
+  }
+
+  /** Nobody is signed in here before he asks for it. */
+  protected startLogin(): void {
+    this.unit.prepareForLoginScene();
+    this.setBusy(false);
+    const { lastAccount } = this.unit;
+    this.accountEditBox_.string = lastAccount.startsWith(GUEST_PREFIX) ? '' : lastAccount;
+    this.passwordEditBox_.string = '';
+    this.showRemembered();
+  }
+
+  protected _onPressLogin(): void {
+    const account = this.accountEditBox_.string.trim();
+    const password = this.passwordEditBox_.string;
+    if (!account) return this.askFor('请输入账号', this.accountEditBox_.node);
+    if (!password && this.isRemembered) return this.signIn(() => this.unit.signInAgain());
+    if (!password) return this.askFor('请输入密码', this.passwordEditBox_.node);
+    this.signIn(() => this.unit.signIn(account, password));
+  }
+
+  protected override onHallFailed(): void {
+    super.onHallFailed();
+    this.setBusy(false);
+  }
+
+  private register(): void {
+    const account = this.accountEditBox_.string.trim();
+    const password = this.passwordEditBox_.string;
+    if (!account) return this.askFor('请先填写想用的账号', this.accountEditBox_.node);
+    if (!password) return this.askFor('请设置一个密码', this.passwordEditBox_.node);
+    this.signIn(() => this.unit.register(account, password));
+  }
+
+  private playAsGuest(): void {
+    this.signIn(() => this.unit.signInAsGuest(GUEST_KEY, GUEST_PREFIX));
+  }
+
+  private signIn(send: () => void): void {
+    this.setBusy(true);
+    this._showInfo(networkNewMgr.wssState() ? '正在登录中，请稍后...' : '正在连接服务器，请稍后...');
+    send();
+  }
+
+  /** The error itself is told in a dialog. */
+  private onRefused(): void {
+    if (this.loginFinished) return;
+    this.setBusy(false);
+    this._showInfo('');
+    this.showRemembered();
+  }
+
+  private askFor(text: string, box: Node): void {
+    showToast(text);
+    box.emit('click');
+  }
+
+  private setBusy(busy: boolean): void {
+    for (const button of [this.btnLogin_, this.btnRegister_, this.btnGuest]) button.interactable = !busy;
+  }
+
+  private showRemembered(): void {
+    this.passwordEditBox_.placeholder = this.isRemembered ? REMEMBERED : this.placeholder;
+  }
+}
