@@ -1,9 +1,12 @@
 import { detectChannel, resetChannelCache } from '../channel/ChannelUtil';
 import { SDKManager } from '../channel/SDKManager';
 import { AssetManager } from '../framework/asset/AssetManager';
+import { GameBusyCheckManager } from '../framework/asset/GameBusyCheckManager';
+import { LazyLoadManager } from '../framework/asset/LazyLoadManager';
 import { AudioManager } from '../framework/audio/AudioManager';
 import { GameConfig } from '../framework/GameConfig';
 import { Inject } from '../framework/log/Inject';
+import { MemoryManager } from '../framework/memory/MemoryManager';
 import { sdkconst } from '../framework/sdkconst';
 import { BaseUISystem } from '../framework/ui/BaseUISystem';
 import { SceneManager } from '../framework/ui/SceneManager';
@@ -41,6 +44,11 @@ function buildFramework(): void {
   sdkconst.sceneManager = SceneManager.instance;
   sdkconst.uiManager = new UIManagerEx();
   sdkconst.uiSystem = new BaseUISystem();
+  sdkconst.memoryManager = MemoryManager.instance;
+  sdkconst.memoryManager.init();
+  sdkconst.lazyLoadManager = LazyLoadManager.instance;
+  sdkconst.lazyLoadManager.init();
+  new GameBusyCheckManager().init();
   sdkconst.sdkMgr = SDKManager.instance;
 }
 

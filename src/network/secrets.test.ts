@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it } from 'vitest';
 import { GameConfig } from '../framework/GameConfig';
 import { Inject } from '../framework/log/Inject';
 import { settings } from '../framework/settings';
