@@ -3,8 +3,6 @@ import { init } from '../../src/app/init';
 import { MsgCenter } from '../../src/framework/event/MsgCenter';
 import { sdkconst } from '../../src/framework/sdkconst';
 import { Timer } from '../../src/framework/timer/Timer';
-import { UIData } from '../../src/framework/ui/UIData';
-import type { UIInputParam } from '../../src/framework/ui/UIEnum';
 import { AnyTypeUrlPrefix } from '../../src/network/def/ApiMsgEnum';
 import type { MsgEnvelope } from '../../src/network/def/MsgEnvelope';
 import { networkNewMgr, NetworkState } from '../../src/network/NetworkNewManager';
@@ -12,6 +10,7 @@ import { handleServerResponse } from '../../src/network/normalise';
 import { GameData } from '../../src/services/data/GameData';
 import { GamePlayer } from '../../src/services/data/GamePlayer';
 import { BaseGameSystem } from '../../src/services/system/BaseGameSystem';
+import { fakeWindows } from './windows';
 
 type Fields = Record<string, unknown>;
 
@@ -45,7 +44,7 @@ export function startClient() {
   init();
 
   const sent: Sent[] = [];
-  const opened: UIInputParam[] = [];
+  const opened = fakeWindows();
   const send = (route: string, body: object) => {
     const { req, ...scope } = body as { req: Fields & { '@type': string } };
     const { '@type': type, ...fields } = req;
@@ -55,13 +54,6 @@ export function startClient() {
   vi.spyOn(networkNewMgr, 'sendNotify').mockImplementation(send);
   vi.spyOn(networkNewMgr, 'getState').mockReturnValue(NetworkState.Connected);
   vi.spyOn(networkNewMgr, 'connect').mockImplementation(() => {});
-  const shown = new Map<string, UIData>();
-  vi.spyOn(sdkconst.uiManager, 'showInRootAsync').mockImplementation(view => {
-    opened.push(view);
-    shown.set(view.name, new UIData(view));
-  });
-  vi.spyOn(sdkconst.uiManager, 'hideByName').mockImplementation(name => void shown.delete(name));
-  vi.spyOn(sdkconst.uiManager, 'getUIDataByName').mockImplementation(name => shown.get(name) ?? null);
 
   const client = {
     sent,
