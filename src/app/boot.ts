@@ -1,5 +1,5 @@
 import { assets, type AssetSettings, director, instantiate, type Prefab } from '../engine';
-import { startRenderer } from '../engine/pixi';
+import { PixiRenderer } from '../engine/pixi/PixiRenderer';
 import { prefabs } from '../generated/prefabs';
 import index from '../generated/res_map';
 import { type Host, setHost } from '../host';
@@ -11,7 +11,7 @@ export async function boot(device: Host, files: Omit<AssetSettings, 'index' | 'p
   setHost(device);
   assets.configure({ index, prefabs, ...files });
   connectDevice(device);
-  await startRenderer();
+  await PixiRenderer.start(device.screen);
   runFrames();
   const first = await assets.loadAsync<Prefab>(FIRST_SCENE, 'prefab');
   director.canvas.addChild(instantiate(first));

@@ -1,4 +1,5 @@
 import { host } from '../../host';
+import { SkeletonAsset, TextureAtlas } from '../skeleton/SkeletonAsset';
 import { Asset, type AssetType } from './Asset';
 import { type AtlasJson, SpriteAtlas } from './Atlas';
 import { BitmapFont } from './BitmapFont';
@@ -44,11 +45,7 @@ export const loaders: Record<Exclude<AssetType, 'prefab' | 'sprite-frame' | 'tex
   },
 
   async skeleton(path, { url, texture }) {
-    const [{ SkeletonAsset, TextureAtlas }, json, text] = await Promise.all([
-      import('../skeleton/SkeletonAsset'),
-      host.files.readText(url(`${path}.json`)),
-      host.files.readText(url(`${path}.atlas`)),
-    ]);
+    const [json, text] = await Promise.all([host.files.readText(url(`${path}.json`)), host.files.readText(url(`${path}.atlas`))]);
     const atlas = new TextureAtlas(text);
     const pages = await Promise.all(atlas.pages.map(page => texture(folderOf(path) + page.name, page.pma)));
     return new SkeletonAsset(`${nameOf(path)}.json`, json, atlas, pages);

@@ -1,6 +1,6 @@
 import { Texture } from '../assets/Texture';
-import { Component } from '../core/Component';
 import type { Node } from '../core/Node';
+import { RenderComponent } from '../widgets/RenderComponent';
 
 /** What a renderer offers for captures; it installs itself here. */
 export interface CaptureRenderer {
@@ -10,17 +10,17 @@ export interface CaptureRenderer {
 
 export const captureRenderer: { current: CaptureRenderer | null } = { current: null };
 
-/** Nodes that appear in captures only, never on the screen. */
-export const offScreen = new WeakSet<Node>();
+/** Pixels per design unit: captured texts are shown enlarged. */
+const RESOLUTION = 2;
 
 /** Draws its node into a texture when asked. On the screen the node isn't seen. */
-export class RenderTextureCapture extends Component {
+export class RenderTextureCapture extends RenderComponent {
   zoom = 1;
   /** The last capture; null before the first. Who shows it longer than this component lives holds it by `addRef`. */
   texture: Texture | null = null;
 
-  override onLoad(): void {
-    offScreen.add(this.node);
+  get draws(): string {
+    return 'capture';
   }
 
   /** Throws what the renderer throws; the texture keeps the last picture then. */
@@ -29,7 +29,8 @@ export class RenderTextureCapture extends Component {
     const height = Math.max(1, Math.round(this.node.height));
     if (this.texture?.width !== width || this.texture.height !== height) {
       this.texture?.release();
-      this.texture = new Texture(`capture of ${this.node.name}`, width, height, null);
+      this.texture = new Texture(`capture of ${this.node.name}`, width * RESOLUTION, height * RESOLUTION, null);
+      this.texture.resolution = RESOLUTION;
       this.texture.keep();
     }
     captureRenderer.current?.capture(this.node, this.texture, this.zoom);
@@ -37,7 +38,6 @@ export class RenderTextureCapture extends Component {
   }
 
   override dispose(): void {
-    offScreen.delete(this.node);
     this.texture?.release();
     this.texture = null;
   }

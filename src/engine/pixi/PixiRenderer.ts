@@ -49,7 +49,7 @@ export class PixiRenderer implements Renderer {
   }
 
   get textures(): number {
-    return this.pixi.texture.managedTextures.length;
+    return this.pixi.texture.managedTextures.filter(source => source).length;
   }
 
   render(): void {
