@@ -92,7 +92,7 @@ export class MsgQueue {
   msgProcessForStack(): void {
     const stack = this.pending;
     this.pending = [];
-    if (GameConfig.OpenLog) console.warn('_msgProcessForStack count=', stack.length, ...(GameConfig.OpenLogVerbose ? [stack.length] : []));
+    if (GameConfig.OpenLog) console.warn('_msgProcessForStack count=', stack.length);
     this.replay(stack);
     if (stack.length > 0) sdkconst.msgCenter.notify(MsgProcessForStackFinish);
     this.forceResume();
