@@ -294,10 +294,10 @@ export class NetworkNewManager {
     }
   }
 
-  /** The closing socket reports its end, and the connection manager connects anew. */
+  /** Reported at once: over a dead line the socket's own close event can take half a minute. */
   private onHeartbeatSilence(): void {
     netLog.warn('heartbeat timeout');
-    this.socket?.close();
+    this.handleClose();
   }
 
   private fail(error: unknown): void {
