@@ -182,6 +182,8 @@ export class Node {
     this.setContentSize(this.width, value);
   }
   setContentSize(width: number, height: number): void {
+    // A size that is still to come from the content counts as older than this one.
+    this.measure?.();
     if (width === this._width && height === this._height) return;
     this._width = width;
     this._height = height;
@@ -333,7 +335,7 @@ export class Node {
     component.settings = init;
     (this as { components: readonly Component[] }).components = [...this.components, component];
     if (typeof init === 'function') init(component);
-    else if (init) applySettings(component, init);
+    else if (init) Object.assign(component, init);
     adoptComponent(component);
     return component;
   }
@@ -493,9 +495,4 @@ function isA(component: Component, type: ComponentClass<unknown> | string): bool
   if (typeof type !== 'string') return component instanceof type;
   for (let c = component.constructor; c?.name; c = Object.getPrototypeOf(c)) if (c.name === type) return true;
   return false;
-}
-
-/** A picture that is loaded already shows as soon as `file` is set, so the settings that it looks at come first. */
-function applySettings<T extends Component>(component: T, { file, ...settings }: Partial<T> & { file?: string }): void {
-  Object.assign(component, settings, file === undefined ? {} : { file });
 }

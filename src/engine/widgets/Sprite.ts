@@ -49,7 +49,7 @@ export class Sprite extends RenderComponent {
   }
   set sizeMode(value: 'raw' | 'custom') {
     this._sizeMode = value;
-    this.fitNode();
+    this.sizeLater();
   }
 
   get type(): SpriteType {
@@ -103,6 +103,7 @@ export class Sprite extends RenderComponent {
   }
 
   override dispose(): void {
+    super.dispose();
     this.slot.release();
     this.frame?.decRef();
     this.frame = null;
@@ -119,12 +120,12 @@ export class Sprite extends RenderComponent {
     const frame = next?.isValid ? next.addRef() : null;
     this.frame?.decRef();
     this.frame = frame;
-    this.fitNode();
+    this.sizeLater();
     this.redraw();
     this.node.emit('frame-changed', this);
   }
 
-  private fitNode(): void {
+  protected override sizeNode(): void {
     if (this._sizeMode === 'raw' && this.frame) this.node.setContentSize(this.frame.width, this.frame.height);
   }
 }

@@ -1,5 +1,4 @@
 import { director } from '../core/director';
-import { settleLater } from '../core/settle';
 import { fontVersion } from '../text/fonts';
 import type { TextPicture } from '../text/TextPicture';
 import { RenderComponent } from './RenderComponent';
@@ -16,22 +15,18 @@ export abstract class TextComponent extends RenderComponent {
 
   getPicture(): TextPicture {
     if (this.laidOutWith !== fontVersion.current) this.relayout();
-    this.fit();
+    this.settle();
     this.picture ??= this.layout();
     return this.picture;
   }
 
   /** Works the node's size out now; reading it does so too. */
   updateLayout(): void {
-    this.fit();
-  }
-
-  settle(): void {
-    this.fit();
+    this.settle();
   }
 
   override dispose(): void {
-    if (this.node.measure === this.fit) this.node.measure = null;
+    super.dispose();
     this.node.off('size-changed', this.onSizeChanged, this);
   }
 
@@ -40,9 +35,8 @@ export abstract class TextComponent extends RenderComponent {
     this.picture = null;
     this.laidOutWith = fontVersion.current;
     if (!this.node || !this.isValid) return;
-    this.node.measure = this.fit;
     this.node.on('size-changed', this.onSizeChanged, this);
-    settleLater(this);
+    this.sizeLater();
     this.redraw();
   }
 
@@ -57,17 +51,15 @@ export abstract class TextComponent extends RenderComponent {
     if (this.sizesNode.height && !this.sizesNode.width) this.relayout();
   }
 
-  private readonly fit = (): void => {
+  protected override sizeNode(): void {
     const { node } = this;
-    if (node.measure !== this.fit) return;
-    node.measure = null;
     const { width, height } = this.sizesNode;
     if (!width && !height) return;
     this.picture = this.layout();
     this.fitting = true;
     node.setContentSize(width ? this.picture.width : node.width, height ? this.picture.height : node.height);
     this.fitting = false;
-  };
+  }
 }
 
 fontVersion.onChange = () => {
