@@ -1,6 +1,26 @@
 import type { Job } from '../pipeline/job';
 
+const hall = (name: string, cost: number, draw: (pictures: typeof import('./hall')) => ReturnType<Job['run']>): Job => ({
+  name: `hall ${name}`,
+  bundle: 'module_hallscene',
+  inputs: ['art/pictures/hall.ts'],
+  cost,
+  run: async () => draw(await import('./hall')),
+});
+
 const jobs: Job[] = [
+  hall('scene', 4, pictures => pictures.drawHallScene()),
+  ...['hzmj', 'xlmj', 'xzmj', 'tdhmj', 'dzmj', 'hebmj', 'friend'].map(code =>
+    hall(`cards ${code}`, 2, pictures => pictures.drawGameCards(code)),
+  ),
+  { ...hall('host', 3, pictures => pictures.drawHost()), bundle: 'module_hall_common' },
+  {
+    name: 'entrance',
+    bundle: 'resources',
+    inputs: ['art/pictures/entrance.ts'],
+    cost: 3,
+    run: async () => (await import('./entrance')).drawEntrance(),
+  },
   { name: 'kit', bundle: 'resources', inputs: ['art/pictures/kit.ts'], run: async () => (await import('./kit')).drawKit() },
   {
     name: 'heads',

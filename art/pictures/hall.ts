@@ -1,0 +1,230 @@
+import { ramps, type RampName } from '../palette';
+import { atlas, webp, type Picture } from '../pipeline/atlas';
+import { at, box, clipped, disc, down, fade, linear, oval, radial, shadowed, shape, word, type Ctx } from '../pipeline/draw';
+import type { OutFile } from '../pipeline/job';
+import { looseTile } from './entrance';
+import { host, hostFace } from './host';
+import { branch, cloud, glow, HEIGHT, hills, lantern, moon, sky, WIDTH } from './scenery';
+
+/** The still picture of the hall, and what moves before it. */
+export function drawHallScene(): OutFile[] {
+  const layers: Picture[] = [
+    { name: 'hall_moon', size: [400, 400], draw: ctx => moon(ctx, 200, 200, 76) },
+    { name: 'hall_cloud', size: [260, 90], draw: ctx => cloud(ctx, 130, 66, 1, 0.8) },
+    { name: 'hall_lantern', size: [190, 250], draw: ctx => at(ctx, 95, 0, () => lantern(ctx, 110)) },
+    { name: 'hall_branch', size: [350, 170], draw: ctx => at(ctx, 8, 48, () => branch(ctx)) },
+  ];
+  return [
+    webp(
+      'bg_hall',
+      WIDTH,
+      HEIGHT,
+      1.2,
+      ctx => {
+        sky(ctx);
+        hills(ctx);
+      },
+      82,
+    ),
+    ...atlas('hall_scene', layers, { scale: 1.25 }),
+  ];
+}
+
+/**
+ * The host in parts that move: all are drawn around the same point, so that they fit when they lie on one another.
+ * `host` is the whole figure.
+ */
+export function drawHost(): OutFile[] {
+  const size: [number, number] = [400, 460];
+  const part = (name: string, draw: (ctx: Ctx) => void): Picture => ({ name, size, draw: ctx => at(ctx, 200, 232, () => draw(ctx)) });
+  return atlas(
+    'host_parts',
+    [
+      part('host', ctx => host(ctx, { body: true, leftArm: true, rightArm: true, legs: true })),
+      part('host_body', ctx => host(ctx, { body: true, legs: true, blank: true })),
+      part('host_face', ctx => hostFace(ctx)),
+      part('host_blink', ctx => {
+        for (const x of [-44, 44]) shape(ctx, `M${x - 15}-78Q${x}-64 ${x + 15}-78`, undefined, '#23303a', 6);
+        shape(ctx, 'M-20-48Q0-30 20-48', undefined, '#23303a', 6);
+        for (const x of [-78, 78]) oval(ctx, x, -46, 17, 10, 'rgba(255,130,115,.6)');
+      }),
+      part('host_arm_left', ctx => host(ctx, { leftArm: true })),
+      part('host_arm_right', ctx => host(ctx, { rightArm: true })),
+    ],
+    { scale: 1.25, colours: 256 },
+  );
+}
+
+type Tile = [suit: number, rank: number];
+interface Card {
+  code: string;
+  name: string;
+  motto: string;
+  ramp: RampName;
+  tiles: [Tile, Tile, Tile];
+}
+const cards: Card[] = [
+  {
+    code: 'hzmj',
+    name: '红中血流',
+    motto: '红中当癞子，胡了接着打',
+    ramp: 'red',
+    tiles: [
+      [4, 0],
+      [0, 7],
+      [1, 0],
+    ],
+  },
+  {
+    code: 'xlmj',
+    name: '血流麻将',
+    motto: '一胡到底，越胡越多',
+    ramp: 'orange',
+    tiles: [
+      [2, 8],
+      [0, 0],
+      [1, 4],
+    ],
+  },
+  {
+    code: 'xzmj',
+    name: '血战麻将',
+    motto: '胡一家，剩下的再战',
+    ramp: 'blue',
+    tiles: [
+      [0, 8],
+      [1, 7],
+      [2, 2],
+    ],
+  },
+  {
+    code: 'tdhmj',
+    name: '推倒胡',
+    motto: '买马抓马，一推就胡',
+    ramp: 'violet',
+    tiles: [
+      [2, 0],
+      [2, 4],
+      [0, 2],
+    ],
+  },
+  {
+    code: 'dzmj',
+    name: '大众麻将',
+    motto: '吃碰杠听，老少皆宜',
+    ramp: 'jade',
+    tiles: [
+      [1, 2],
+      [1, 3],
+      [1, 8],
+    ],
+  },
+  {
+    code: 'hebmj',
+    name: '哈尔滨麻将',
+    motto: '夹胡、宝牌、听牌有礼',
+    ramp: 'sky',
+    tiles: [
+      [2, 6],
+      [1, 8],
+      [0, 4],
+    ],
+  },
+];
+const friendRoom: Card = {
+  code: 'friend',
+  name: '好友房',
+  motto: '规则自己定',
+  ramp: 'pink',
+  tiles: [
+    [0, 5],
+    [2, 2],
+    [4, 0],
+  ],
+};
+
+const sizes = { large: [344, 320], middle: [374, 153], small: [176, 120] } as const;
+type Size = keyof typeof sizes;
+
+function drawCard(ctx: Ctx, { name, motto, ramp, tiles }: Card, size: Size) {
+  const [w, height] = sizes[size];
+  const { light, mid, deep, lip } = ramps[ramp];
+  const h = height - 10;
+  const r = size === 'small' ? 20 : 26;
+  shadowed(ctx, 'rgba(0,20,18,.5)', 5, 3, () => box(ctx, 3, 9, w - 6, h - 4, r, lip));
+  box(ctx, 1, 7, w - 2, h - 1, r, lip);
+  const face = () => ctx.roundRect(1, 1, w - 2, h - 1, r);
+  clipped(ctx, face, () => {
+    ctx.fillStyle = linear(ctx, 0, 0, w * 0.6, h, mid, deep) as never;
+    ctx.fillRect(0, 0, w, h + 2);
+    glow(ctx, w * 0.78, h * 0.42, h * 0.95, light, 0.75);
+    rays(ctx, w * 0.74, h * 0.62, Math.hypot(w, h));
+    // scattered petals of light
+    for (const [dx, dy, dr] of [
+      [0.07, 0.82, 0.1],
+      [0.3, 1.02, 0.16],
+      [0.92, 0.08, 0.12],
+    ])
+      disc(ctx, w * dx, h * dy, h * dr, 'rgba(255,255,255,.1)');
+    const spread = {
+      large: { x: 172, y: 222, scale: 1.62, step: 92, list: tiles },
+      middle: { x: 262, y: 92, scale: 1.16, step: 56, list: tiles },
+      small: { x: 124, y: 88, scale: 0.74, step: 38, list: tiles.slice(0, 2) },
+    }[size];
+    spread.list.forEach((tile, i) => {
+      const off = i - (spread.list.length - 1) / 2;
+      at(ctx, spread.x + off * spread.step, spread.y + off * off * 7 * spread.scale, () => looseTile(ctx, ...tile), {
+        angle: off * 11,
+        scale: spread.scale,
+      });
+    });
+  });
+  box(ctx, 2.2, 2.2, w - 4.4, h - 3.4, r - 1.2, undefined, linear(ctx, 0, 0, 0, h, 'rgba(255,250,226,.95)', 'rgba(255,236,190,.45)'), 2.4);
+  const text = { large: [24, 50, 54, 20], middle: [20, 42, 38, 16], small: [14, 28, 26, 13] }[size];
+  const shade: [string, number, number] = [fade(lip, 0.9), 5, 3];
+  word(ctx, name, text[0], text[1], {
+    size: text[2],
+    fill: down(ctx, text[1] - text[2] / 2, text[1] + text[2] / 2, '#ffffff', '#fff0c8'),
+    align: 'left',
+    lines: [[fade(lip, 0.85), text[2] * 0.13]],
+    shadow: shade,
+    maxWidth: size === 'small' ? w - 26 : size === 'middle' ? 190 : w - 40,
+  });
+  if (size !== 'small')
+    word(ctx, size === 'middle' ? motto.split('，')[0].split('、')[0] : motto, text[0] + 2, text[1] + text[2] * 0.92, {
+      size: text[3],
+      family: 'sans',
+      fill: '#ffffff',
+      align: 'left',
+      shadow: [fade(lip, 0.9), 3, 1],
+    });
+}
+
+function rays(ctx: Ctx, x: number, y: number, reach: number) {
+  for (let i = 0; i < 14; i++) {
+    const [a, b] = [((i + 0.2) / 14) * Math.PI * 2, ((i + 0.65) / 14) * Math.PI * 2];
+    ctx.beginPath();
+    ctx.moveTo(x, y);
+    ctx.lineTo(x + Math.cos(a) * reach, y + Math.sin(a) * reach);
+    ctx.lineTo(x + Math.cos(b) * reach, y + Math.sin(b) * reach);
+    ctx.closePath();
+    ctx.fillStyle = radial(ctx, x, y, reach, 'rgba(255,255,255,.16)', 'rgba(255,255,255,0)') as never;
+    ctx.fill();
+  }
+}
+
+const cardPicture = (card: Card, size: Size, name = `hallscene_${card.code}_${size}`): Picture => ({
+  name,
+  size: [...sizes[size]],
+  draw: ctx => drawCard(ctx, card, size),
+});
+
+/** The cards of one game. The red-dragon game's large one is called otherwise than its smaller ones. Each game has a sheet of its own, for the sake of its colours. */
+export function drawGameCards(code: string): OutFile[] {
+  const card = cards.find(row => row.code === code);
+  if (!card) return atlas('hall_card_friend', [cardPicture(friendRoom, 'small', 'hallscene_friend_room')], { colours: 256 });
+  const large = `hallscene_${code === 'hzmj' ? 'hzxl' : code}_large`;
+  return atlas(`hall_card_${code}`, [cardPicture(card, 'large', large), cardPicture(card, 'middle'), cardPicture(card, 'small')], {
+    colours: 256,
+  });
+}
