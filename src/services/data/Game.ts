@@ -1,0 +1,20 @@
+import { GameType, type GameTypeString, GameUtil, type Route } from '../def/GameDef';
+
+declare module '../../framework/sdkconst' {
+  interface Services {
+    game: Game;
+  }
+}
+
+/** The game the player is choosing or playing. */
+export class Game {
+  GameType: GameType = GameType.MJHZXL;
+
+  get GameTypeString(): GameTypeString {
+    return GameUtil.GameTypeType2String(this.GameType)!;
+  }
+
+  get GameRoute(): Route {
+    return GameUtil.GameTypeType2Route(this.GameType)!;
+  }
+}
