@@ -78,23 +78,50 @@ export interface Rain extends Pick<ActorOptions, 'parent' | 'blend'> {
   spin?: number;
   /** sideways way from top to bottom */
   drift?: number;
+  /** the clip repeats without a gap: it always rains, and `end` is the clip's length */
+  loop?: boolean;
   seed?: number;
 }
 
 /** Pieces fall through an area. */
 export function rain(scene: Scene, key: string, pictures: Picture[], options: Rain) {
-  const { count, start, end, life, area, size = [0.7, 1.2], spin = 0, drift = 0, seed = 1, parent, blend } = options;
+  const { count, start, end, life, area, size = [0.7, 1.2], spin = 0, drift = 0, loop = false, seed = 1, parent, blend } = options;
   const random = dice(seed * 131 + count);
   for (let i = 0; i < count; i++) {
-    const own = life * (0.8 + random() * 0.4);
-    const begin = start + Math.max(0, end - start - own) * ((i * 0.618) % 1);
-    const stop = Math.min(end, begin + own);
-    const x = (((i * 0.382 + random() * 0.1) % 1) - 0.5) * area[0];
+    const turn = (0.5 + i * 0.7549) % 1;
+    const x = (((i * 0.5698 + random() * 0.1) % 1) - 0.5) * area[0];
     const big = size[0] + random() * (size[1] - size[0]);
     const sway = drift * (0.6 + random() * 0.8);
-    const piece = scene.add(`${key}${i}`, pictures[i % pictures.length], { x, y: area[1] / 2, parent, blend, scaleX: big, scaleY: big });
-    piece.move([begin, [0, 0]], [stop, [sway, -area[1]], 'linear']);
+    const angle = random() * 360;
+    const spun = spin * (random() > 0.5 ? 1 : -1);
+    const piece = scene.add(`${key}${i}`, pictures[i % pictures.length], {
+      x,
+      y: area[1] / 2,
+      parent,
+      blend,
+      scaleX: big,
+      scaleY: big,
+      rotation: spin ? angle : 0,
+    });
+    const fallen = (share: number): [number, number] => [sway * share, -area[1] * share];
+    if (loop) {
+      // it is somewhere on its way when the clip starts, begins anew at the top, and ends where it started
+      const trip = end / Math.max(1, Math.round(end / life));
+      const way: Key<[number, number]>[] = [[0, fallen(turn), 'linear']];
+      const light: Key<number>[] = [[0, Math.min(1, turn * 8, (1 - turn) * 8), 'linear']];
+      for (let top = (1 - turn) * trip; top < end; top += trip) {
+        way.push([top, fallen(1), 'linear'], [top, fallen(0), 'step']);
+        light.push([Math.max(0, top - trip / 8), 1, 'linear'], [top, 0, 'linear'], [Math.min(end, top + trip / 8), 1, 'linear']);
+      }
+      piece.move(...way, [end, fallen(turn), 'linear']).alpha(...light.sort((a, b) => a[0] - b[0]));
+      if (spin) piece.turn([0, 0], [end, Math.round(spun / 360 || 1) * 360, 'linear']);
+      continue;
+    }
+    const own = life * (0.8 + random() * 0.4);
+    const begin = start + Math.max(0, end - start - own) * turn;
+    const stop = Math.min(end, begin + own);
+    piece.move([begin, [0, 0]], [stop, fallen(1), 'linear']);
     piece.alpha([0, 0], [begin, 0, 'step'], [begin + 0.08, 1, 'linear'], [stop - own * 0.2, 1], [stop, 0, 'linear']);
-    if (spin) piece.turn([begin, random() * 360], [stop, random() * 360 + spin * (random() > 0.5 ? 1 : -1), 'linear']);
+    if (spin) piece.turn([begin, 0], [stop, spun, 'linear']);
   }
 }
