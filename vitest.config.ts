@@ -1,7 +1,12 @@
 import { defineConfig } from 'vitest/config';
 import { writeAssetIndex } from './scripts/assets.ts';
 
-writeAssetIndex();
+try {
+  writeAssetIndex();
+} catch (error) {
+  // Most tests need no fresh index; `npm test` and the build do stop here.
+  console.error((error as Error).message);
+}
 
 export default defineConfig({
   test: {

@@ -1,4 +1,4 @@
-import { assets, type AssetSettings, director, instantiate, type Prefab } from '../engine';
+import { assets, type AssetSettings, defineFontFamily, director, instantiate, type Prefab } from '../engine';
 import { PixiRenderer } from '../engine/pixi/PixiRenderer';
 import { prefabs } from '../generated/prefabs';
 import index from '../generated/res_map';
@@ -13,8 +13,15 @@ export async function boot(device: Host, files: Omit<AssetSettings, 'index' | 'p
   connectDevice(device);
   await PixiRenderer.start(device.screen);
   runFrames();
-  const first = await assets.loadAsync<Prefab>(FIRST_SCENE, 'prefab');
+  const [first] = await Promise.all([assets.loadAsync<Prefab>(FIRST_SCENE, 'prefab'), loadTitleFont(device)]);
   director.canvas.addChild(instantiate(first));
+}
+
+/** Labels ask for the family 'title'; without the file they show in the system's font. */
+async function loadTitleFont(device: Host): Promise<void> {
+  const address = assets.addressOf('title.ttf');
+  const family = address && (await device.screen.loadFont('game-title', address));
+  if (family) defineFontFamily('title', `"${family}"`);
 }
 
 function connectDevice(device: Host): void {

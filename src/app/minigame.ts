@@ -1,3 +1,4 @@
+import '../host/minigame/navigator';
 import '../host/minigame/textCoding';
 import { openMiniGame } from '../host/minigame';
 import { boot } from './boot';

@@ -79,6 +79,12 @@ export class Assets {
     return asset ? (this.valueOf(asset, request) as T) : null;
   }
 
+  /** Where a file lies, for what the device reads by itself; null for a name in no bundle. */
+  addressOf(file: string): string | null {
+    const unit = this.index.getResUnit(file);
+    return unit && `${this.settings.baseUrl}${unit.name}/${unit.path}${extensionOf(file)}`;
+  }
+
   hasAll(files: readonly string[]): boolean {
     return files.every(file => this.get(file) !== null);
   }

@@ -26,11 +26,11 @@ export function platformFiles(platform: MiniGameApi): HostFiles {
     userFolder: platform.env?.USER_DATA_PATH ?? '',
     readBytes,
     async readText(path) {
-      if (isWebAddress(path)) return decodeText(await readBytes(path));
+      if (isWebAddress(path)) return new TextDecoder().decode(await readBytes(path));
       const { data } = await ask<{ data: ArrayBuffer | string }>(callbacks =>
         files.readFile({ filePath: path, encoding: 'utf8', ...callbacks }),
       );
-      return typeof data === 'string' ? data : decodeText(toBytes(data));
+      return typeof data === 'string' ? data : new TextDecoder().decode(toBytes(data));
     },
     list: folder =>
       ask<{ files: string[] }>(callbacks => files.readdir({ dirPath: folder, ...callbacks })).then(
@@ -46,12 +46,4 @@ export function platformFiles(platform: MiniGameApi): HostFiles {
       if (!isGone) await ask(callbacks => files.rmdir({ dirPath: path, recursive: true, ...callbacks })).catch(() => {});
     },
   };
-}
-
-/** Not every mini-game platform has a text decoder. */
-function decodeText(bytes: Uint8Array): string {
-  if (typeof TextDecoder !== 'undefined') return new TextDecoder().decode(bytes);
-  let escaped = '';
-  for (const byte of bytes) escaped += `%${byte.toString(16).padStart(2, '0')}`;
-  return decodeURIComponent(escaped);
 }

@@ -1,0 +1,3 @@
+/** Libraries read who the browser is while they load; where there is none they get an empty answer. */
+const scope = globalThis as { navigator?: unknown };
+scope.navigator ??= { userAgent: '', platform: '', maxTouchPoints: 1 };

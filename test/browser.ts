@@ -1,0 +1,52 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
+import { inject } from 'vitest';
+import { findChromium } from '../scripts/setup.mjs';
+import { type RunningServer, type ServerOptions, startServer } from '../server/server';
+
+/** Chromium with WebGL drawn in software, so that every machine shows the same. */
+export function launchChromium(): Promise<Browser> {
+  return chromium.launch({
+    executablePath: findChromium(),
+    args: ['--no-sandbox', '--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--autoplay-policy=no-user-gesture-required'],
+  });
+}
+
+export interface GameOptions {
+  /** Added to the address: `prefab=tipWindow`. */
+  query?: string;
+  server?: Partial<ServerOptions>;
+  page?: BrowserContextOptions;
+}
+
+export interface OpenGame {
+  page: Page;
+  server: RunningServer;
+  /** What the page reported as errors so far. */
+  errors: string[];
+  close(): Promise<void>;
+}
+
+/** The built client in a browser of 1280 by 720, with a local game server of its own. */
+export async function openGame({ query = '', server: serverOptions, page: pageOptions }: GameOptions = {}): Promise<OpenGame> {
+  const dataDir = mkdtempSync(join(tmpdir(), 'accounts-'));
+  const server = await startServer({ port: 0, dataDir, staticDir: inject('pageFolder'), log: () => {}, ...serverOptions });
+  const browser = await launchChromium();
+  const page = await browser.newPage({ viewport: { width: 1280, height: 720 }, hasTouch: true, ...pageOptions });
+  const errors: string[] = [];
+  page.on('console', message => message.type() === 'error' && errors.push(message.text()));
+  page.on('pageerror', error => errors.push(String(error)));
+  await page.goto(`http://localhost:${server.port}/?${query}`);
+  return {
+    page,
+    server,
+    errors,
+    async close() {
+      await browser.close();
+      await server.close();
+      rmSync(dataDir, { recursive: true, force: true });
+    },
+  };
+}

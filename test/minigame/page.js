@@ -1,0 +1,4 @@
+const canvas = document.getElementById('screen').transferControlToOffscreen();
+const game = new Worker('worker.js');
+game.onerror = event => console.error(`${event.message} (${event.filename}:${event.lineno})`);
+game.postMessage({ canvas, width: 1280, height: 720 }, [canvas]);

@@ -1,0 +1,94 @@
+/*
+ * A mini-game platform for tests: a worker without a page, with the platform's object and nothing else of a browser that the
+ * game could lean on. The test hands over the screen's canvas, then the package's own game.js runs.
+ */
+/* global importScripts */
+const { OffscreenCanvas, fetch, WebSocket, createImageBitmap } = self;
+const listeners = {};
+const listen = name => listener => (listeners[name] ??= []).push(listener);
+const tell = (name, event) => (listeners[name] ?? []).forEach(listener => listener(event));
+const stored = new Map();
+
+/** The platform's picture: something with `src` and `onload` that WebGL takes. */
+class PlatformImage extends OffscreenCanvas {
+  constructor() {
+    super(1, 1);
+    this.onload = this.onerror = null;
+  }
+  set src(address) {
+    fetch(address)
+      .then(answer => (answer.ok ? answer.blob() : Promise.reject(new Error(`status ${answer.status}`))))
+      .then(createImageBitmap)
+      .then(picture => {
+        this.width = picture.width;
+        this.height = picture.height;
+        this.getContext('2d').drawImage(picture, 0, 0);
+        this.onload?.();
+      })
+      .catch(error => this.onerror?.(error));
+  }
+}
+
+function readFile({ filePath, encoding, success, fail }) {
+  fetch(filePath)
+    .then(answer => {
+      if (!answer.ok) throw new Error(`${filePath}: no such file`);
+      return encoding ? answer.text() : answer.arrayBuffer();
+    })
+    .then(
+      data => success({ data }),
+      error => fail({ errMsg: error.message }),
+    );
+}
+
+function connectSocket({ url }) {
+  const socket = new WebSocket(url);
+  socket.binaryType = 'arraybuffer';
+  return {
+    send: ({ data }) => socket.send(data),
+    close: ({ code, reason }) => socket.close(code, reason),
+    onOpen: listener => (socket.onopen = listener),
+    onMessage: listener => (socket.onmessage = listener),
+    onClose: listener => (socket.onclose = listener),
+    onError: listener => (socket.onerror = () => listener({ errMsg: 'connection failed' })),
+  };
+}
+
+function createInnerAudioContext() {
+  const nothing = () => {};
+  return { play: nothing, pause: nothing, stop: nothing, destroy: nothing, onEnded: nothing, onError: nothing, onCanplay: nothing };
+}
+
+self.onmessage = ({ data: { canvas, width, height } }) => {
+  const screen = [canvas];
+  self.wx = {
+    createCanvas: () => screen.pop() ?? new OffscreenCanvas(1, 1),
+    createImage: () => new PlatformImage(),
+    getSystemInfoSync: () => ({ platform: 'devtools', system: 'test', windowWidth: width, windowHeight: height, pixelRatio: 1 }),
+    getLaunchOptionsSync: () => ({ query: {}, scene: 1001 }),
+    onShow: listen('show'),
+    onHide: listen('hide'),
+    onTouchStart: listen('start'),
+    onTouchMove: listen('move'),
+    onTouchEnd: listen('end'),
+    onTouchCancel: listen('cancel'),
+    getStorageSync: key => stored.get(key) ?? '',
+    setStorageSync: (key, value) => stored.set(key, value),
+    removeStorageSync: key => stored.delete(key),
+    clearStorageSync: () => stored.clear(),
+    getStorageInfoSync: () => ({ keys: [...stored.keys()] }),
+    getFileSystemManager: () => ({ readFile }),
+    loadSubpackage: ({ name, success }) => {
+      self.postMessage({ subpackage: name });
+      success();
+    },
+    connectSocket,
+    createInnerAudioContext,
+    showModal: ({ success }) => success({ confirm: true }),
+  };
+  self.onmessage = ({ data }) => tell(data.phase, { changedTouches: [data.touch] });
+  for (const name of ['OffscreenCanvas', 'fetch', 'WebSocket', 'createImageBitmap', 'XMLHttpRequest', 'FontFace', 'location', 'navigator']) {
+    Object.defineProperty(self, name, { value: undefined, configurable: true, writable: true });
+  }
+  importScripts('game.js');
+};
