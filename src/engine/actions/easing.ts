@@ -63,4 +63,5 @@ export const easeOut =
   t =>
     t ** (1 / rate);
 
-export const toEasing = (value: Easing | EasingName | undefined): Easing => (typeof value === 'function' ? value : easing[value ?? 'linear']);
+export const toEasing = (value: Easing | EasingName | undefined): Easing =>
+  typeof value === 'function' ? value : easing[value ?? 'linear'];

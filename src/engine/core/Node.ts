@@ -250,7 +250,8 @@ export class Node {
 
   /** A child that moves between two active parents stays active and hears nothing. */
   insertChild(child: Node, index: number): void {
-    if (!this.isValid || !child.isValid) return console.error(`Node '${this.name}': child '${child.name}' not added, one of them is destroyed`);
+    if (!this.isValid || !child.isValid)
+      return console.error(`Node '${this.name}': child '${child.name}' not added, one of them is destroyed`);
     if (child.contains(this)) throw new Error(`Node '${child.name}' can't be put inside itself`);
     const from = child.parentNode;
     from?.dropChild(child);

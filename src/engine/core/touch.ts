@@ -73,7 +73,7 @@ interface TrackedTouch {
 
 const isInside = (node: Node, local: Point): boolean => {
   const r = node.getLocalRect();
-  return local.x >= r.x && local.x <= r.x + r.width && local.y >= r.y && local.y <= r.y + r.height;
+  return local.x >= r.x && local.x < r.x + r.width && local.y >= r.y && local.y < r.y + r.height;
 };
 
 export const hitTest = (node: Node, world: Point): boolean => isInside(node, node.convertToNodeSpaceAR(world));
@@ -151,7 +151,7 @@ export class TouchDispatcher {
       const type = typeFor(owner);
       const wantsClick = type === 'touch-end' && !owner.hasButton && owner.hasListener('click');
       this.deliver(new TouchEvent(type, owner, touch, this.root));
-      if (wantsClick && owner.isValid && touch.owners.includes(owner)) owner.emit('click', owner);
+      if (wantsClick && owner.isValid && touch.owners.includes(owner)) owner.emit('click', { node: owner });
     }
   }
 

@@ -11,7 +11,10 @@ export function breakable(text: string): string[] {
     const before = last?.at(-1);
     const joins =
       before !== undefined &&
-      (NOT_FIRST.includes(letter) || NOT_LAST.includes(before) || (WORD.test(letter) && WORD.test(before)) || (letter === ' ' && before !== ' '));
+      (NOT_FIRST.includes(letter) ||
+        NOT_LAST.includes(before) ||
+        (WORD.test(letter) && WORD.test(before)) ||
+        (letter === ' ' && before !== ' '));
     if (joins) pieces[pieces.length - 1] += letter;
     else pieces.push(letter);
   }

@@ -190,7 +190,19 @@ export class Label extends TextComponent {
 
   override copyFrom(other: Label): void {
     const { string, fontFamily, font, horizontalAlign, verticalAlign, overflow, enableWrap, bold, italic, underline, strike } = other;
-    Object.assign(this, { string, fontFamily, font, horizontalAlign, verticalAlign, overflow, enableWrap, bold, italic, underline, strike });
+    Object.assign(this, {
+      string,
+      fontFamily,
+      font,
+      horizontalAlign,
+      verticalAlign,
+      overflow,
+      enableWrap,
+      bold,
+      italic,
+      underline,
+      strike,
+    });
     this._fontSize = other._fontSize;
     this._lineHeight = other._lineHeight;
     this.setEffect(other._effects);

@@ -158,10 +158,7 @@ export class Layout extends Component {
       // The child sits in the middle of its cell.
       const spareX = cell[0] - this.widthOf(child);
       const spareY = cell[1] - this.heightOf(child);
-      child.setPosition(
-        x + spareX / 2 + child.anchorX * this.widthOf(child),
-        y - spareY / 2 - (1 - child.anchorY) * this.heightOf(child),
-      );
+      child.setPosition(x + spareX / 2 + child.anchorX * this.widthOf(child), y - spareY / 2 - (1 - child.anchorY) * this.heightOf(child));
     }
   }
 }

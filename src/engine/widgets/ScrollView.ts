@@ -106,7 +106,7 @@ export class ScrollView extends Component {
     const { x, y } = this.edges();
     const to = { x: x.high - clamp(offset.x, 0, max.x), y: y.low + clamp(offset.y, 0, max.y) };
     this.stopMoving();
-    if (seconds > 0) this.glide = { from: { ...this.position }, to, seconds, passed: 0 };
+    if (seconds > 0) this.glide = { from: this.position, to, seconds, passed: 0 };
     else this.place(to);
   }
   scrollToTop(seconds = 0): void {
@@ -154,7 +154,7 @@ export class ScrollView extends Component {
   }
 
   private get position(): Point {
-    return this._content ?? { x: 0, y: 0 };
+    return { x: this._content?.x ?? 0, y: this._content?.y ?? 0 };
   }
 
   /** Where the content may rest, as places of its anchor. */
@@ -212,7 +212,7 @@ export class ScrollView extends Component {
       const to = at + delta[axis] * (outside && this.elastic ? BEYOND_EDGE : 1);
       return this.elastic ? to : clamp(to, low, high);
     };
-    const before = { ...this.position };
+    const before = this.position;
     this.place({ x: along('x', this.horizontal), y: along('y', this.vertical) });
     this.draggedBy.x += this.position.x - before.x;
     this.draggedBy.y += this.position.y - before.y;
@@ -267,7 +267,7 @@ export class ScrollView extends Component {
 
   private coast(dt: number): void {
     const edges = this.edges();
-    const to = { ...this.position };
+    const to = this.position;
     const reached: (() => void)[] = [];
     for (const axis of ['x', 'y'] as const) {
       const state = this.axes[axis];

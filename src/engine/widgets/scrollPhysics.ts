@@ -28,7 +28,8 @@ const MAX_SECONDS = 5;
 /** Moves a place for `dt` seconds: rolling out inside the range, drawn back from outside it. */
 export function stepAxis(state: AxisState, from: number, range: Range, elastic: boolean, dt: number): number {
   let at = from;
-  for (let left = Math.min(dt, MAX_SECONDS); state.moving && left > 0; left -= STEP) at = smallStep(state, at, range, elastic, Math.min(STEP, left));
+  for (let left = Math.min(dt, MAX_SECONDS); state.moving && left > 0; left -= STEP)
+    at = smallStep(state, at, range, elastic, Math.min(STEP, left));
   return at;
 }
 
