@@ -4,8 +4,8 @@ import { createRequire } from 'node:module';
 import { paint, type Ctx } from './draw';
 import type { OutFile } from './job';
 
-// the package's entry for imports can't be loaded by Node.js, its entry for require can
-export const { MaxRectsPacker } = createRequire(import.meta.url)('maxrects-packer') as typeof import('maxrects-packer');
+// the package's own entries lead Node.js to a file that it can't read as a module
+export const { MaxRectsPacker } = createRequire(import.meta.url)('maxrects-packer/dist/maxrects-packer.mjs') as typeof import('maxrects-packer');
 
 /** One drawn picture. Sizes are in design units. */
 export interface Picture {
