@@ -113,6 +113,7 @@ describe('going to a table', () => {
     }
     const code = prefab('startGameCodeNode_mjtdh', () => node('startGameCodeNode', { comps: [comp(StartGame)] }));
     let attempts = 0;
+    vi.spyOn(sdkconst.assetManager, 'getResUnit').mockReturnValue({} as never);
     vi.spyOn(sdkconst.assetManager, 'load').mockImplementation((file, _type, _progress, done) => {
       expect(file).toBe('startGameCodeNode_mjtdh.prefab');
       if (++attempts <= failures) done(new Error('no network'), null);
@@ -120,6 +121,16 @@ describe('going to a table', () => {
     });
     await go({ game_type: 'mjtdh' });
     expect([attempts, entered, client.toasts]).toEqual([5, tables, toasts]);
+  });
+
+  it('gives the seat back when this build has no table for the game', async () => {
+    vi.spyOn(sdkconst.assetManager, 'getResUnit').mockReturnValue(null);
+    client.sent.length = 0;
+    await go({ game_type: 'mjdz' });
+    expect(client.sent).toEqual([
+      { route: 'island.player.message', name: 'cproto.ExitMatchReq', fields: {}, scope: { matchid: 5, serverid: 's1' } },
+    ]);
+    expect([entered, client.toasts]).toEqual([[], ['牌桌还在布置中，敬请期待']]);
   });
 });
 

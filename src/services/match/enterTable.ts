@@ -3,6 +3,7 @@ import { Statistic } from '../../framework/log/Statistic';
 import { sdkconst } from '../../framework/sdkconst';
 import { UIHelper } from '../../framework/ui/UIHelper';
 import type { MatchInfo } from '../data/MatchInfo';
+import { giveUpTable, NO_TABLE_YET } from './giveUpTable';
 
 /** Code that every table shares. */
 const COMMON_BUNDLE = '_code';
@@ -13,7 +14,7 @@ type Completion<T> = (error: Error | null, asset: T | null) => void;
 
 /** Loads the game's code where it is missing and opens the table. A later start answer takes the place of this one. */
 export async function enterTable(match: MatchInfo): Promise<void> {
-  const { assetManager, game, gameSystemMgr, matchSystem, userMatch } = sdkconst;
+  const { assetManager, game, gameSystemMgr, userMatch } = sdkconst;
   const { gameType } = match;
   const isWanted = () => userMatch.startMatchinfo === match;
   game.GameType = gameType;
@@ -21,21 +22,22 @@ export async function enterTable(match: MatchInfo): Promise<void> {
 
   const common = await load(done => assetManager.loadBundle(COMMON_BUNDLE, done));
   if (!isWanted()) return;
-  if (!common) return matchSystem.showToast('加载资源出错，请清理缓存后再试');
+  if (!common) return giveUpTable('加载资源出错，请清理缓存后再试');
 
   if (!gameSystemMgr.hasGameSystem(gameType)) {
     Statistic.record('mahjong_start_load_game_code', match.productId);
     const start = `startGameCodeNode_${match.gameTypeString}.prefab`;
+    if (!assetManager.getResUnit(start)) return giveUpTable(NO_TABLE_YET);
     const prefab = await load<Prefab>(done => assetManager.load(start, 'prefab', null, done));
     if (!isWanted()) return;
-    if (!prefab) return matchSystem.showToast('加载玩法资源出错，请清理缓存后再试');
+    if (!prefab) return giveUpTable('加载玩法资源出错，请清理缓存后再试');
     // its component registers the game
     director.root.addChild(instantiate(prefab));
   }
 
   gameSystemMgr.setCurGameSystem(gameType);
   const system = gameSystemMgr.curGameSystem;
-  if (!system) return matchSystem.showToast('初始化system失败，请清理缓存后再试');
+  if (!system) return giveUpTable('初始化system失败，请清理缓存后再试');
   system.enterGame({ matchId: match.matchId, gameType, tourneyId: match.tounrneyId, productId: match.productId });
 }
 
