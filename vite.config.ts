@@ -12,5 +12,7 @@ export default defineConfig({
     target: 'es2022',
     assetsDir: 'code',
     chunkSizeWarningLimit: 1500,
+    // Click records name their component's class, and messages name the one that failed.
+    rolldownOptions: { output: { keepNames: true } },
   },
 });

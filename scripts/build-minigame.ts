@@ -26,7 +26,7 @@ async function buildCode(subpackages: string[]): Promise<void> {
       target: 'es2020',
       modulePreload: false,
       lib: { entry: 'src/app/minigame.ts', formats: ['cjs'], fileName: () => 'game.js' },
-      rolldownOptions: { output: { codeSplitting: false } },
+      rolldownOptions: { output: { codeSplitting: false, keepNames: true } },
     },
   });
 }

@@ -1,4 +1,4 @@
-import { assets, type AssetSettings, defineFontFamily, director, instantiate, type Prefab } from '../engine';
+import { assets, type AssetSettings, defineFontFamily, director, instantiate, type Prefab, textInput } from '../engine';
 import { PixiRenderer } from '../engine/pixi/PixiRenderer';
 import { prefabs } from '../generated/prefabs';
 import index from '../generated/res_map';
@@ -50,6 +50,8 @@ function connectDevice(device: Host): void {
     if (phase === 'start' || phase === 'end') device.audio.unlock();
     director.dispatchTouch(phase, id, x, y);
   });
+  device.screen.onWheel((x, y, delta) => director.dispatchWheel(x, y, delta));
+  textInput.current = device.textInput;
 }
 
 function runFrames(): void {

@@ -5,7 +5,7 @@ import { frameList } from './lifecycle';
 import { Node } from './Node';
 import { componentScheduler } from './Scheduler';
 import { settleAll } from './settle';
-import { TouchDispatcher, type TouchPhase } from './touch';
+import { listenersAt, TouchDispatcher, type TouchPhase } from './touch';
 import { View } from './View';
 
 /** What draws the scene. Without one everything but the picture works. */
@@ -63,6 +63,14 @@ class Director {
   /** A raw touch in frame pixels, y downwards, as the device reports it. */
   dispatchTouch(phase: TouchPhase, id: number, x: number, y: number): void {
     this.touches.dispatch(phase, id, this.view.frameToWorld(x, y));
+  }
+
+  /** A mouse wheel, in frame pixels: the innermost node that hears 'wheel' gets it in world units, positive downwards. */
+  dispatchWheel(x: number, y: number, delta: number): void {
+    const [top] = listenersAt(this.root, this.view.frameToWorld(x, y));
+    for (let node: Node | null = top ?? null; node; node = node.parent) {
+      if (node.hasListener('wheel')) return node.emit('wheel', delta / this.view.scale);
+    }
   }
 
   /** The app comes to the front; `options` are the device's launch options, if it has any. */

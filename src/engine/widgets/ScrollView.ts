@@ -69,6 +69,7 @@ export class ScrollView extends Component {
     this.node.onCapture('touch-move', this.onTouchMove, this);
     this.node.onCapture('touch-end', this.onTouchUp, this);
     this.node.onCapture('touch-cancel', this.onTouchUp, this);
+    this.node.on('wheel', this.onWheel, this);
     this.viewport.on('size-changed', this.keepOffset, this);
   }
 
@@ -191,6 +192,12 @@ export class ScrollView extends Component {
     this.placing = true;
     this._content.setPosition(x.high - clamp(this.lastOffset.x, 0, max.x), y.low + clamp(this.lastOffset.y, 0, max.y));
     this.placing = false;
+  }
+
+  private onWheel(delta: number): void {
+    if (this.dragging) return;
+    const { x, y } = this.getScrollOffset();
+    this.scrollToOffset(this.vertical ? { x, y: y + delta } : { x: x + delta, y });
   }
 
   private onTouchStart(): void {
