@@ -5,26 +5,37 @@ import type { OutFile } from '../pipeline/job';
 
 const GAP = 2;
 
-/** A skeleton's pictures on one page: `<name>.atlas` and `<name>.png`. */
-export function page(name: string, pictures: Picture[], resolution: number): OutFile[] {
-  const cells = pictures.map(picture => {
-    const canvas = paint(...picture.size, resolution, picture.draw);
-    return { picture, canvas, width: canvas.width, height: canvas.height, x: 0, y: 0 };
-  });
-  const packer = new MaxRectsPacker<(typeof cells)[number]>(2048, 2048, GAP, { smart: true, pot: false, square: false, border: 1 });
+interface Cell {
+  picture: Picture;
+  width: number;
+  height: number;
+  x: number;
+  y: number;
+}
+
+/** Where a skeleton's pictures lie on its one page, and the text that says so. */
+function arrange(name: string, pictures: Picture[], resolution: number) {
+  const pixels = (length: number) => Math.max(1, Math.ceil(length * resolution - 1e-6));
+  const cells = pictures.map((picture): Cell => ({ picture, width: pixels(picture.size[0]), height: pixels(picture.size[1]), x: 0, y: 0 }));
+  const packer = new MaxRectsPacker<Cell>(2048, 2048, GAP, { smart: true, pot: false, square: false, border: 1 });
   packer.addArray(cells);
   if (packer.bins.length !== 1) throw new Error(`the pictures of ${name} don't fit one page`);
-  const [{ width, height, rects }] = packer.bins;
+  const [{ width, height }] = packer.bins;
+  cells.sort((a, b) => (a.picture.name < b.picture.name ? -1 : 1));
+  const lines = [`${name}.png`, `size:${width},${height}`, 'filter:Linear,Linear', 'pma:false'];
+  for (const cell of cells) lines.push(cell.picture.name, `bounds:${cell.x},${cell.y},${cell.width},${cell.height}`);
+  return { width, height, cells, text: `${lines.join('\n')}\n` };
+}
 
+export const atlasText = (name: string, pictures: Picture[], resolution: number) => arrange(name, pictures, resolution).text;
+
+export function pageFiles(name: string, pictures: Picture[], resolution: number): OutFile[] {
+  const { width, height, cells, text } = arrange(name, pictures, resolution);
   const sheet = createCanvas(width, height);
   const ctx = sheet.getContext('2d');
-  const lines = [`${name}.png`, `size:${width},${height}`, 'filter:Linear,Linear', 'pma:false'];
-  for (const { picture, canvas, x, y } of [...rects].sort((a, b) => (a.picture.name < b.picture.name ? -1 : 1))) {
-    ctx.drawImage(canvas, x, y);
-    lines.push(picture.name, `bounds:${x},${y},${canvas.width},${canvas.height}`);
-  }
+  for (const { picture, x, y } of cells) ctx.drawImage(paint(...picture.size, resolution, picture.draw), x, y);
   return [
-    { path: `${name}.atlas`, data: `${lines.join('\n')}\n` },
-    { path: `${name}.png`, data: png(sheet) },
+    { path: `${name}.atlas`, data: text },
+    { path: `${name}.png`, data: png(sheet, 256) },
   ];
 }

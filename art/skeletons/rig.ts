@@ -1,7 +1,7 @@
 import type { Picture } from '../pipeline/atlas';
 import type { OutFile } from '../pipeline/job';
 import { Clip, type ClipJson } from './clip';
-import { page } from './page';
+import { atlasText, pageFiles } from './page';
 
 type Json = Record<string, unknown>;
 
@@ -133,7 +133,16 @@ export class Rig {
     return clip;
   }
 
+  /** what the runtime reads, without the picture */
+  data(): { json: string; atlas: string } {
+    return { json: this.json(), atlas: atlasText(this.name, [...this.pictures.values()], this.resolution) };
+  }
+
   files(): OutFile[] {
+    return [{ path: `${this.name}.json`, data: this.json() }, ...pageFiles(this.name, [...this.pictures.values()], this.resolution)];
+  }
+
+  private json(): string {
     const events: Record<string, Json> = {};
     const animations: Record<string, ClipJson> = {};
     for (const [name, clip] of this.clips) {
@@ -141,8 +150,7 @@ export class Rig {
       for (const event of clip.eventNames()) events[event] = {};
     }
     const skins = [...this.skins].map(([name, attachments]) => ({ name, attachments }));
-    const json = { skeleton: { spine: '4.3.00', fps: 30 }, bones: this.bones, slots: this.slots, skins, events, animations };
-    return [{ path: `${this.name}.json`, data: JSON.stringify(json) }, ...page(this.name, [...this.pictures.values()], this.resolution)];
+    return JSON.stringify({ skeleton: { spine: '4.3.00', fps: 30 }, bones: this.bones, slots: this.slots, skins, events, animations });
   }
 
   private skinSlot(skin: string, slot: string): Json {

@@ -1,0 +1,136 @@
+import {
+  AnimationState,
+  AnimationStateData,
+  AtlasAttachmentLoader,
+  Physics,
+  Skeleton,
+  SkeletonJson,
+  TextureAtlas,
+  type SkeletonData,
+} from '@esotericsoftware/spine-core';
+import { describe, expect, test } from 'vitest';
+import { catalog } from './catalog';
+import { make } from './load';
+
+/** What the program asks for by name: the animations of each file, then slots, skins and events. */
+const asked: Record<string, { animations: string; slots?: string; skins?: string; events?: string }> = {
+  hall_host: { animations: 'idle' },
+  login_loading: { animations: 'animation' },
+  finger: { animations: 'animation' },
+  gangpenghuzimo: { animations: 'chi peng gang hu zimo qiangganghu' },
+  tongyongpaixing: { animations: 'tongyongpaixing', slots: '@chengse_001' },
+  tongyongpaixing_legacy: { animations: 'animation', slots: 'text animation' },
+  dapaiNew: { animations: 'YH_ting' },
+  gangshangkaihua: { animations: 'gangshangkaihua' },
+  haidilaoyue: { animations: 'haidilaoyue' },
+  qingyise: { animations: 'qingyise' },
+  '3DMJ_fx_jingoudiao': { animations: 'FX_jingoudiao' },
+  qinglong: { animations: 'qinglong' },
+  paixing_haohualong: { animations: 'paixing_qingqidui paixing_shuanglongqidui paixing_sanlongqidui paixing_qinglongqidui' },
+  paixing_qingpeng: { animations: 'paixing_qingpeng' },
+  paixing_qingjingoudiao: { animations: 'dudiaojiangxue' },
+  paixing_longqidui: { animations: 'paixing_longqidui' },
+  tianhu: { animations: 'tianhu' },
+  dihu: { animations: 'dihu' },
+  guafeng: { animations: 'animation' },
+  xiayuWeima: { animations: 'XY' },
+  eff_light_bg: { animations: 'blue' },
+  eff_tingpai: { animations: 'animation' },
+  mj_wt_bh: { animations: 'buhua' },
+  majiangzai1: { animations: 'fennu weiqu gaoxing' },
+  shaoxiang_baifo01: { animations: 'animation' },
+  mjzzzhuangche: { animations: 'mjzz_zhuangche' },
+  sananke: { animations: 'sananke' },
+  sianke: { animations: 'sianke' },
+  shisanyao: { animations: 'shisanyao' },
+  lvyise: { animations: 'lvyise' },
+  ziyise: { animations: 'ziyise' },
+  qinglianqidui: { animations: 'qinglianqidui' },
+  yisesanjiegao: { animations: 'show' },
+  yisesijiegao: { animations: 'show' },
+  shibaluohan: { animations: 'shibaluohan' },
+  paixing_shierjinchai: { animations: 'show' },
+  jiulianbaodeng: { animations: 'jiulianbaodeng' },
+  paixing_jiangdui: { animations: 'qixingbukao' },
+  haohuaqidui_hz: { animations: 'haohuaqidui', slots: 'haohuaqidui haohuaqidui2' },
+  quanda: { animations: 'quanda quanxiao quanzhong' },
+  dayuwu: { animations: 'dayuwu xiaoyuwu' },
+  paixing_quandanshuang: { animations: 'xiaoyuwu dayuwu' },
+  dasixi: { animations: 'dasixi xiaosixi' },
+  da_xiao_sanyuan: { animations: 'dasanyuan xiaosanyuan' },
+  qingyaojiu: { animations: 'qingyaojiu hunyaojiu' },
+  qixingbukao: { animations: 'quanbukao qixingbukao' },
+  haopaibuhuan: { animations: 'haopaibuhuan' },
+  skeleton: { animations: 'animation' },
+  lianggen: { animations: 'liang san si' },
+  zhuanpai: { animations: 'shun ni' },
+  huanpai: { animations: 'animation' },
+  discard_marker: { animations: 'animation' },
+  score_effect: { animations: 'huang lan huangHu_start huangHu_loop lanHu_start lanHu_loop', slots: 'huang huang_add lan' },
+  numAnimation: { animations: 'yellow blue' },
+  mj_piaofen_gaoji_yanhua: { animations: 'gaoji_yanhua' },
+  mj_piaofen_gaoji_guangxian_56: { animations: 'gaoji_guangxin' },
+  mj_piaofen_gaoji_guangxian_234: { animations: 'gaoji_guangxin' },
+  mj_bisaikaishi: { animations: 'animation' },
+  eff_duijukaishiz: { animations: 'animation' },
+  eff_jinji_bg: { animations: '1 2 3' },
+  eff_jinji_loop: { animations: 'jinji_xianjie jinji_loop daiding_taotai' },
+  coin_taizi: { animations: 'animation' },
+  coin_fullscreen: { animations: 'animation' },
+  jinji_01: { animations: 'animation' },
+  jinji_02: { animations: 'animation', events: 'coin_taizi jinji_xianjie' },
+  anim_jinji: { animations: 'up_jump up_down up_idle1 taotai taotai2 daiding', slots: 'wait2' },
+  tournament_host: {
+    animations: 'jiesuan jiesuan_idle jiangpai jiangpai_idle jiangzhuang jiangzhuang_idle',
+    slots: 'number number_jz five ribbon rw_12_01',
+  },
+  eff_jiesuan_01: { animations: 'start loop' },
+  eff_jiesuan_02: { animations: 'start loop' },
+  honor_upgrade: {
+    animations: 'star_up rank_up max_rank_up idle max_idle',
+    slots: 'badge_old label_old stars_prev_rank',
+    skins:
+      ['bronze', 'silver', 'gold', 'platinum', 'diamond', 'king']
+        .flatMap(rank => [1, 2, 3, 4, 5].map(star => `${rank}_s${star}`))
+        .join(' ') + ' mahjong_saint',
+  },
+};
+
+const words = (text = '') => text.split(' ').filter(Boolean);
+
+async function load(name: string): Promise<SkeletonData> {
+  const { json, atlas } = (await make(catalog.find(entry => entry.name === name)!)).data();
+  return new SkeletonJson(new AtlasAttachmentLoader(new TextureAtlas(atlas))).readSkeletonData(json);
+}
+
+describe('skeletons', () => {
+  test('every file that the program names is made, once', () => {
+    const names = catalog.map(entry => entry.name);
+    expect(new Set(names).size).toBe(names.length);
+    expect(Object.keys(asked).filter(name => !names.includes(name))).toEqual([]);
+  });
+
+  test.each(catalog.map(entry => entry.name))('%s loads and plays in the runtime', async name => {
+    const data = await load(name);
+    const { animations, slots, skins, events } = asked[name] ?? { animations: '' };
+    expect(data.animations.map(animation => animation.name)).toEqual(expect.arrayContaining(words(animations)));
+    expect(data.slots.map(slot => slot.name)).toEqual(expect.arrayContaining(words(slots)));
+    expect(data.skins.map(skin => skin.name)).toEqual(expect.arrayContaining(words(skins)));
+    expect(data.events.map(event => event.name)).toEqual(expect.arrayContaining(words(events)));
+
+    const skeleton = new Skeleton(data);
+    const state = new AnimationState(new AnimationStateData(data));
+    for (const animation of data.animations) {
+      expect(animation.duration, animation.name).toBeGreaterThan(0.2);
+      state.setAnimation(0, animation.name, false);
+      for (let time = 0; time < animation.duration; time += animation.duration / 7) {
+        state.update(animation.duration / 7);
+        state.apply(skeleton);
+        skeleton.update(animation.duration / 7);
+        skeleton.updateWorldTransform(Physics.update);
+        for (const bone of skeleton.bones)
+          expect(Number.isFinite(bone.appliedPose.worldX + bone.appliedPose.worldY + bone.appliedPose.a)).toBe(true);
+      }
+    }
+  });
+});
