@@ -1,9 +1,9 @@
 import { ramps, type RampName } from '../palette';
 import { atlas, webp, type Picture } from '../pipeline/atlas';
-import { at, box, clipped, disc, down, fade, linear, oval, radial, shadowed, shape, word, type Ctx } from '../pipeline/draw';
+import { at, box, clipped, disc, down, fade, linear, radial, shadowed, shape, word, type Ctx } from '../pipeline/draw';
 import type { OutFile } from '../pipeline/job';
 import { looseTile } from './entrance';
-import { host, hostFace } from './host';
+import { host } from './host';
 import { branch, cloud, glow, HEIGHT, hills, lantern, moon, sky, WIDTH } from './scenery';
 
 /** The still picture of the hall, and what moves before it. */
@@ -30,29 +30,10 @@ export function drawHallScene(): OutFile[] {
   ];
 }
 
-/**
- * The host in parts that move: all are drawn around the same point, so that they fit when they lie on one another.
- * `host` is the whole figure.
- */
+/** The host as a still picture, for empty lists, waiting covers and results. */
 export function drawHost(): OutFile[] {
-  const size: [number, number] = [400, 460];
-  const part = (name: string, draw: (ctx: Ctx) => void): Picture => ({ name, size, draw: ctx => at(ctx, 200, 232, () => draw(ctx)) });
-  return atlas(
-    'host_parts',
-    [
-      part('host', ctx => host(ctx, { body: true, leftArm: true, rightArm: true, legs: true })),
-      part('host_body', ctx => host(ctx, { body: true, legs: true, blank: true })),
-      part('host_face', ctx => hostFace(ctx)),
-      part('host_blink', ctx => {
-        for (const x of [-44, 44]) shape(ctx, `M${x - 15}-78Q${x}-64 ${x + 15}-78`, undefined, '#23303a', 6);
-        shape(ctx, 'M-20-48Q0-30 20-48', undefined, '#23303a', 6);
-        for (const x of [-78, 78]) oval(ctx, x, -46, 17, 10, 'rgba(255,130,115,.6)');
-      }),
-      part('host_arm_left', ctx => host(ctx, { leftArm: true })),
-      part('host_arm_right', ctx => host(ctx, { rightArm: true })),
-    ],
-    { scale: 1.25, colours: 256 },
-  );
+  const draw = (ctx: Ctx) => at(ctx, 200, 232, () => host(ctx, { body: true, leftArm: true, rightArm: true, legs: true }));
+  return atlas('host', [{ name: 'host', size: [400, 460], draw }], { scale: 1, colours: 256 });
 }
 
 type Tile = [suit: number, rank: number];

@@ -8,7 +8,26 @@ const hall = (name: string, cost: number, draw: (pictures: typeof import('./hall
   run: async () => draw(await import('./hall')),
 });
 
+const wardrobe = (name: string, bundle: string, draw: (pictures: typeof import('./wardrobe')) => ReturnType<Job['run']>): Job => ({
+  name,
+  bundle,
+  inputs: ['art/pictures/wardrobe.ts'],
+  cost: 3,
+  run: async () => draw(await import('./wardrobe')),
+});
+
 const jobs: Job[] = [
+  wardrobe('icons', 'module_hall_common', pictures => pictures.drawCommonIcons()),
+  wardrobe('items', 'module_hall_common', pictures => pictures.drawItems()),
+  wardrobe('head frames', 'module_hall_common', pictures => pictures.drawFrames()),
+  wardrobe('honours', 'module_hall_common', pictures => pictures.drawHonours()),
+  wardrobe('wardrobe', 'module_dress', pictures => pictures.drawWardrobe()),
+  ...['face_1_', 'face_3_', 'face_5_', 'face_4_'].map((key): Job => ({
+    name: `cloth ${key.slice(0, -1)}`,
+    bundle: 'module_mahjong_common',
+    inputs: ['art/pictures/cloths.ts'],
+    run: async () => (await import('./cloths')).drawClothPicture(key),
+  })),
   hall('scene', 4, pictures => pictures.drawHallScene()),
   ...['hzmj', 'xlmj', 'xzmj', 'tdhmj', 'dzmj', 'hebmj', 'friend'].map(code =>
     hall(`cards ${code}`, 2, pictures => pictures.drawGameCards(code)),

@@ -2,7 +2,7 @@ import { palette, ramps, type RampName } from '../palette';
 import { atlas, type Picture } from '../pipeline/atlas';
 import { at, box, clipped, disc, down, fade, linear, oval, radial, shadowed, shape, type Ctx, type Paint } from '../pipeline/draw';
 import { block, darkPanel, ivoryRow, ivorySheet, roundBlock } from './surfaces';
-import { coin, sycee } from './items';
+import { coin, sycee } from './coins';
 
 const buttonKinds = ['red', 'jade', 'gold', 'quiet'] as const;
 
