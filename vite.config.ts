@@ -1,12 +1,13 @@
 import { defineConfig } from 'vite';
 import { assetsPlugin } from './scripts/assetsPlugin.ts';
+import { slimRenderer } from './scripts/slimRenderer.ts';
 
 const gameServer = process.env.GAME_SERVER;
 
 export default defineConfig({
   // The page may lie in any folder of a site.
   base: './',
-  plugins: [assetsPlugin()],
+  plugins: [assetsPlugin(), slimRenderer()],
   server: gameServer ? { proxy: { '/ws': { target: gameServer, ws: true } } } : {},
   build: {
     target: 'es2022',

@@ -33,20 +33,25 @@ function listFiles(folder: string): string[] {
 }
 
 function readArt(folder: string): Found[] {
-  return listFiles(folder).flatMap(name => {
-    const source = join(folder, name);
-    if (!name.endsWith(ATLAS)) {
-      // Sounds keep their folder in their name: the same word is spoken by several voices.
-      const file = name.endsWith('.mp3') ? name : basename(name);
-      return [{ file, path: name.replace(/\.[^./]+$/, ''), isFrame: false, source }];
-    }
-    const path = name.slice(0, -ATLAS.length);
-    const frames = Object.keys((JSON.parse(readFileSync(source, 'utf8')) as { frames: object }).frames);
-    return [
-      { file: `${basename(path)}.plist`, path, isFrame: false, source },
-      ...frames.map(file => ({ file, path, isFrame: true, source })),
-    ];
-  });
+  const found = listFiles(folder).flatMap(name => readArtFile(folder, name));
+  // An atlas may be named after its only frame. Then the name means the frame; its sheet is found through the atlas.
+  const frames = new Map(found.filter(each => each.isFrame).map(each => [each.file, each.path]));
+  return found.filter(each => each.isFrame || frames.get(each.file) !== each.path);
+}
+
+function readArtFile(folder: string, name: string): Found[] {
+  const source = join(folder, name);
+  if (!name.endsWith(ATLAS)) {
+    // Sounds keep their folder in their name: the same word is spoken by several voices.
+    const file = name.endsWith('.mp3') ? name : basename(name);
+    return [{ file, path: name.replace(/\.[^./]+$/, ''), isFrame: false, source }];
+  }
+  const path = name.slice(0, -ATLAS.length);
+  const frames = Object.keys((JSON.parse(readFileSync(source, 'utf8')) as { frames: object }).frames);
+  return [
+    { file: `${basename(path)}.plist`, path, isFrame: false, source },
+    ...frames.map(file => ({ file, path, isFrame: true, source })),
+  ];
 }
 
 /** The bundle that a prefab belongs to: by its name, else by the longest folder that holds it. */

@@ -1,50 +1,73 @@
 import { execFile } from 'node:child_process';
-import { existsSync, readFileSync } from 'node:fs';
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { join } from 'node:path';
+import { tmpdir } from 'node:os';
+import { extname, join } from 'node:path';
 import { promisify } from 'node:util';
-import type { Browser } from 'playwright-core';
+import { createCanvas, loadImage } from '@napi-rs/canvas';
+import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
+import { type RunningServer, startServer } from '../server/server';
 import { launchChromium } from './browser';
 
 const root = join(import.meta.dirname, '..');
-const folders = [join(root, 'dist-minigame'), join(root, 'test/minigame')];
-const types: Record<string, string> = { html: 'text/html', js: 'text/javascript', json: 'application/json', png: 'image/png', webp: 'image/webp' };
+const packageFolder = join(root, 'dist-minigame');
+const testFolder = join(root, 'test/minigame');
+const types: Record<string, string> = { '.html': 'text/html', '.js': 'text/javascript', '.png': 'image/png', '.webp': 'image/webp' };
+const policy = "default-src 'none'; script-src 'self'; worker-src 'self'; connect-src 'self' ws:; style-src 'unsafe-inline'";
 
-/** Serves the package under a policy that forbids code made at run time. */
+/** Serves the package as its platform does: every script a module of its own, and none made at run time. */
 function servePackage(): Promise<Server> {
   const server = createServer((request, response) => {
-    const path = new URL(request.url!, 'http://package').pathname.slice(1) || 'page.html';
-    const file = folders.map(folder => join(folder, path)).find(existsSync);
-    response.writeHead(file ? 200 : 404, {
-      'Content-Type': types[path.split('.').at(-1)!] ?? 'application/octet-stream',
-      'Content-Security-Policy': "default-src 'none'; script-src 'self'; worker-src 'self'; connect-src 'self' ws: wss:; style-src 'unsafe-inline'",
-    });
-    response.end(file && readFileSync(file));
+    const path = new URL(request.url!, 'http://package').pathname.slice(1);
+    const own = join(packageFolder, path);
+    const file = existsSync(own) ? own : join(testFolder, path);
+    if (!existsSync(file)) return void response.writeHead(404).end();
+    response.writeHead(200, { 'Content-Type': types[extname(file)] ?? 'application/octet-stream', 'Content-Security-Policy': policy });
+    const isModule = file === own && file.endsWith('.js');
+    response.end(isModule ? `define((require, module, exports) => {${readFileSync(file, 'utf8')}\n});` : readFileSync(file));
   });
   return new Promise(done => server.listen(0, () => done(server)));
 }
 
-let server: Server;
+/** How many colours a screenshot shows, told roughly: a blank screen has one, a drawn scene hundreds. */
+async function countColours(page: Page): Promise<number> {
+  const picture = await loadImage(await page.screenshot());
+  const context = createCanvas(picture.width, picture.height).getContext('2d');
+  context.drawImage(picture, 0, 0);
+  const { data } = context.getImageData(0, 0, picture.width, picture.height);
+  const colours = new Set<number>();
+  for (let i = 0; i < data.length; i += 4) colours.add(((data[i] >> 4) << 8) | ((data[i + 1] >> 4) << 4) | (data[i + 2] >> 4));
+  return colours.size;
+}
+
+const dataDir = mkdtempSync(join(tmpdir(), 'accounts-'));
+let game: RunningServer;
+let site: Server;
 let browser: Browser;
 beforeAll(async () => {
-  await promisify(execFile)(process.execPath, ['--import', 'tsx', 'scripts/build-minigame.ts'], { cwd: root });
-  [server, browser] = await Promise.all([servePackage(), launchChromium()]);
+  game = await startServer({ port: 0, dataDir, log: () => {} });
+  const env = { ...process.env, VITE_SERVER_ADDRESS: `ws://localhost:${game.port}/ws` };
+  await promisify(execFile)(process.execPath, ['--import', 'tsx', 'scripts/build-minigame.ts'], { cwd: root, env });
+  [site, browser] = await Promise.all([servePackage(), launchChromium()]);
 });
 afterAll(async () => {
   await browser?.close();
-  server?.close();
+  site?.close();
+  await game?.close();
+  rmSync(dataDir, { recursive: true, force: true });
 });
 
-it('draws its first screen as a mini-game: no page, no code made at run time', async () => {
+it('draws its screens and meets the server without a page and without code made at run time', async () => {
   const page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
+  const errors: string[] = [];
   const log: string[] = [];
-  page.on('console', message => log.push(`${message.type()}: ${message.text()}`));
-  page.on('pageerror', error => log.push(`error: ${error.stack}`));
-  await page.goto(`http://localhost:${(server.address() as AddressInfo).port}/`);
-  await page.waitForTimeout(5000);
-  await page.screenshot({ path: '/tmp/plat/mini.png' });
-  console.log(log.join('\n'));
-  expect(log).toEqual([]);
+  page.on('console', message => (message.type() === 'error' ? errors : log).push(message.text()));
+  page.on('pageerror', error => errors.push(String(error)));
+  await page.goto(`http://localhost:${(site.address() as AddressInfo).port}/page.html`);
+  await expect.poll(() => countColours(page), { timeout: 30_000, interval: 500 }).toBeGreaterThan(300);
+  expect(await page.evaluate('window.surroundings')).toEqual({ isCodeForbidden: true, hasPage: false });
+  await expect.poll(() => log.some(line => line.endsWith('onHandshakeSuccess')), { timeout: 30_000 }).toBe(true);
+  expect(errors).toEqual([]);
 });

@@ -3,18 +3,26 @@ import '../host/minigame/textCoding';
 import { openMiniGame } from '../host/minigame';
 import { boot } from './boot';
 
-/** Bundles that lie outside the main part; the package's build names them. */
+/** Parts of the package that come on demand; its build names them. */
 declare const SUBPACKAGES: readonly string[];
+/** The subpackage with the program's code; only the first scene runs without it. */
+const PROGRAM = 'program';
+const FIRST_BUNDLE = 'resources';
 
 const device = openMiniGame();
 
-function openBundle(name: string): Promise<void> {
-  const { loadSubpackage } = device.miniGame;
-  if (!loadSubpackage || !SUBPACKAGES.includes(name)) return Promise.resolve();
+function loadSubpackage(name: string): Promise<void> {
+  const { miniGame } = device;
+  if (!miniGame.loadSubpackage || !SUBPACKAGES.includes(name)) return Promise.resolve();
   return new Promise((done, failed) => {
     const fail = ({ errMsg = `the package ${name} did not come` }) => failed(new Error(errMsg));
-    loadSubpackage.call(device.miniGame, { name, success: () => done(), fail });
+    miniGame.loadSubpackage!({ name, success: () => done(), fail });
   });
+}
+
+async function openBundle(name: string): Promise<void> {
+  if (name !== FIRST_BUNDLE) await loadSubpackage(PROGRAM);
+  await loadSubpackage(name);
 }
 
 boot(device, { baseUrl: 'res/', openBundle }).catch((error: unknown) => console.error('The game could not start:', error));

@@ -9,6 +9,27 @@ const listen = name => listener => (listeners[name] ??= []).push(listener);
 const tell = (name, event) => (listeners[name] ?? []).forEach(listener => listener(event));
 const stored = new Map();
 
+/** Each of the package's scripts is a module of its own; the server wraps them in `define`. */
+const modules = {};
+let defined;
+self.define = factory => (defined = factory);
+function run(path) {
+  if (!modules[path]) {
+    importScripts(path);
+    const module = (modules[path] = { exports: {} });
+    defined(name => run(new URL(name, `http://package/${path}`).pathname.slice(1)), module, module.exports);
+  }
+  return modules[path].exports;
+}
+
+function isCodeForbidden() {
+  try {
+    return !new Function('return true')();
+  } catch {
+    return true;
+  }
+}
+
 /** The platform's picture: something with `src` and `onload` that WebGL takes. */
 class PlatformImage extends OffscreenCanvas {
   constructor() {
@@ -59,7 +80,8 @@ function createInnerAudioContext() {
   return { play: nothing, pause: nothing, stop: nothing, destroy: nothing, onEnded: nothing, onError: nothing, onCanplay: nothing };
 }
 
-self.onmessage = ({ data: { canvas, width, height } }) => {
+self.onmessage = async ({ data: { canvas, width, height } }) => {
+  const { subpackages } = await fetch('game.json').then(answer => answer.json());
   const screen = [canvas];
   self.wx = {
     createCanvas: () => screen.pop() ?? new OffscreenCanvas(1, 1),
@@ -79,7 +101,8 @@ self.onmessage = ({ data: { canvas, width, height } }) => {
     getStorageInfoSync: () => ({ keys: [...stored.keys()] }),
     getFileSystemManager: () => ({ readFile }),
     loadSubpackage: ({ name, success }) => {
-      self.postMessage({ subpackage: name });
+      const { root } = subpackages.find(each => each.name === name);
+      run(`${root}game.js`);
       success();
     },
     connectSocket,
@@ -90,5 +113,6 @@ self.onmessage = ({ data: { canvas, width, height } }) => {
   for (const name of ['OffscreenCanvas', 'fetch', 'WebSocket', 'createImageBitmap', 'XMLHttpRequest', 'FontFace', 'location', 'navigator']) {
     Object.defineProperty(self, name, { value: undefined, configurable: true, writable: true });
   }
-  importScripts('game.js');
+  self.postMessage({ isCodeForbidden: isCodeForbidden(), hasPage: 'document' in self || 'window' in self });
+  run('game.js');
 };
