@@ -4,8 +4,9 @@ import { Change } from './changes';
 import type { Component, ComponentClass, Ctor } from './Component';
 import { EventEmitter, type Listener } from './EventEmitter';
 import { adoptComponent, destroyComponent, refreshActivity } from './lifecycle';
-import { Color, type ColorLike, IDENTITY, type Matrix, type Point, type Rect, type Vec2 } from './math';
+import { IDENTITY, type Matrix, type Point, type Rect, type Vec2 } from './math';
 import { clamp, matrixOf, multiply, transformPoint, transformRect, untransformPoint } from './math';
+import { Placed } from './Placed';
 
 export const TOUCH_EVENTS = ['touch-start', 'touch-move', 'touch-end', 'touch-cancel'];
 
@@ -18,7 +19,7 @@ export interface NodeView {
  * A place in the scene. Children are placed relative to its anchor point, x to the right, y upwards, in design units;
  * angles are counter-clockwise degrees. Opacity and activity cascade to the children, colour doesn't.
  */
-export class Node {
+export class Node extends Placed {
   isValid = true;
   readonly children: readonly Node[] = [];
   readonly components: readonly Component[] = [];
@@ -31,11 +32,6 @@ export class Node {
 
   /** @internal */ changes: number = Change.ALL;
   /** @internal */ view: NodeView | null = null;
-  /** @internal Works out the size when it depends on content that has changed, such as a label's text. */
-  measure: (() => void) | null = null;
-
-  /** How a pressed button looks: drawn smaller or lower, while its place stays what it is. */
-  private press = { scale: 1, y: 0 };
 
   private parentNode: Node | null = null;
   private wantsActive = true;
@@ -46,157 +42,10 @@ export class Node {
   /** Listeners that hear a touch before the node under the finger does. */
   private captures: EventEmitter | null = null;
 
-  private _x = 0;
-  private _y = 0;
-  private _scaleX = 1;
-  private _scaleY = 1;
-  private _angle = 0;
-  private _skewX = 0;
-  private _skewY = 0;
-  private _opacity = 255;
-  private _color = Color.WHITE;
-  private _anchorX = 0.5;
-  private _anchorY = 0.5;
-  private _width = 0;
-  private _height = 0;
   private _zIndex = 0;
 
-  constructor(public name = '') {}
-
-  // --- place and look
-
-  get x(): number {
-    return this._x;
-  }
-  set x(value: number) {
-    this.setPosition(value, this._y);
-  }
-  get y(): number {
-    return this._y;
-  }
-  set y(value: number) {
-    this.setPosition(this._x, value);
-  }
-  setPosition(x: number | Point, y = 0): void {
-    if (typeof x === 'object') return this.setPosition(x.x, x.y);
-    if (x === this._x && y === this._y) return;
-    this._x = x;
-    this._y = y;
-    this.changed(Change.TRANSFORM);
-    this.events.emit('position-changed', this);
-  }
-
-  /** Sets both scales; reads the horizontal one. */
-  get scale(): number {
-    return this._scaleX;
-  }
-  set scale(value: number) {
-    this.scaleX = value;
-    this.scaleY = value;
-  }
-  get scaleX(): number {
-    return this._scaleX;
-  }
-  set scaleX(value: number) {
-    if (value === this._scaleX) return;
-    this._scaleX = value;
-    this.scaled();
-  }
-  get scaleY(): number {
-    return this._scaleY;
-  }
-  set scaleY(value: number) {
-    if (value === this._scaleY) return;
-    this._scaleY = value;
-    this.scaled();
-  }
-  get angle(): number {
-    return this._angle;
-  }
-  set angle(value: number) {
-    this._angle = value;
-    this.changed(Change.TRANSFORM);
-  }
-  get skewX(): number {
-    return this._skewX;
-  }
-  set skewX(value: number) {
-    this._skewX = value;
-    this.changed(Change.TRANSFORM);
-  }
-  get skewY(): number {
-    return this._skewY;
-  }
-  set skewY(value: number) {
-    this._skewY = value;
-    this.changed(Change.TRANSFORM);
-  }
-
-  get opacity(): number {
-    return this._opacity;
-  }
-  set opacity(value: number) {
-    this._opacity = clamp(value, 0, 255);
-    this.changed(Change.STYLE);
-  }
-  get color(): Color {
-    return this._color;
-  }
-  set color(value: ColorLike) {
-    this._color = Color.from(value);
-    this.changed(Change.STYLE);
-  }
-
-  get anchorX(): number {
-    return this._anchorX;
-  }
-  set anchorX(value: number) {
-    this.setAnchorPoint(value, this._anchorY);
-  }
-  get anchorY(): number {
-    return this._anchorY;
-  }
-  set anchorY(value: number) {
-    this.setAnchorPoint(this._anchorX, value);
-  }
-  setAnchorPoint(x: number, y: number): void {
-    if (x === this._anchorX && y === this._anchorY) return;
-    this._anchorX = x;
-    this._anchorY = y;
-    this.changed(Change.CONTENT);
-    this.events.emit('anchor-changed', this);
-  }
-
-  get width(): number {
-    this.measure?.();
-    return this._width;
-  }
-  set width(value: number) {
-    this.setContentSize(value, this.height);
-  }
-  get height(): number {
-    this.measure?.();
-    return this._height;
-  }
-  set height(value: number) {
-    this.setContentSize(this.width, value);
-  }
-  setContentSize(width: number, height: number): void {
-    // A size that is still to come from the content counts as older than this one.
-    this.measure?.();
-    if (width === this._width && height === this._height) return;
-    this._width = width;
-    this._height = height;
-    this.changed(Change.CONTENT);
-    this.events.emit('size-changed', this);
-  }
-
-  get pressLook(): Readonly<{ scale: number; y: number }> {
-    return this.press;
-  }
-  set pressLook(value: { scale: number; y: number }) {
-    this.press = value;
-    this.changed(Change.TRANSFORM);
+  constructor(public name = '') {
+    super();
   }
 
   // --- tree
@@ -382,7 +231,7 @@ export class Node {
   /** The node's rectangle around its own anchor. */
   getLocalRect(): Rect {
     const { width, height } = this;
-    return { x: -this._anchorX * width, y: -this._anchorY * height, width, height };
+    return { x: -this.anchorX * width, y: -this.anchorY * height, width, height };
   }
   getBoundingBoxToWorld(): Rect {
     return transformRect(this.worldMatrix, this.getLocalRect());
@@ -453,11 +302,6 @@ export class Node {
   changed(bits: number): void {
     this.changes |= bits;
     for (let n = this.parentNode; n && !(n.changes & Change.BELOW); n = n.parentNode) n.changes |= Change.BELOW;
-  }
-
-  private scaled(): void {
-    this.changed(Change.TRANSFORM);
-    this.events.emit('scale-changed', this);
   }
 
   private childrenChanged(): void {

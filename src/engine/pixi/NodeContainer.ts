@@ -1,5 +1,6 @@
 import { Container, Matrix } from 'pixi.js';
 import { Change } from '../core/changes';
+import { guarded } from '../core/guard';
 import type { Node, NodeView } from '../core/Node';
 import { RenderComponent } from '../widgets/RenderComponent';
 import { type ComponentView, viewClassFor } from './ComponentView';
@@ -82,7 +83,11 @@ export class NodeContainer implements NodeView {
         drawn.set(component, entry);
         changed = true;
       }
-      entry.view.update(component, node);
+      const { view } = entry;
+      guarded(
+        () => `Drawing ${component.constructor.name} on node '${node.name}'`,
+        () => view.update(component, node),
+      );
     }
     return changed;
   }
