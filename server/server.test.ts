@@ -1,0 +1,137 @@
+import { mkdtemp, readFile, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { Packet, PacketType } from '../src/network/codec/Packet';
+import { Route } from '../src/services/def/GameDef';
+import { RefusalCode } from './lobby/Refusal';
+import { type RunningServer, startServer } from './server';
+import { RawClient } from './testing/RawClient';
+
+let server: RunningServer;
+let dataDir: string;
+const log: string[] = [];
+const start = () => startServer({ port: 0, dataDir, log: (_area, text) => log.push(text), botDelay: () => 0 });
+
+beforeEach(async () => {
+  log.length = 0;
+  dataDir = await mkdtemp(join(tmpdir(), 'server-'));
+  server = await start();
+});
+afterEach(async () => {
+  await server.close();
+  await rm(dataDir, { recursive: true });
+});
+
+const register = (client: RawClient, account: string, password = 'secret-1') =>
+  client.ask(Route.account, 'cproto.RegisterReq', { account, password, avatar: '7', invite_code: '' });
+const ISLAND = { matchid: 201, serverid: 'island-mjhzxl' };
+
+describe('accounts', () => {
+  it('keeps players over a restart, without any password or token in the file', async () => {
+    const first = await RawClient.connect(server.port);
+    const { token, player_info } = (await register(first, '小榕')).ack as { token: string; player_info: { uid: string } };
+    await server.close();
+    const stored = await readFile(join(dataDir, 'accounts.json'), 'utf8');
+    expect(stored).toContain('小榕');
+    expect(stored).not.toContain('secret-1');
+    expect(stored).not.toContain(token);
+
+    server = await start();
+    const again = await RawClient.connect(server.port);
+    const byToken = await again.ask(Route.account, 'cproto.TokenLoginReq', { token });
+    expect(byToken).toMatchObject({ name: 'cproto.LoginAck', ack: { player_info } });
+    const byPassword = await again.ask(Route.account, 'cproto.LoginReq', { account: '小榕', password: 'secret-1' });
+    expect(byPassword.ack.player_info).toEqual(player_info);
+  });
+
+  it('refuses with a code and a text that a player understands', async () => {
+    const client = await RawClient.connect(server.port);
+    await register(client, 'taken');
+    const cases: [name: string, fields: object, code: number][] = [
+      ['LoginReq', { account: 'taken', password: 'wrong' }, RefusalCode.wrongPassword],
+      ['LoginReq', { account: 'nobody', password: 'wrong' }, RefusalCode.wrongPassword],
+      ['LoginReq', { account: '', password: '' }, RefusalCode.badAccount],
+      ['LoginReq', { account: { $ne: 1 }, password: 'x' }, RefusalCode.badRequest],
+      ['RegisterReq', { account: 'TAKEN', password: 'another', avatar: '1' }, RefusalCode.accountTaken],
+      ['RegisterReq', { account: 'fresh', password: '1', avatar: '1' }, RefusalCode.badAccount],
+      ['TokenLoginReq', { token: 'made-up' }, RefusalCode.tokenInvalid],
+    ];
+    for (const [name, fields, code] of cases) {
+      const answer = await client.ask(Route.account, `cproto.${name}`, fields);
+      expect(answer, name).toMatchObject({ name: 'cproto.ErrorAck', ack: { code, message: expect.stringMatching(/[\u4e00-\u9fff]/) } });
+    }
+    expect(log.join()).not.toContain('another');
+  });
+
+  it('lets one connection in at a time', async () => {
+    const [older, newer] = [await RawClient.connect(server.port), await RawClient.connect(server.port)];
+    await register(older, 'somebody');
+    await newer.ask(Route.account, 'cproto.LoginReq', { account: 'somebody', password: 'secret-1' });
+    await older.closing();
+    expect(older.kickReason).toContain('别处登录');
+    expect((await newer.ask(Route.account, 'cproto.BackpackReq')).name).toBe('cproto.BackpackAck');
+  });
+});
+
+describe('requests', () => {
+  it('answers what it does not know or allow, and never with silence', async () => {
+    const client = await RawClient.connect(server.port);
+    expect((await client.ask(Route.account, 'cproto.BackpackReq')).ack.code).toBe(RefusalCode.notSignedIn);
+    await register(client, 'asker');
+    const cases: [route: string, name: string, beside: object, code: number][] = [
+      [Route.account, 'cproto.NoSuchReq', {}, RefusalCode.unknownRequest],
+      [Route.account, 'constructor', {}, RefusalCode.unknownRequest],
+      [Route.activity, 'cproto.BackpackReq', {}, RefusalCode.badRequest],
+      [Route.island, 'cproto.SignupReq', {}, RefusalCode.noSuchMatch],
+      [Route.island, 'cproto.SignupReq', { ...ISLAND, matchid: 206 }, RefusalCode.tooPoor],
+      [Route.island, 'cproto.SignupReq', ISLAND, RefusalCode.tooRich],
+      [Route.mahjonghzxl, 'cproto.TableMsgReq', { ...ISLAND, tableid: 5 }, RefusalCode.notAtTable],
+    ];
+    for (const [route, name, beside, code] of cases) expect((await client.ask(route, name, {}, beside)).ack.code, name).toBe(code);
+    expect(log.some(line => line.includes('cproto.NoSuchReq'))).toBe(true);
+  });
+
+  it('closes a connection that sends an unreadable frame and serves the others', async () => {
+    const good = await RawClient.connect(server.port);
+    await register(good, 'steady');
+    const garbage = [
+      new Uint8Array([9, 0, 0, 0]),
+      new Uint8Array([4, 0, 0, 9, 1]),
+      Packet.encode(PacketType.Data, new Uint8Array([0x0e])),
+      new Uint8Array(300_000),
+    ];
+    for (const frame of garbage) {
+      const bad = await RawClient.connect(server.port);
+      bad.sendFrame(frame);
+      await bad.closing();
+    }
+    const noJson = await RawClient.connect(server.port);
+    noJson.requestBody(Route.account, '{"req":');
+    await noJson.closing();
+    expect((await good.ask(Route.account, 'cproto.BackpackReq')).name).toBe('cproto.BackpackAck');
+  });
+
+  it('lists coin rooms with their conditions for every game', async () => {
+    const client = await RawClient.connect(server.port);
+    await register(client, 'looker');
+    for (const game_type of ['mjdz', 'mjhzxl', 'mjsc', 'mjxl', 'mjhaeb', 'mjtdh']) {
+      const { tounreys } = (await client.ask(Route.tourney, 'cproto.TouneyListReq', { game_type, zone: '' })).ack as { tounreys: { id: number; match_type: string }[] };
+      const { match_signs } = (await client.ask(Route.sign, 'cproto.SignListReq', { game_type })).ack as { match_signs: { matchid: number }[] };
+      const rooms = tounreys.filter(entry => entry.match_type === 'island').map(entry => entry.id);
+      expect(rooms.length).toBeGreaterThanOrEqual(6);
+      expect(match_signs.map(sign => sign.matchid)).toEqual(rooms);
+    }
+  });
+});
+
+it('gives the seat up when the player leaves before the hand, so that nothing is charged', async () => {
+  const client = await RawClient.connect(server.port);
+  await register(client, 'leaver');
+  const room = { matchid: 202, serverid: 'island-mjhzxl' };
+  await client.ask(Route.island, 'cproto.SignupReq', {}, room);
+  await client.heard(answer => answer.name === 'cproto.StartClientAck');
+  expect((await client.ask(Route.island, 'cproto.ExitMatchReq', {}, room)).name).toBe('cproto.ExitMatchAck');
+  const { items } = (await client.ask(Route.account, 'cproto.BackpackReq')).ack as { items: { item_id: number; amount: number }[] };
+  expect(items.find(item => item.item_id === 1000)?.amount).toBe(100_000);
+});

@@ -1,0 +1,159 @@
+import { MahjongDef, tileSuit } from '../../src/mahjong/model/def/MahjongDef';
+import { SwapType } from '../../src/mahjong/model/def/TableNumbers';
+import { bot } from '../bots/bot';
+import { hzxlRules } from '../rules/hzxl/rules';
+import { removeTile } from '../rules/tiles';
+import type { Hand } from '../table/Hand';
+import type { HandState } from '../table/HandState';
+import type { Seat } from '../table/Seat';
+import { seededRandom } from '../table/random';
+import { createTable, type Fields, type GameTable, type TableOptions, type TableResult } from '../table/TableHost';
+import { ManualClock } from './ManualClock';
+import { tiles } from './tiles';
+
+export interface Heard {
+  name: string;
+  fields: Fields;
+}
+
+const ASKS = new Set(['pbmj.MJSwapTilesAck', 'pbmj.MJDingQueAck', 'pbmj.MJRequestAck']);
+const uidOf = (seat: number) => `seat${seat}`;
+
+/** A table with people whose every word a test decides, and everything they hear. Animations are over at once. */
+export class TestTable {
+  readonly clock = new ManualClock();
+  /** By seat; table messages stand under their own names. */
+  readonly heard: Heard[][] = [[], [], [], []];
+  readonly booked = [0, 0, 0, 0];
+  readonly table: GameTable;
+  private readonly unanswered: { seat: number; offer: Heard }[] = [];
+  result?: TableResult;
+
+  constructor({ people = [0, 1, 2, 3], ...options }: Partial<TableOptions> & { people?: number[] } = {}) {
+    const players = [0, 1, 2, 3].map(seat => ({
+      uid: uidOf(seat),
+      nickname: `Seat ${seat}`,
+      avatar: '1',
+      coins: 100_000,
+      bot: !people.includes(seat),
+    }));
+    this.table = createTable({
+      gameType: 'mjhzxl',
+      matchId: 201,
+      serverId: 'island-mjhzxl',
+      tableId: 7,
+      scoreBase: 100,
+      players,
+      clock: this.clock,
+      random: seededRandom(1),
+      botDelay: () => 0,
+      send: (uid, name, fields) => this.hear(Number(uid.slice(-1)), name, fields),
+      onCoins: (uid, delta) => (this.booked[Number(uid.slice(-1))]! += delta),
+      onFinished: result => (this.result = result),
+      ...options,
+    });
+    for (const seat of people) this.table.enter(uidOf(seat));
+  }
+
+  /**
+   * Four people past the exchange and the choice of the missing suit: each then holds the given tiles, the dealer 14 of them.
+   * Seat 0 deals.
+   */
+  static inPlay(hands: string[], missing: number[], draws = '', options: Partial<TableOptions> & { wallCount?: number } = {}): TestTable {
+    const wanted = hands.map(hand => tiles(hand));
+    const received = wanted.map(hand =>
+      [0, 1, 2]
+        .map(suit => hand.filter(id => tileSuit(id) === suit))
+        .find(ids => ids.length >= 3)!
+        .slice(0, 3),
+    );
+    const given = received.map((_, seat) => received[(seat + 3) % 4]!);
+    const dealt = wanted.map((hand, seat) => {
+      const rest = [...hand];
+      for (const id of received[seat]!) removeTile(rest, id);
+      return [...rest, ...given[seat]!];
+    });
+    const { wallCount, ...others } = options;
+    const deal = { dealer: 0, hands: dealt, draws: tiles(draws), wallCount, swapType: SwapType.CLOCKWISE };
+    const test = new TestTable({ deal, ...others });
+    for (const seat of [0, 1, 2, 3]) {
+      const requestid = test.last(seat, 'pbmj.MJSwapTilesAck')?.requestid;
+      test.say(seat, 'pbmj.MJSwapTilesReq', { requestid, tiles: given[seat]! });
+    }
+    for (const seat of [0, 1, 2, 3]) {
+      const requestid = test.last(seat, 'pbmj.MJDingQueAck')?.requestid;
+      test.say(seat, 'pbmj.MJDingQueReq', { requestid, color: missing[seat] });
+    }
+    return test;
+  }
+
+  say(seat: number, name: string, fields: Fields): void {
+    const msg = Buffer.from(JSON.stringify({ req: { '@type': `type.googleapis.com/${name}`, ...fields } })).toString('base64');
+    this.table.onMessage(uidOf(seat), 'cproto.TableMsgReq', { msg });
+  }
+
+  /** The last answer of that name the seat heard. */
+  last(seat: number, name: string): Fields | undefined {
+    return this.heard[seat]!.findLast(message => message.name === name)?.fields;
+  }
+
+  /** Answers the seat's last offer. */
+  act(seat: number, request_type: number, tile = -1): void {
+    const requestid = this.last(seat, 'pbmj.MJRequestAck')?.requestid;
+    this.say(seat, 'pbmj.MJRequestReq', { seat, request_type, requestid, tile });
+  }
+
+  discard(seat: number, tile: number): void {
+    this.act(seat, MahjongDef.REQUEST_TYPE_DISCARD_TILE, tile);
+  }
+
+  /** What the server knows of a seat. */
+  seat(seat: number): Seat {
+    return (this.table as unknown as { hand: Hand }).hand.state.seats[seat]!;
+  }
+
+  /** Lets the people play by chance, each with what he is offered, until the hand is over. */
+  playOn(random: () => number, beforeEachAnswer?: (seat: number) => void): TableResult {
+    while (!this.result) {
+      const seat = this.unanswered.shift();
+      if (!seat) this.clock.runNext();
+      else {
+        beforeEachAnswer?.(seat.seat);
+        this.answer(seat.seat, seat.offer, random);
+      }
+    }
+    return this.result;
+  }
+
+  private answer(index: number, { name, fields }: Heard, random: () => number): void {
+    const seat = this.seat(index);
+    const { requestid } = fields;
+    if (name === 'pbmj.MJSwapTilesAck') return this.say(index, 'pbmj.MJSwapTilesReq', { requestid, tiles: bot.exchange(seat) });
+    if (name === 'pbmj.MJDingQueAck') return this.say(index, 'pbmj.MJDingQueReq', { requestid, color: bot.missingSuit(seat) });
+    const types = [1, 4, 8, 32, 64].filter(type => (Number(fields.request_type) & type) !== 0);
+    const request_type = types[Math.floor(random() * types.length)]!;
+    const onTable = this.last(index, 'pbmj.MJDiscardAck')?.tile;
+    const own = request_type === 8 ? hzxlRules.kongs({ wall: [1] } as unknown as HandState, seat) : hzxlRules.discards(seat);
+    const tile = types.includes(64) ? own[Math.floor(random() * own.length)] : onTable;
+    this.say(index, 'pbmj.MJRequestReq', { seat: index, request_type, requestid, tile });
+  }
+
+  leaveAndReturn(seat: number): Heard[] {
+    this.table.connectionLost(uidOf(seat));
+    const before = this.heard[seat]!.length;
+    this.table.enter(uidOf(seat));
+    return this.heard[seat]!.slice(before);
+  }
+
+  private hear(seat: number, name: string, fields: Fields): void {
+    if (name !== 'cproto.TableMsgAck') {
+      this.heard[seat]!.push({ name, fields });
+      return;
+    }
+    const { '@type': type, ...inner } = JSON.parse(Buffer.from(String(fields.msg), 'base64').toString()).ack;
+    const innerName = type.slice(type.lastIndexOf('/') + 1);
+    this.heard[seat]!.push({ name: innerName, fields: inner });
+    if (ASKS.has(innerName)) this.unanswered.push({ seat, offer: { name: innerName, fields: inner } });
+    if (innerName === 'pbbase.AnimationAck') this.say(seat, 'pbbase.AnimationReq', { seat, requestid: inner.requestid });
+  }
+}
