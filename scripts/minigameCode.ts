@@ -55,7 +55,9 @@ export async function buildCode(target: string, subpackages: string[]): Promise<
       target: 'es2020',
       modulePreload: false,
       lib: { entry: ENTRY, formats: ['cjs'], fileName: () => 'game.js' },
-      rolldownOptions: { output: { chunkFileNames: '[name].js', codeSplitting: { groups: [{ debugName: 'packages', name: groupOf }] } } },
+      rolldownOptions: {
+        output: { keepNames: true, chunkFileNames: '[name].js', codeSplitting: { groups: [{ debugName: 'packages', name: groupOf }] } },
+      },
     },
   });
   moveProgram(target);
