@@ -16,12 +16,13 @@ export interface GameGuide {
   /** Pictures of the hand patterns; null for a game without that page. */
   getHelpImages(gameType: GameType): readonly { asset: string }[] | null;
   /** Dialect that the table's voices speak; null for Putonghua. */
-  getDialect(gameType: GameType): string | number | null;
+  getDialect(gameType: GameType): string | null;
 }
 
 /** The player of the table's voices. */
 export interface TableVoices {
-  setSex(sex: 'female' | 'male'): void;
+  /** 1 female, 2 male. */
+  setSex(sex: number): void;
   /** Null is Putonghua. */
-  setDialect(dialect: string | number | null): void;
+  setDialect(dialect: string | null): void;
 }

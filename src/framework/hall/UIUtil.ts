@@ -112,7 +112,7 @@ export const UIUtil = {
     const own = sdkconst.audioMgr.isFangyanPause || !gameType ? null : sdkconst.gameGuide?.getDialect(gameType);
     sdkconst.tableVoices?.setDialect(own ?? null);
   },
-  setSex: (): void => sdkconst.tableVoices?.setSex(sdkconst.audioMgr.sex === 1 ? 'female' : 'male'),
+  setSex: (): void => sdkconst.tableVoices?.setSex(sdkconst.audioMgr.sex),
 
   // --- odds and ends
 

@@ -1,0 +1,95 @@
+import { sdkconst } from '../../framework/sdkconst';
+import type { Answers } from '../../network/def/answers';
+import { GameType } from '../../services/def/GameDef';
+import { MahjongDef } from './def/MahjongDef';
+import { type DiscardRequestPayload, MahjongClientReqDef, MahjongEventDef } from './def/MahjongEventDef';
+import type { MahjongData } from './state/MahjongData';
+
+type Offer = Answers['pbmj.MJRequestAck'];
+
+const { REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_GANG: GANG, REQUEST_TYPE_PENG: PENG, REQUEST_TYPE_WIN: WIN } = MahjongDef;
+const DISCARD_DELAY = 500;
+/** Long enough to see the tile that wins. */
+const WIN_DELAY = 1500;
+
+const table = (): MahjongData | null => (sdkconst.gameSystemMgr.curGameSystem?.gameData as MahjongData | undefined) ?? null;
+
+/** Plays a ready hand for the user once he has asked for it: wins, throws back every other draw, and claims nothing. */
+export class AIDiscardMgr {
+  private static _instance: AIDiscardMgr | null = null;
+  private isOn = false;
+  /** Waits for the end of a peek at the drawn tile. */
+  private heldOffer: Offer | null = null;
+
+  static get Instance(): AIDiscardMgr {
+    return (AIDiscardMgr._instance ??= new AIDiscardMgr());
+  }
+
+  /** Every table calls it when it opens: the mode never outlasts a hand. */
+  init(): void {
+    this.stopAutoDiscard();
+    sdkconst.msgCenter.on(MahjongEventDef.MJE_GAME_BEGIN, this, this.stopAutoDiscard);
+    sdkconst.msgCenter.on(MahjongEventDef.MJE_RESULT, this, this.stopAutoDiscard);
+    sdkconst.msgCenter.on(MahjongEventDef.GAME_MIYAN_ACTION_END, this, this.takeHeldOffer);
+  }
+
+  get isAIDiscarding(): boolean {
+    return this.isOn;
+  }
+
+  set isAIDiscarding(isOn: boolean) {
+    if (isOn) this.isOn = true;
+    else this.stopAutoDiscard();
+  }
+
+  stopAutoDiscard(): void {
+    this.isOn = false;
+    this.heldOffer = null;
+    sdkconst.timer.clearAll(this);
+  }
+
+  onOffer(offer: Offer, mayHold = true): void {
+    const data = table();
+    if (!this.isOn || !data || offer.seat !== data.selfSeat) return;
+    if (mayHold && data.gameType === GameType.MJXZ && data.getMinpaiType() !== 0) {
+      this.heldOffer = offer;
+      return;
+    }
+    sdkconst.timer.clearAll(this);
+    const { request_type: type, requestid } = offer;
+    if (type & WIN) this.later(WIN_DELAY, requestid, () => this.win());
+    else if (type & (GANG | PENG)) {
+      if (type & DISCARD) this.throwDrawn();
+      else this.ask(MahjongClientReqDef.MJE_REQ_PASS_ACTION);
+    } else if (type & DISCARD) this.later(DISCARD_DELAY, requestid, () => this.throwDrawn());
+  }
+
+  private takeHeldOffer(): void {
+    const offer = this.heldOffer;
+    this.heldOffer = null;
+    if (offer) this.onOffer(offer, false);
+  }
+
+  /** Unless the offer is gone by then. */
+  private later(ms: number, requestId: number, act: () => void): void {
+    sdkconst.timer.once(ms, this, () => {
+      if (table()?.getActionRequestId() === requestId) act();
+    });
+  }
+
+  private win(): void {
+    this.ask(MahjongClientReqDef.MJE_REQ_HU);
+    this.stopAutoDiscard();
+  }
+
+  private throwDrawn(): void {
+    const drawn = table()?.getSelfPlayerInfo()?.getDrawTile();
+    if (!drawn) return;
+    const payload: DiscardRequestPayload = { tileId: drawn.id, foeceId: drawn.id };
+    sdkconst.msgCenter.notify(MahjongEventDef.GAME_REQUEST_DISCARD, payload);
+  }
+
+  private ask(requestId: string): void {
+    sdkconst.msgCenter.notify(MahjongEventDef.MJE_CLIENT_REQUEST_ACTION, { requestId });
+  }
+}

@@ -1,0 +1,41 @@
+import { ApiMsgEnum } from '../../../network/def/ApiMsgEnum';
+
+/** Names under which a table's answers reach its message controller and its game system. */
+export const MahjongMsgDef = {
+  MJGameStartAck: ApiMsgEnum.MJGameStartAck,
+  MJOpenDoorAck: ApiMsgEnum.MJOpenDoorAck,
+  MJRequestAck: ApiMsgEnum.MJRequestAck,
+  MJChowAck: ApiMsgEnum.MJChowAck,
+  MJPonAck: ApiMsgEnum.MJPonAck,
+  MJKonAck: ApiMsgEnum.MJKonAck,
+  MJHuAck: ApiMsgEnum.MJHuAck,
+  MJDrawAck: ApiMsgEnum.MJDrawAck,
+  MJDiscardAck: ApiMsgEnum.MJDiscardAck,
+  MJTingAck: ApiMsgEnum.MJTingAck,
+  MJScoreChangeAck: ApiMsgEnum.MJScoreChangeAck,
+  TrustAck: ApiMsgEnum.TrustAck,
+  AnimationAck: ApiMsgEnum.AnimationAck,
+  MJResultAck: ApiMsgEnum.MJResultAck,
+  MJCallDataAck: ApiMsgEnum.MJCallDataAck,
+  MJTipAck: ApiMsgEnum.MJTipAck,
+  MJRcmdFanAck: ApiMsgEnum.MJRcmdFanAck,
+  MJSwapFinishAck: ApiMsgEnum.MJSwapFinishAck,
+  MJSwapTilesAck: ApiMsgEnum.MJSwapTilesAck,
+  MJSwapTilesResultAck: ApiMsgEnum.MJSwapTilesResultAck,
+  MJDingQueResultAck: ApiMsgEnum.MJDingQueResultAck,
+  MJDingQueFinishAck: ApiMsgEnum.MJDingQueFinishAck,
+  MJDingQueAck: ApiMsgEnum.MJDingQueAck,
+  QEL_MAHJONG_BANKRUPT_ACK: ApiMsgEnum.BankruptAck,
+  TDHBumaAck: ApiMsgEnum.TDHBumaAck,
+  TDHMacntAck: ApiMsgEnum.TDHMacntAck,
+  TDHPaomaAck: ApiMsgEnum.TDHPaomaAck,
+  TDHPonAck: ApiMsgEnum.TDHPonAck,
+  MjdzZhongCntAck: ApiMsgEnum.MjdzZhongCntAck,
+  MjdzZhongFanAck: ApiMsgEnum.MjdzZhongFanAck,
+  HZXLOutZhongAck: ApiMsgEnum.HZXLOutZhongAck,
+
+  // answers of an older table protocol, without a schema
+  QEL_MAHJONG_MESSAGE_ACK: 'qelmahjongmessage_ack_msg',
+  QEL_MAHJONG_EXCHANGECOUNT_CONFIRM_ACK: 'qelmahjongconfirmexchangecount_ack_msg',
+  QEL_MAHJONG_EXCHANGECOUNT_ACK: 'qelmahjongexchangecount_ack_msg',
+} as const;

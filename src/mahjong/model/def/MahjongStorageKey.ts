@@ -1,0 +1,9 @@
+/** Where the device keeps the table's settings. */
+export const MahjongStorageKey = {
+  /** Whether a double tap discards: one of the two values below, the first when unset. */
+  DoubleClick: 'mahjong_double_click',
+  ValueOpen: '1',
+  ValueClose: '0',
+  /** Set once the tip on double taps has been shown. */
+  ChangeDoubleClickTips: 'mahjong_change_double_click_tips',
+} as const;

@@ -1,0 +1,91 @@
+import { MahjongDef } from '../def/MahjongDef';
+import type { Meld } from '../tiles/Meld';
+import { HIDDEN_TILE } from '../tiles/Tile';
+import { MahjongUtil } from '../tiles/MahjongUtil';
+import { findPairs, type GoodStart, type TileCounts } from './goodStart';
+import { ownKongOffers } from './kongOffers';
+import { MahjongData } from './MahjongData';
+import type { MahjongPlayerInfo } from './MahjongPlayerInfo';
+
+const { Action, Initial, Highlight, HONGZHONGHUN_TILE_ID } = MahjongDef;
+const NUMBER_SUITS = 3;
+/** So many tiles of a suit that nobody else keeps are a start of their own. */
+const SOLE_SUIT_TILES = 9;
+
+/** A table where the red dragon is wild and a winner plays on: from then on he only wins or makes kongs with what he draws. */
+export class BloodFlowData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extends MahjongData<P> {
+  override needSwitchResult = true;
+
+  override getHunTileId(): number {
+    return HONGZHONGHUN_TILE_ID;
+  }
+
+  override shouldResetTingInfoOnHu(): boolean {
+    return false;
+  }
+
+  override getFirstDiscardFix(): boolean {
+    return true;
+  }
+
+  override checkShowTing(): boolean {
+    return !this.keepsMissingSuit() && this.getSelfWinCount() === 0 && this.mayChooseTing();
+  }
+
+  override isSelfTing(): boolean {
+    return !this.keepsMissingSuit() && (this.getSelfWinCount() > 0 || this.isWaiting());
+  }
+
+  /** Offered a kong and a win, a winner has to take one of them. */
+  override isShowPassButton(): boolean {
+    const both = this.hasActionPermission(Action.ACTION_TYPE_GANG) && this.hasActionPermission(Action.ACTION_TYPE_WIN);
+    return super.isShowPassButton() && !(both && this.getSelfWinCount() > 0);
+  }
+
+  /** What the win on offer is worth, 0 when it isn't known. */
+  getHuTypeInfo(): { huFan: number } {
+    const callData = this.getMyCallData();
+    const winning = this.getLastPossibleTile();
+    const isSelfDrawn = this.hasActionPermission(Action.ACTION_TYPE_DISCARD) && this.getSelfWinCount() === 0;
+    const wins = isSelfDrawn ? callData.getHuTilesByTingId(winning) : callData.getMyHuTiles();
+    return { huFan: wins?.find(({ huId }) => huId === winning)?.fan ?? 0 };
+  }
+
+  override isInitialGoodTile(): GoodStart {
+    const [sets, highlights] = super.isInitialGoodTile();
+    const [pairs, pairHighlights] = findPairs(this.countAvailibleTiles(), MahjongUtil.tileColor);
+    const flags = (sets & Initial.INITIAL_NO_TIANTING_YISHANGYITING) | pairs;
+    return this.soleSuitStart() ?? [flags, [...highlights, ...pairHighlights]];
+  }
+
+  override countAvailibleTiles(): TileCounts {
+    const missing = this.getSelfFixMissingColor();
+    const counts = Object.entries(super.countAvailibleTiles());
+    return Object.fromEntries(counts.filter(([id]) => MahjongUtil.tileColor(Number(id)) !== missing));
+  }
+
+  protected override getOwnKongs(player: P): Meld[] {
+    const missing = player.getFixMissingColor();
+    return ownKongOffers(player.getHand(), {
+      only: player.getWinCount() > 0 ? (player.getDrawTile()?.id ?? HIDDEN_TILE) : undefined,
+      isUsable: tile => !tile.isLai() && tile.getSuit() !== missing,
+      wilds: 0,
+    });
+  }
+
+  private keepsMissingSuit(): boolean {
+    return this.getSelfPlayerInfo()?.hasFixMissingTile() ?? true;
+  }
+
+  /** The user holds most of a suit and everybody else has given it up. */
+  private soleSuitStart(): GoodStart | null {
+    const tiles = this.getSelfPlayerInfo()?.getHand().getTiles() ?? [];
+    const others = this.playerInfoMap.filter(player => player.seat !== this.selfSeat);
+    for (let suit = 0; suit < NUMBER_SUITS; suit++) {
+      const own = tiles.filter(tile => tile.getSuit() === suit);
+      if (own.length < SOLE_SUIT_TILES || !others.every(player => player.getFixMissingColor() === suit)) continue;
+      return [Initial.INITIAL_DZYS, own.map(({ id }) => ({ tileId: id, state: Highlight.HIGHLIGHT_DZYS }))];
+    }
+    return null;
+  }
+}

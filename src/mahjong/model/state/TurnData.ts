@@ -1,0 +1,417 @@
+import { time } from '../../../framework/timer/ZorvTime';
+import { MahjongDef } from '../def/MahjongDef';
+import { KonType } from '../def/TableNumbers';
+import type { Meld } from '../tiles/Meld';
+import { HIDDEN_TILE } from '../tiles/Tile';
+import { TileGenerator } from '../tiles/TileGenerator';
+import { GameDataEx } from './GameDataEx';
+import { findSets, type GoodStart, type TileCounts } from './goodStart';
+import { ownKongOffers } from './kongOffers';
+import { judgeDraw, type LuckyDraw } from './luckyDraw';
+import type { MahjongPlayerInfo } from './MahjongPlayerInfo';
+import { type CallTable, MyCallData } from './MyCallData';
+
+const { Action, Initial, OfflineType } = MahjongDef;
+const CLAIMS = [
+  Action.ACTION_TYPE_CHITING,
+  Action.ACTION_TYPE_PENGTING,
+  Action.ACTION_TYPE_CHI,
+  Action.ACTION_TYPE_PENG,
+  Action.ACTION_TYPE_GANG,
+  Action.ACTION_TYPE_WIN,
+];
+const COPIES = 4;
+/** More time to admire a good hand, in seconds. */
+const GOOD_START_SECONDS = 2;
+
+/** What the server allows the user now: true under each `MahjongDef.Action` it offers. */
+export type ActionPermissionMap = Readonly<Record<number, true | undefined>>;
+
+const newTurn = () => ({
+  requestId: 0,
+  permissions: {} as ActionPermissionMap,
+  /** When the offer came, in ms of server time. */
+  requestTime: 0,
+  /** Multiple of the win on offer, -1 without one. */
+  huTimes: -1,
+  activeSeat: -1,
+  /** Seat whose discard is on offer, -1 when none is. */
+  discardSeat: -1,
+  lastDiscard: 0,
+  chiMelds: [] as Meld[],
+  pengMelds: [] as Meld[],
+  gangMelds: [] as Meld[],
+  gangMeldsBefore: [] as Meld[],
+  /** Copies of each tile that everybody has seen. */
+  seen: new Map<number, number>(),
+  /** The tile that the user could win on next. */
+  lastPossibleTile: HIDDEN_TILE,
+  callDataChanged: false,
+  earlyDiscard: null as { tileId: number; wasDrawn: boolean } | null,
+  answeredEarlyDiscard: undefined as number | undefined,
+});
+
+/** Whose turn it is, what the user may do, and what he can know about the tiles. */
+export class TurnData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extends GameDataEx<P> implements CallTable {
+  /** The one-suit light has been shown in this hand. */
+  isShowQYS = false;
+  /** How the user peeks at his draws, 0 when he doesn't. */
+  private peekType = 0;
+  private turn = newTurn();
+  private readonly callData: MyCallData = this.newMyCallData();
+
+  newMyCallData(): MyCallData {
+    return new MyCallData();
+  }
+
+  override initData(): void {
+    super.initData();
+    this.turn = newTurn();
+    this.peekType = 0;
+    this.callData.init();
+  }
+
+  // --- the pending request
+
+  setActionRequest(requestId: number, permissions: ActionPermissionMap): void {
+    this.turn.requestId = requestId;
+    this.turn.permissions = permissions;
+  }
+
+  /** Nothing is asked of the user any more. */
+  resetRequest(): void {
+    this.setActionRequest(0, {});
+  }
+
+  getActionRequestId(): number {
+    return this.turn.requestId;
+  }
+
+  getRequestActions(): ActionPermissionMap {
+    return this.turn.permissions;
+  }
+
+  hasActionPermission(action: number): boolean {
+    return this.turn.permissions[action] === true;
+  }
+
+  setRequestStartTime(): void {
+    this.turn.requestTime = time.getCurrentServerTime();
+  }
+
+  getRequestStartTime(): number {
+    return this.turn.requestTime;
+  }
+
+  setHuTimes(multiple: number): void {
+    this.turn.huTimes = multiple;
+  }
+
+  getHuTimes(): number {
+    return this.turn.huTimes;
+  }
+
+  setActiveSeat(seat: number): void {
+    this.turn.activeSeat = seat;
+  }
+
+  getActiveSeat(): number {
+    return this.turn.activeSeat;
+  }
+
+  /** The dealer may look at a good hand a little longer. */
+  getExtraWaitSeconds(): number {
+    const isFirstTurn = this.getActiveSeat() === this.selfSeat && this.getDealerSeat() === this.selfSeat && this.getAllOutTileNum() === 0;
+    return isFirstTurn && this.isInitialGoodTile()[0] !== Initial.NO_INITIAL_GOOD_TILE ? GOOD_START_SECONDS : 0;
+  }
+
+  /** Whether the user may decline what he is offered. */
+  isShowPassButton(): boolean {
+    if (!this.hasActionPermission(Action.ACTION_TYPE_DISCARD)) return CLAIMS.some(action => this.hasActionPermission(action));
+    if (!this.isSelfCalled()) return false;
+    const mayWin = this.hasActionPermission(Action.ACTION_TYPE_WIN);
+    return this.hasActionPermission(Action.ACTION_TYPE_GANG) || (mayWin && !this.getIsShowSmallTileView());
+  }
+
+  // --- the discard on offer
+
+  setCurDiscardSeat(seat: number): void {
+    this.turn.discardSeat = seat;
+  }
+
+  getCurDiscardSeat(): number {
+    return this.turn.discardSeat;
+  }
+
+  getCurDiscardTileId(): number | undefined {
+    return this.getPlayerInfo(this.turn.discardSeat)?.getCurDiscardTileId();
+  }
+
+  /** The last tile that was discarded, taken or not. */
+  get curDiscardId(): number {
+    return this.turn.lastDiscard;
+  }
+
+  set curDiscardId(id: number) {
+    this.turn.lastDiscard = id;
+  }
+
+  setLastPossibleTile(id: number): void {
+    this.turn.lastPossibleTile = id;
+  }
+
+  getLastPossibleTile(): number {
+    return this.turn.lastPossibleTile;
+  }
+
+  // --- melds on offer
+
+  calculateRequestMeld(): void {
+    this.clearSelfMelds();
+    const hand = this.getSelfPlayerInfo()?.getHand();
+    if (!hand) return;
+    const offered = this.getCurDiscardTileId();
+    if (offered !== undefined) {
+      if (this.hasActionPermission(Action.ACTION_TYPE_CHI)) this.turn.chiMelds = hand.getChiMelds(offered);
+      if (this.hasActionPermission(Action.ACTION_TYPE_PENG)) this.turn.pengMelds = hand.getPengMelds(offered);
+    }
+    this.turn.gangMelds = this.getGangMelds();
+  }
+
+  getGangMelds(): Meld[] {
+    const player = this.getSelfPlayerInfo();
+    if (!player || !this.hasActionPermission(Action.ACTION_TYPE_GANG)) return [];
+    if (this.hasActionPermission(Action.ACTION_TYPE_DISCARD)) return this.getOwnKongs(player);
+    const offered = this.getCurDiscardTileId();
+    return offered === undefined ? [] : [TileGenerator.newGangMeld(offered, KonType.ZHI)];
+  }
+
+  clearSelfMelds(): void {
+    this.turn.chiMelds = [];
+    this.turn.pengMelds = [];
+    this.turn.gangMelds = [];
+  }
+
+  getSelfChiMelds(): readonly Meld[] {
+    return this.turn.chiMelds;
+  }
+
+  getSelfPengMelds(): readonly Meld[] {
+    return this.turn.pengMelds;
+  }
+
+  getSelfGangMelds(): readonly Meld[] {
+    return this.turn.gangMelds;
+  }
+
+  /** Remembers which kongs the user let pass with his discard. */
+  updateLastGangMelds(): void {
+    this.turn.gangMeldsBefore = this.turn.gangMelds;
+  }
+
+  /** Every kong on offer has been let pass before. */
+  checkMissGang(): boolean {
+    const { gangMelds, gangMeldsBefore } = this.turn;
+    const passed = new Set(gangMeldsBefore.map(meld => meld.getSpecialTileId()));
+    return gangMelds.length > 0 && gangMelds.every(meld => passed.has(meld.getSpecialTileId()));
+  }
+
+  isPengHouGang(seat: number, id: number): boolean {
+    return this.getPlayerInfo(seat)?.isPengHouGang(id) ?? false;
+  }
+
+  // --- tiles seen and unseen
+
+  addToVisualTilePool(id: number, count = 1): void {
+    this.turn.seen.set(id, Math.min(this.getOutTileNum(id) + count, this.getCopies(id)));
+  }
+
+  removeFromVisualTilePool(id: number): void {
+    const left = this.getOutTileNum(id) - 1;
+    if (left > 0) this.turn.seen.set(id, left);
+    else this.turn.seen.delete(id);
+  }
+
+  getOutTileNum(id: number): number {
+    return this.turn.seen.get(id) ?? 0;
+  }
+
+  /** 0 while nothing has been discarded or melded. */
+  getAllOutTileNum(): number {
+    return [...this.turn.seen.values()].reduce((sum, count) => sum + count, 0);
+  }
+
+  /** Copies that the user has neither seen nor holds. */
+  getRemainTileNum(id: number): number {
+    const held = this.getSelfPlayerInfo()?.getCurTilesIdCount()[id] ?? 0;
+    return Math.max(0, this.getCopies(id) - this.getOutTileNum(id) - held);
+  }
+
+  /** How often a tile exists. */
+  getCopies(_id: number): number {
+    return COPIES;
+  }
+
+  getHunTileId(): number {
+    return HIDDEN_TILE;
+  }
+
+  // --- the user's early discard
+
+  /** The user's tile goes to the river before the server has agreed. False when he may not discard or one is under way already. */
+  takeOutTile(tileId: number): boolean {
+    const player = this.getSelfPlayerInfo();
+    const tile = player?.getHand().getTileById(tileId);
+    if (!player || !tile || this.turn.earlyDiscard || !this.hasActionPermission(Action.ACTION_TYPE_DISCARD)) return false;
+    this.turn.earlyDiscard = { tileId, wasDrawn: player.getDrawTile()?.isSameID(tileId) ?? false };
+    player.discardTile(tileId);
+    this.addToVisualTilePool(tileId);
+    return true;
+  }
+
+  /** The tile in the river that the server hasn't answered for yet. */
+  getSelfTakeOutTile(): number | undefined {
+    return this.turn.earlyDiscard?.tileId;
+  }
+
+  /** The server's word on the early discard. True when the river shows that tile already; any other goes back into the hand. */
+  settleTakeOutTile(discarded: number): boolean {
+    const { earlyDiscard } = this.turn;
+    this.turn.earlyDiscard = null;
+    this.turn.answeredEarlyDiscard = earlyDiscard?.tileId;
+    if (!earlyDiscard || earlyDiscard.tileId === discarded) return earlyDiscard !== null;
+    const player = this.getSelfPlayerInfo()!;
+    const tile = player.discardTileRollback();
+    if (tile && earlyDiscard.wasDrawn) player.setDrawTile(tile);
+    this.removeFromVisualTilePool(earlyDiscard.tileId);
+    return false;
+  }
+
+  /** What the user's hand had thrown early when his last discard was answered. */
+  getAnsweredTakeOutTile(): number | undefined {
+    return this.turn.answeredEarlyDiscard;
+  }
+
+  // --- waiting for a win
+
+  getMyCallData(): MyCallData {
+    return this.callData;
+  }
+
+  /** The waiting tiles have changed and their views must follow. */
+  setNeedUpdateCallInfo(hasChanged: boolean): void {
+    this.turn.callDataChanged = hasChanged;
+  }
+
+  isNeedUpdateCallInfo(): boolean {
+    return this.turn.callDataChanged;
+  }
+
+  /** Whether to mark the discards that leave the user ready. */
+  checkShowTing(): boolean {
+    const isFree = !this.hasActionPermission(Action.ACTION_TYPE_WIN) && !this.isResultStage() && !this.isSelfCalled();
+    return isFree && this.mayChooseTing();
+  }
+
+  /** The user is to discard, and some discard leaves him ready. */
+  protected mayChooseTing(): boolean {
+    return this.getSelfPlayerInfo()?.mustDiscard() === true && this.callData.getCanCallTiles().length > 0;
+  }
+
+  /** The user waits for a tile. */
+  isSelfTing(): boolean {
+    return this.isSelfCalled() || this.isWaiting();
+  }
+
+  protected isWaiting(): boolean {
+    return this.getSelfPlayerInfo()?.mustDiscard() === false && this.callData.getMyHuTiles() !== undefined;
+  }
+
+  /** The user has declared ting. */
+  isSelfCalled(): boolean {
+    return this.getSelfPlayerInfo()?.isCalled() ?? false;
+  }
+
+  getOthersWinTiles(): ReadonlySet<number> {
+    const others = this.playerInfoMap.filter(player => player.seat !== this.selfSeat);
+    return new Set(others.flatMap(player => player.getWinInfo().map(win => win.winTileId)));
+  }
+
+  isSelfTrust(): boolean {
+    return (this.getSelfPlayerInfo()?.getTrustType() ?? OfflineType.UNTRUST) !== OfflineType.UNTRUST;
+  }
+
+  /** What the last draw did for the user's hand. */
+  checkLuckyDraw(): LuckyDraw {
+    const player = this.getSelfPlayerInfo();
+    const drawn = player?.getDrawTile();
+    if (!player || !drawn) return [0, []];
+    return judgeDraw({
+      hand: player.getHand(),
+      drawn,
+      isBuilding: !player.isCalled() && !player.isWin(),
+      mayGang: this.hasActionPermission(Action.ACTION_TYPE_GANG),
+      mayWin: this.hasActionPermission(Action.ACTION_TYPE_WIN),
+      waits: this.callData.getHuTilesByTingId(drawn.id) ?? [],
+    });
+  }
+
+  /** What is special about the user's dealt hand. */
+  isInitialGoodTile(): GoodStart {
+    if (!this.getSelfPlayerInfo()) return [Initial.NO_INITIAL_GOOD_TILE, []];
+    const [flags, highlights] = findSets(this.countAvailibleTiles());
+    return [this.isSelfTing() || this.checkShowTing() ? flags | Initial.INITIAL_TIANTING : flags, highlights];
+  }
+
+  /** Copies of the tiles in the user's hand, as far as they count for a good start. */
+  countAvailibleTiles(): TileCounts {
+    return this.getSelfPlayerInfo()?.getCurTilesIdCount() ?? {};
+  }
+
+  setMinpaiType(type: number): void {
+    this.peekType = type;
+  }
+
+  getMinpaiType(): number {
+    return this.peekType;
+  }
+
+  // --- what games answer differently
+
+  /** The table plays back a recorded hand. */
+  isRecordMode(): boolean {
+    return false;
+  }
+
+  getIsShowSmallTileView(): boolean {
+    return true;
+  }
+
+  /** A win ends the waiting. */
+  shouldResetTingInfoOnHu(): boolean {
+    return true;
+  }
+
+  /** No ting marks while a win is on offer. */
+  hasWinNoShowTing(): boolean {
+    return true;
+  }
+
+  isShowJipaiqi(): boolean {
+    return true;
+  }
+
+  /** Further tiles for the tile counter. */
+  getJipaiqiMoreCard(): readonly number[] {
+    return [];
+  }
+
+  protected getOwnKongs(player: P): Meld[] {
+    const hand = player.getHand();
+    return ownKongOffers(hand, {
+      only: player.isCalled() ? (player.getDrawTile()?.id ?? HIDDEN_TILE) : undefined,
+      isUsable: tile => !tile.isLai(),
+      wilds: hand.getTiles().filter(tile => tile.isLai()).length,
+    });
+  }
+}
