@@ -14,6 +14,8 @@ interface Shown {
   /** After the same things were shown and destroyed once, and twice. */
   texturesLeft: [number, number];
   all: Stats;
+  /** Data address of a PNG file. */
+  picture: string;
   error?: string;
 }
 
@@ -29,11 +31,8 @@ async function buildScene(): Promise<string> {
 
 beforeAll(async () => {
   browser = await launchChromium();
-  page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
-  await page.setContent(
-    `<meta http-equiv="Content-Security-Policy" content="script-src 'unsafe-inline' blob:; worker-src blob:">
-     <body style="margin:0"><canvas width="1280" height="720" style="display:block"></canvas>`,
-  );
+  page = await browser.newPage();
+  await page.setContent(`<meta http-equiv="Content-Security-Policy" content="script-src 'unsafe-inline' blob:; worker-src blob:">`);
 });
 afterAll(() => browser.close());
 
@@ -44,21 +43,18 @@ it('draws everything in its place, in a worker without a page', async () => {
         const worker = new Worker(URL.createObjectURL(new Blob([code], { type: 'text/javascript' })));
         worker.onmessage = event => resolve(event.data);
         worker.onerror = event => resolve({ error: event.message });
-        const canvas = document.querySelector('canvas')!.transferControlToOffscreen();
-        worker.postMessage({ canvas }, [canvas]);
       }),
     await buildScene(),
   );
-  const { error, tableCalls, texturesLeft, all } = shown as Shown;
+  const { error, tableCalls, texturesLeft, all, picture } = shown as Shown;
   expect(error).toBeUndefined();
   expect(tableCalls).toBeLessThanOrEqual(10);
   expect(texturesLeft[1]).toBe(texturesLeft[0]);
   expect(all.textures).toBeGreaterThan(texturesLeft[0] + 5);
   expect(all.drawCalls).toBeLessThanOrEqual(10);
-  await page.waitForTimeout(300);
 
   const screen = createCanvas(1280, 720).getContext('2d');
-  screen.drawImage(await loadImage(await page.screenshot()), 0, 0);
+  screen.drawImage(await loadImage(picture), 0, 0);
   const colorAt = (x: number, y: number): string => {
     const [r, g, b] = screen.getImageData(640 + x, 360 - y, 1, 1).data;
     return [r, g, b].map(part => '0369cf'[Math.round(part / 51)]).join('');

@@ -150,16 +150,15 @@ async function show(canvas: OffscreenCanvas): Promise<object> {
   const tableCalls = director.stats.drawCalls;
   const texturesLeft = [showAndDestroy(), showAndDestroy()];
   director.canvas.addChild(node('extra', {}, [...looks(), ...texts()]));
-  // What is drawn outside an animation frame isn't put on the screen.
-  await new Promise(requestAnimationFrame);
   director.tick(1 / 60);
-  return { tableCalls, texturesLeft, all: director.stats };
+  // The picture is there until this task ends.
+  const copy = new OffscreenCanvas(canvas.width, canvas.height);
+  copy.getContext('2d')!.drawImage(canvas, 0, 0);
+  const png = await copy.convertToBlob();
+  return { tableCalls, texturesLeft, all: director.stats, picture: new FileReaderSync().readAsDataURL(png) };
 }
 
-self.onmessage = async ({ data }: MessageEvent<{ canvas: OffscreenCanvas }>) => {
-  try {
-    self.postMessage(await show(data.canvas));
-  } catch (error) {
-    self.postMessage({ error: String((error as Error).stack) });
-  }
-};
+show(new OffscreenCanvas(1280, 720)).then(
+  shown => self.postMessage(shown),
+  (error: Error) => self.postMessage({ error: String(error.stack) }),
+);

@@ -153,12 +153,12 @@ export class EditBox extends Component {
     this.session?.move(this.frameRect());
   }
 
-  /** The box in frame pixels, y downwards. */
+  /** The text's place in frame pixels, y downwards. */
   private frameRect(): Rect {
     const box = this.node.getBoundingBoxToWorld();
     const { scale } = director.view;
-    const corner = director.view.worldToFrame({ x: box.x, y: box.y + box.height });
-    return { ...corner, width: box.width * scale, height: box.height * scale };
+    const corner = director.view.worldToFrame({ x: box.x + MARGIN, y: box.y + box.height });
+    return { ...corner, width: (box.width - 2 * MARGIN) * scale, height: box.height * scale };
   }
 
   private show(): void {

@@ -267,7 +267,7 @@ describe('edit box', () => {
     for (const type of ['editing-did-began', 'text-changed', 'editing-return', 'editing-did-ended'])
       made.on(type, (e: EditBox) => told.push(`${type}:${e.string}`));
     tap(made);
-    expect(field![0]).toMatchObject({ rect: { x: 640, y: 340, width: 200, height: 40 }, maxLength: 3, value: '' });
+    expect(field![0]).toMatchObject({ rect: { x: 656, y: 340, width: 168, height: 40 }, maxLength: 3, value: '' });
     field![1].onChange('你好吗呀');
     made.active = false;
     expect(told).toEqual(['editing-did-began:', 'text-changed:你好吗', 'text-changed:再见再', 'editing-did-ended:再见再']);
