@@ -8,7 +8,7 @@
  * Each folder below `art/` may hold a `jobs.ts` whose default export is its list of jobs.
  */
 import { fork } from 'node:child_process';
-import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { dirname, join } from 'node:path';
 import { fileURLToPath, pathToFileURL } from 'node:url';
@@ -78,40 +78,60 @@ function runInWorkers(jobs: Job[], done: (job: Job, files: string[], seconds: nu
   });
 }
 
+function readRecord(): BuildRecord {
+  try {
+    return JSON.parse(readFileSync(recordFile, 'utf8')) as BuildRecord;
+  } catch {
+    return {};
+  }
+}
+/** Written aside and moved, so that a build broken off leaves a whole record. */
+function saveRecord(record: BuildRecord) {
+  const aside = `${recordFile}.${process.pid}`;
+  writeFileSync(aside, JSON.stringify(record, null, 1));
+  renameSync(aside, recordFile);
+}
+const filesOf = (record: BuildRecord) => new Set(Object.values(record).flatMap(({ files }) => files));
+
 async function main() {
   const started = performance.now();
   const flags = process.argv.slice(2);
   const wanted = flags.filter(flag => !flag.startsWith('--'));
   const jobs = await allJobs();
-  const record: BuildRecord = existsSync(recordFile) ? JSON.parse(readFileSync(recordFile, 'utf8')) : {};
-  const save = () => writeFileSync(recordFile, JSON.stringify(record, null, 1));
   mkdirSync(outFolder, { recursive: true });
+  const record = readRecord();
+  const before = filesOf(record);
+  for (const name of Object.keys(record)) if (!jobs.some(job => job.name === name)) delete record[name];
 
-  for (const name of Object.keys(record).filter(name => !jobs.some(job => job.name === name))) {
-    for (const file of record[name].files) rmSync(join(outFolder, file), { force: true });
-    delete record[name];
-  }
-
-  const prints = new Map(jobs.map(job => [job.name, fingerprint(root, job.inputs, `${job.name} ${job.bundle} ${job.key?.() ?? ''}`)]));
+  const failures: string[] = [];
+  const prints = new Map<string, string>();
   const stale = jobs.filter(job => {
     if (wanted.length && !wanted.some(word => job.name.includes(word))) return false;
+    try {
+      prints.set(job.name, fingerprint(root, job.inputs, `${job.name} ${job.bundle} ${job.key?.() ?? ''}`));
+    } catch (error) {
+      failures.push(`${job.name}: ${(error as Error).message}`);
+      return false;
+    }
     const last = record[job.name];
     return flags.includes('--all') || last?.print !== prints.get(job.name) || last.files.some(file => !existsSync(join(outFolder, file)));
   });
-  const failures = await runInWorkers(stale, (job, files, seconds) => {
-    for (const file of record[job.name]?.files ?? []) if (!files.includes(file)) rmSync(join(outFolder, file), { force: true });
+  const failed = await runInWorkers(stale, (job, files, seconds) => {
     record[job.name] = { print: prints.get(job.name)!, files };
-    save();
+    saveRecord(record);
     console.log(`${seconds.toFixed(1).padStart(5)} s  ${job.name}`);
   });
-  save();
+  saveRecord(record);
+  const now = filesOf(record);
+  for (const file of before) if (!now.has(file)) rmSync(join(outFolder, file), { force: true });
 
+  failures.push(...failed);
   if (failures.length) {
     for (const failure of failures) console.error(failure);
     process.exitCode = 1;
   }
   const seconds = ((performance.now() - started) / 1000).toFixed(1);
-  console.log(`art: ${stale.length - failures.length} of ${jobs.length} jobs drawn in ${seconds} s, the rest was up to date`);
+  console.log(`art: ${stale.length - failed.length} of ${jobs.length} jobs drawn in ${seconds} s, ${failures.length} failed`);
 }
 
 async function serveAsWorker() {

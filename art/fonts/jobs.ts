@@ -9,6 +9,14 @@ const jobs: Job[] = [
     key: titleCharacters,
     run: async () => (await import('./title')).cutTitleFont(),
   },
+  ...['num_gold', 'num_blue', 'num_white', 'num_clock', 'num_clock_red', 'num_award', 'num_coin', 'num_member', 'num_price'].map(
+    (name): Job => ({
+      name: `digits ${name}`,
+      bundle: 'module_hall_common',
+      inputs: ['art/fonts/digits.ts'],
+      run: async () => (await import('./digits')).drawDigitFont(name),
+    }),
+  ),
 ];
 
 export default jobs;

@@ -115,15 +115,13 @@ export function honourPictures(): Picture[] {
       { name: `ui_honor_badge_${tier.key}`, size: [160, 156], draw: ctx => at(ctx, 80, 86, () => badge(ctx, tier), { scale: 1.1 }) },
       { name: `ui_honor_label_${tier.key}`, size: [124, 40], draw: ctx => at(ctx, 62, 20, () => label(ctx, tier)) },
     ]),
-    ...tiers
-      .slice(0, 6)
-      .flatMap(tier =>
-        [1, 2, 3, 4, 5].map((lit): Picture => ({
-          name: `ui_honor_stars_${tier.key}_${lit}`,
-          size: [136, 42],
-          draw: ctx => at(ctx, 68, 17, () => stars(ctx, lit, tier)),
-        })),
-      ),
+    ...tiers.slice(0, 6).flatMap(tier =>
+      [1, 2, 3, 4, 5].map((lit): Picture => ({
+        name: `ui_honor_stars_${tier.key}_${lit}`,
+        size: [136, 42],
+        draw: ctx => at(ctx, 68, 17, () => stars(ctx, lit, tier)),
+      })),
+    ),
   ];
 }
 

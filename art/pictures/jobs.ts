@@ -16,7 +16,33 @@ const wardrobe = (name: string, bundle: string, draw: (pictures: typeof import('
   run: async () => draw(await import('./wardrobe')),
 });
 
+type Fans = typeof import('./fans');
+const words = (name: string, bundle: string, draw: (pictures: Fans) => ReturnType<Job['run']>): Job => ({
+  name: `words ${name}`,
+  bundle,
+  inputs: ['art/pictures/fans.ts'],
+  cost: 3,
+  run: async () => draw(await import('./fans')),
+});
+
 const jobs: Job[] = [
+  words('red-dragon badges', 'module_mahjonghzxl', fans => fans.drawDragonBadges()),
+  words('red-dragon fans', 'module_mahjonghzxl', fans => fans.drawDragonNames()),
+  words('common badges', 'module_majong_paixing_img', fans => fans.drawCommonBadges()),
+  words('common fans', 'module_majong_paixing_img', fans => fans.drawCommonNames()),
+  words('battle badges', 'module_mahjongsc', fans => fans.drawBattleBadges()),
+  words('effects', 'module_mahjong_paixing_effect_new', fans => fans.drawEffectTexts()),
+  words('sliding', 'module_mahjong_paixing_effect', fans => fans.drawSlidingNames()),
+  words('calls', 'module_mahjong_action_effect', fans => fans.drawCalls()),
+  words('ready calls', 'module_mahjonghaeb', fans => fans.drawReadyCalls()),
+  words('guardians', 'module_mahjongtdh', fans => fans.drawGuardians()),
+  {
+    name: 'table signs',
+    bundle: 'module_mahjong_common',
+    inputs: ['art/pictures/tableSigns.ts'],
+    cost: 4,
+    run: async () => (await import('./tableSigns')).drawTableSigns(),
+  },
   wardrobe('icons', 'module_hall_common', pictures => pictures.drawCommonIcons()),
   wardrobe('items', 'module_hall_common', pictures => pictures.drawItems()),
   wardrobe('head frames', 'module_hall_common', pictures => pictures.drawFrames()),

@@ -133,7 +133,7 @@ export const MahjongDef = {
   /** Lift of a hand tile chosen for the exchange, in design units. */
   TILE_OFFSET_EXCHANGE_SELECT: 30,
   DISCARD_RES: 'discard_marker.json',
-  PAIXING_RES: 'module_mahjong_fanxing.png',
+  PAIXING_RES: 'module_mahjongcdxl_fanxing.png',
   MAHJONT_EFFECT_FEN_SPINE: 'score_effect.json',
   /** Kong kind of a score entry that records a revive. */
   Relive_Flow_Flag: 9999,

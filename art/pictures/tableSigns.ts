@@ -1,0 +1,423 @@
+import { project, type Vector } from '../../src/mahjong/table/tableGeometry';
+import { palette, ramps, type RampName } from '../palette';
+import { atlas, type Picture } from '../pipeline/atlas';
+import {
+  at,
+  box,
+  clipped,
+  darker,
+  disc,
+  down,
+  fade,
+  linear,
+  oval,
+  radial,
+  shadowed,
+  shape,
+  word,
+  type Ctx,
+  type Paint,
+} from '../pipeline/draw';
+import { actionButton } from './fans';
+import { darkPanel } from './surfaces';
+import { exchangeStacks } from './tiles/marks';
+import { backs } from './tiles/sets';
+
+/* What a table shows besides tiles and cloth. */
+
+// --- the clock in the middle: a plate that lies on the cloth, seen by the same camera as the tiles
+
+const CLOCK = { halfWidth: 2.5, halfDepth: 2.3, height: 0.45, corner: 0.75 };
+const clockSize: [number, number] = [200, 190];
+
+function onClock(x: number, y: number, z: number = CLOCK.height): [number, number] {
+  const centre = project([0, 0, CLOCK.height]);
+  const spot = project([x, y, z] as Vector);
+  return [clockSize[0] / 2 + spot.x - centre.x, clockSize[1] / 2 + centre.y - spot.y];
+}
+
+function plate(ctx: Ctx, inset: number, z: number) {
+  const { halfWidth, halfDepth, corner } = CLOCK;
+  const [w, h, r] = [halfWidth - inset, halfDepth - inset, Math.max(0.1, corner - inset)];
+  ctx.beginPath();
+  for (let quarter = 0; quarter < 4; quarter++)
+    for (let step = 0; step <= 8; step++) {
+      const angle = ((quarter + step / 8) * Math.PI) / 2;
+      const x = (quarter === 0 || quarter === 3 ? w - r : r - w) + Math.cos(angle) * r;
+      const y = (quarter < 2 ? h - r : r - h) + Math.sin(angle) * r;
+      ctx.lineTo(...onClock(x, y, z));
+    }
+  ctx.closePath();
+}
+
+/** The part of the plate before one seat, between its edge and the display. Sides as the table numbers them. */
+function seatField(ctx: Ctx, side: number, inner = 1.15) {
+  const { halfWidth: w, halfDepth: h } = CLOCK;
+  const edge = 0.22;
+  const corners: Record<number, [number, number][]> = {
+    3: [
+      [-w + 0.55, -h + edge],
+      [w - 0.55, -h + edge],
+      [inner, -inner],
+      [-inner, -inner],
+    ],
+    1: [
+      [-w + 0.55, h - edge],
+      [w - 0.55, h - edge],
+      [inner, inner],
+      [-inner, inner],
+    ],
+    0: [
+      [-w + edge, -h + 0.5],
+      [-w + edge, h - 0.5],
+      [-inner, inner],
+      [-inner, -inner],
+    ],
+    2: [
+      [w - edge, -h + 0.5],
+      [w - edge, h - 0.5],
+      [inner, inner],
+      [inner, -inner],
+    ],
+  };
+  const points = corners[side].map(([x, y]) => onClock(x * 0.97, y * 0.97));
+  ctx.beginPath();
+  points.forEach((point, i) => {
+    const next = points[(i + 1) % 4];
+    const last = points[(i + 3) % 4];
+    if (i === 0) ctx.moveTo((point[0] + last[0]) / 2, (point[1] + last[1]) / 2);
+    ctx.arcTo(...point, ...next, 7);
+  });
+  ctx.closePath();
+}
+
+const fill = (ctx: Ctx, paint: Paint) => {
+  ctx.fillStyle = paint as string;
+  ctx.fill();
+};
+const stroke = (ctx: Ctx, paint: Paint, width: number) => {
+  ctx.strokeStyle = paint as string;
+  ctx.lineWidth = width;
+  ctx.stroke();
+};
+
+function clockBody(ctx: Ctx) {
+  const height = clockSize[1];
+  shadowed(ctx, 'rgba(0,12,10,.7)', 12, 6, () => {
+    plate(ctx, 0, 0);
+    fill(ctx, '#04110f');
+  });
+  for (let i = 0; i <= 14; i++) {
+    plate(ctx, i > 11 ? (i - 11) * 0.03 : 0, (CLOCK.height * i) / 14);
+    fill(ctx, down(ctx, 0, height, '#1d5a52', '#0a2a26'));
+  }
+  plate(ctx, 0.09, CLOCK.height);
+  fill(ctx, down(ctx, 10, height, '#17514a', '#0a2b27'));
+  stroke(ctx, linear(ctx, 0, 0, 0, height, 'rgba(255,232,170,.85)', 'rgba(255,216,122,.3)'), 1.8);
+  for (const side of [0, 1, 2, 3]) {
+    seatField(ctx, side);
+    fill(ctx, 'rgba(0,0,0,.28)');
+    stroke(ctx, 'rgba(255,255,255,.07)', 1);
+  }
+  const [left, top] = onClock(-1.02, 1.02);
+  const [right, bottom] = onClock(1.02, -1.02);
+  box(ctx, left, top, right - left, bottom - top, 13, down(ctx, top, bottom, '#020a09', '#071f1b'), 'rgba(125,255,208,.22)', 1.6);
+  clipped(
+    ctx,
+    () => ctx.roundRect(left, top, right - left, bottom - top, 13),
+    () => oval(ctx, (left + right) / 2, top, (right - left) * 0.7, 16, 'rgba(255,255,255,.07)'),
+  );
+}
+
+function clockLight(ctx: Ctx, side: number) {
+  const [x, y] = onClock([-1.8, 0, 1.8, 0][side], [0, 1.7, 0, -1.7][side]);
+  shadowed(ctx, 'rgba(255,190,70,.95)', 9, 0, () => {
+    seatField(ctx, side);
+    fill(ctx, palette.goldDeep);
+  });
+  seatField(ctx, side);
+  fill(ctx, radial(ctx, x, y, 74, '#fff6cf', '#ffcf55', '#ee8b28'));
+  stroke(ctx, 'rgba(255,255,255,.7)', 1.2);
+}
+
+const clock: Picture[] = [
+  { name: 'clock_bg', size: clockSize, draw: clockBody },
+  ...[0, 1, 2, 3].map((side): Picture => ({ name: `clock_focus_${side}`, size: clockSize, draw: ctx => clockLight(ctx, side) })),
+  {
+    name: 'clock_warning',
+    size: clockSize,
+    draw: ctx => {
+      shadowed(ctx, 'rgba(255,60,40,1)', 14, 0, () => {
+        plate(ctx, 0.05, CLOCK.height);
+        stroke(ctx, '#ff4a35', 4);
+      });
+    },
+  },
+];
+
+// --- actions
+
+const actions: [name: string, text: string, ramp: RampName, size: number][] = [
+  ['guo', '过', 'quiet', 84],
+  ['cancel', '取消', 'quiet', 84],
+  ['discard', '出牌', 'jade', 100],
+  ['chi', '吃', 'sky', 100],
+  ['peng', '碰', 'jade', 100],
+  ['gang', '杠', 'gold', 100],
+  ['ting', '听', 'violet', 100],
+  ['hu', '胡', 'red', 124],
+  ['zimo', '自摸', 'red', 124],
+];
+const actionPictures: Picture[] = [
+  ...actions.map(([name, text, ramp, size]): Picture => ({
+    name: `action_${name}`,
+    size: [size, size + 6],
+    draw: ctx => actionButton(ctx, size, text, ramp),
+  })),
+  {
+    name: 'action_glow',
+    size: [160, 160],
+    draw: ctx => {
+      disc(
+        ctx,
+        80,
+        80,
+        79,
+        radial(
+          ctx,
+          80,
+          80,
+          79,
+          [0, 'rgba(255,216,122,0)'],
+          [0.6, 'rgba(255,216,122,.2)'],
+          [0.74, 'rgba(255,226,140,.95)'],
+          [0.82, 'rgba(255,180,70,.4)'],
+          [1, 'rgba(255,180,70,0)'],
+        ),
+      );
+    },
+  },
+  {
+    name: 'hu_tip_bg',
+    size: [84, 40],
+    border: [18, 14, 18, 20],
+    draw: ctx => {
+      shape(
+        ctx,
+        'M14 2H70Q82 2 82 14V20Q82 31 70 31H49L42 38L35 31H14Q2 31 2 20V14Q2 2 14 2Z',
+        down(ctx, 2, 36, '#fff3c4', '#ffcf55', '#ee9a28'),
+        '#ffffff',
+        1.4,
+      );
+    },
+  },
+];
+
+// --- seats
+
+/** A small round seal with one character. */
+function seal(name: string, text: string, ramp: RampName, size = 34): Picture {
+  const { light, mid, deep } = ramps[ramp];
+  const r = size / 2;
+  return {
+    name,
+    size: [size, size],
+    draw: ctx => {
+      shadowed(ctx, 'rgba(0,0,0,.5)', 3, 1.5, () => disc(ctx, r, r, r - 2, darker(deep, 0.2)));
+      disc(ctx, r, r, r - 2.6, down(ctx, 2, size - 2, light, mid, deep), 'rgba(255,255,255,.9)', 1.6);
+      word(ctx, text, r, r, { size: size * 0.56, fill: ramp === 'gold' ? ramps.gold.ink : '#ffffff', maxWidth: size * 0.72 });
+    },
+  };
+}
+
+const card = (name: string, from: string, to: string, line: string): Picture => ({
+  name,
+  size: [64, 56],
+  border: [20, 18, 20, 18],
+  draw: ctx => {
+    box(ctx, 1, 1, 62, 54, 13, down(ctx, 0, 56, from, to), line, 1.6);
+    box(ctx, 2.5, 2.5, 59, 51, 11.5, undefined, down(ctx, 0, 40, 'rgba(255,255,255,.22)', 'rgba(255,255,255,0)'), 1.2);
+  },
+});
+
+function strip(name: string, text: string, ramp: RampName): Picture {
+  const { light, mid, deep } = ramps[ramp];
+  const width = 30 + text.length * 21;
+  return {
+    name,
+    size: [width, 34],
+    draw: ctx => {
+      shadowed(ctx, 'rgba(0,0,0,.4)', 3, 1.5, () => box(ctx, 2, 3, width - 4, 28, 14, deep));
+      box(ctx, 2, 2, width - 4, 28, 14, down(ctx, 2, 30, light, mid, deep), 'rgba(255,255,255,.8)', 1.4);
+      word(ctx, text, width / 2, 16, { size: 20, fill: '#ffffff', lines: [[darker(deep, 0.25), 4]] });
+    },
+  };
+}
+
+const seats: Picture[] = [
+  seal('dealer_mark', '庄', 'gold'),
+  seal('que_0', '万', 'red'),
+  seal('que_1', '条', 'jade'),
+  seal('que_2', '筒', 'blue'),
+  seal('ready_mark', '听', 'violet'),
+  seal('owner_mark', '房', 'orange'),
+  seal('trust_mark', '托', 'quiet'),
+  strip('offline_mark', '离线', 'quiet'),
+  strip('gameing_relive_sc_txt_fhz', '复活中', 'jade'),
+  strip('gameing_relive_sc_txt_zfz', '支付中', 'orange'),
+  strip('common_tips_01', '刚放过碰，摸牌后才能再碰', 'quiet'),
+  strip('common_tips_02', '刚放过胡，摸牌后才能再胡', 'quiet'),
+  strip('ting_quan_hu', '听任意牌', 'red'),
+  card('changgui_zhuanyong', 'rgba(4,26,24,.82)', 'rgba(4,26,24,.66)', 'rgba(255,216,122,.35)'),
+  card('VIP_zhuanyong', 'rgba(92,44,150,.92)', 'rgba(40,18,82,.86)', '#ffd062'),
+  {
+    name: 'turn_ring',
+    size: [112, 112],
+    draw: ctx => {
+      shadowed(ctx, 'rgba(255,190,70,1)', 9, 0, () => disc(ctx, 56, 56, 44, undefined, palette.gold, 4));
+      disc(ctx, 56, 56, 44, undefined, linear(ctx, 0, 10, 0, 102, '#fff6cf', palette.gold, palette.goldDeep), 4.5);
+    },
+  },
+  {
+    name: 'bankrupt_stamp',
+    size: [150, 96],
+    draw: ctx =>
+      at(
+        ctx,
+        75,
+        48,
+        () => {
+          box(ctx, -62, -29, 124, 58, 8, 'rgba(140,22,22,.25)', '#ff5c46', 5);
+          box(ctx, -55, -22, 110, 44, 4, undefined, fade('#ff5c46', 0.7), 1.8);
+          word(ctx, '破产', 0, 0, { size: 44, fill: '#ff6a52', lines: [['rgba(90,8,8,.55)', 3]] });
+        },
+        { angle: -12 },
+      ),
+  },
+  {
+    name: 'chat_bubble',
+    size: [72, 56],
+    border: [34, 18, 24, 26],
+    draw: ctx => {
+      const outline = 'M16 2H56Q69 2 69 15V29Q69 42 56 42H30L19 53V42H16Q3 42 3 29V15Q3 2 16 2Z';
+      shadowed(ctx, 'rgba(0,0,0,.4)', 4, 2, () => shape(ctx, outline, '#e9dfc6'));
+      shape(ctx, outline, down(ctx, 2, 44, '#ffffff', '#f6eedb'), '#cdbb8f', 1.4);
+    },
+  },
+];
+
+// --- exchange, info bar, phone state
+
+function exchangeArrow(name: string, draw: (ctx: Ctx) => void): Picture {
+  return {
+    name,
+    size: [60, 60],
+    draw: ctx => {
+      darkPanel(ctx, 60, 60, 30, 0.7);
+      ctx.strokeStyle = down(ctx, 12, 48, '#fff3c4', palette.gold, palette.goldDeep) as never;
+      ctx.lineWidth = 5;
+      draw(ctx);
+    },
+  };
+}
+const arrowHead = (ctx: Ctx, x: number, y: number, angle: number) =>
+  at(ctx, x, y, () => shape(ctx, 'M-7 5L0-8L7 5Z', palette.gold, palette.gold, 2), { angle });
+const turning = (clockwise: boolean) => (ctx: Ctx) => {
+  for (const half of [0, Math.PI]) {
+    ctx.beginPath();
+    ctx.arc(30, 30, 15, half + 0.5, half + Math.PI - 0.35);
+    ctx.stroke();
+    const end = clockwise ? half + Math.PI - 0.25 : half + 0.4;
+    arrowHead(ctx, 30 + Math.cos(end) * 15, 30 + Math.sin(end) * 15, (end * 180) / Math.PI + (clockwise ? 180 : 0));
+  }
+};
+
+const infos: Picture[] = [
+  exchangeArrow('mahjong_scene_exchange_clockwise_clickable', turning(true)),
+  exchangeArrow('mahjong_scene_exchange_anticloclwise_clickable', turning(false)),
+  exchangeArrow('mahjong_scene_exchange_oppose_clickable', ctx => {
+    shape(ctx, 'M22 18V42M38 18V42', undefined, ctx.strokeStyle as string, 5);
+    arrowHead(ctx, 22, 17, 0);
+    arrowHead(ctx, 38, 43, 180);
+  }),
+  {
+    name: 'remain_tiles',
+    size: [44, 40],
+    draw: ctx => {
+      for (const [x, y] of [
+        [5, 16],
+        [17, 16],
+        [11, 5],
+      ]) {
+        box(ctx, x, y + 4, 22, 17, 3.5, '#cdbf9c');
+        box(ctx, x, y, 22, 15, 3.5, down(ctx, y, y + 15, '#7ce8bf', palette.jade, palette.jadeDeep), 'rgba(255,255,255,.4)', 0.8);
+      }
+    },
+  },
+  {
+    name: 'battery_bg',
+    size: [40, 20],
+    draw: ctx => {
+      box(ctx, 2, 2, 32, 16, 4, 'rgba(0,0,0,.3)', 'rgba(255,255,255,.85)', 1.8);
+      box(ctx, 35.5, 7, 3, 6, 1.5, 'rgba(255,255,255,.85)');
+    },
+  },
+  { name: 'battery_bar', size: [26, 10], draw: ctx => box(ctx, 0, 0, 26, 10, 2, down(ctx, 0, 10, '#a9f5cf', '#3ad18c')) },
+  ...[0, 1, 2, 3].map((bars): Picture => ({
+    name: `signal_${bars}`,
+    size: [30, 24],
+    draw: ctx => {
+      for (let i = 0; i < 3; i++)
+        box(ctx, 3 + i * 9, 16 - i * 6, 6, 6 + i * 6, 2, i < bars ? (bars === 1 ? '#ff7a5c' : '#7dffd0') : 'rgba(255,255,255,.25)');
+    },
+  })),
+  {
+    name: 'haeb_icon_baopai',
+    size: [64, 34],
+    draw: ctx => {
+      shadowed(ctx, 'rgba(0,0,0,.4)', 3, 1.5, () => box(ctx, 2, 3, 60, 28, 8, '#8c1616'));
+      box(ctx, 2, 2, 60, 28, 8, down(ctx, 2, 30, '#ff8d6a', '#e2362c', '#a81f22'), '#ffd87a', 1.6);
+      word(ctx, '宝牌', 32, 16, { size: 21, fill: '#fff3c4' });
+    },
+  },
+  {
+    name: 'mahjong_129',
+    size: [74, 100],
+    draw: ctx => {
+      // a horse's head
+      shape(
+        ctx,
+        'M20 92Q24 66 17 58Q8 56 9 46L24 26Q26 12 36 8L37 17Q58 22 62 52Q65 74 60 92Z',
+        down(ctx, 8, 92, '#d8604a', '#b52f2a', '#8a1c20'),
+      );
+      shape(ctx, 'M38 10Q66 14 68 50Q72 76 66 92L58 92Q64 66 56 44Q50 24 38 17Z', '#3a2420');
+      disc(ctx, 32, 36, 3.6, '#ffffff');
+      disc(ctx, 31.4, 36, 2.2, '#22202c');
+      disc(ctx, 14, 49, 1.8, '#5a1214');
+      shape(ctx, 'M12 54Q18 55 22 52', undefined, '#5a1214', 1.8);
+      shape(ctx, 'M18 57L40 50M26 27L40 50L48 62', undefined, '#ffd062', 3);
+    },
+  },
+];
+
+/** What the exchange shows before the player's own tile set is known. */
+function plainStacks(): Picture[] {
+  const stacks = exchangeStacks(backs.face_1_);
+  const as = (name: string, source: string): Picture => ({ ...stacks.find(stack => stack.name === source)!, name });
+  return [as('04', 'huanpai_1'), as('hlxl_mj_3zuo', 'huanpai_4'), as('hlxl_mj_3you', 'huanpai_2')];
+}
+
+/** Tile backs on the buttons that choose how many tiles are exchanged. */
+const countIcons = (): Picture[] =>
+  Object.entries(backs).map(([key, back]): Picture => ({
+    name: `exchangecount_${key}icon`,
+    size: [52, 70],
+    draw: ctx => {
+      box(ctx, 3, 8, 46, 58, 7, '#cdbf9c');
+      box(ctx, 3, 3, 46, 57, 7, down(ctx, 3, 60, back.light, back.mid, back.deep), 'rgba(255,255,255,.5)', 1.4);
+      box(ctx, 9, 9, 34, 45, 4, undefined, 'rgba(255,255,255,.25)', 1.4);
+    },
+  }));
+
+export const drawTableSigns = () =>
+  atlas('table_signs', [...clock, ...actionPictures, ...seats, ...infos, ...plainStacks(), ...countIcons()]);
