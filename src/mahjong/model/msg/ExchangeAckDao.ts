@@ -21,7 +21,11 @@ export class ExchangeAckDao<D extends MahjongData = MahjongData> extends Mahjong
   handleExchangeSelectOverData(data: D, { seat, tiles }: Answers['pbmj.MJSwapFinishAck']): void {
     const player = data.getPlayerInfo(seat);
     if (!player || player.isExchangeSelectOver()) return;
-    if (seat !== data.selfSeat) this.giveAway(player, Array.from({ length: data.getExchangeCount() }, () => HIDDEN_TILE));
+    if (seat !== data.selfSeat)
+      this.giveAway(
+        player,
+        Array.from({ length: data.getExchangeCount() }, () => HIDDEN_TILE),
+      );
     else if (tiles.length === 0) return;
     else {
       data.setExchangeTileIds(tiles);

@@ -119,7 +119,9 @@ export class ExchangeData<P extends MahjongPlayerInfo = MahjongPlayerInfo> exten
 
   /** Works out from the direction who gave to whom. Players who kept their hands are passed over. */
   parseExchangeSeat(): void {
-    const inTurn = Array.from({ length: SEATS }, (_, steps) => this.getPlayerInfo((this.selfSeat + steps) % SEATS)).filter(player => !!player);
+    const inTurn = Array.from({ length: SEATS }, (_, steps) => this.getPlayerInfo((this.selfSeat + steps) % SEATS)).filter(
+      player => !!player,
+    );
     for (const player of inTurn) if (player.isHaoPaiBuHuan()) player.setExchangeSeats(player.seat, player.seat);
     const ring = inTurn.filter(player => !player.isHaoPaiBuHuan());
     if (ring.length < 2) return;

@@ -46,7 +46,8 @@ export class ExpectedWinCallData extends MyCallData {
     const onBoth = mostLeft.filter(candidate => mostWorth.includes(candidate));
     const hasBest = onBoth.length > 0 && leftDiffers && worthDiffers;
     const signOf = (candidate: Candidate) => {
-      if (hasBest) return onBoth.length === 1 && onBoth[0] === candidate && held[candidate.id] !== 4 ? TING_SIGN_TYPE_SUGGEST : TING_SIGN_TYPE_NORMAL;
+      if (hasBest)
+        return onBoth.length === 1 && onBoth[0] === candidate && held[candidate.id] !== 4 ? TING_SIGN_TYPE_SUGGEST : TING_SIGN_TYPE_NORMAL;
       if (leftDiffers && mostLeft.includes(candidate)) return TING_SIGN_TYPE_MAX_NUM;
       return worthDiffers && mostWorth.includes(candidate) ? TING_SIGN_TYPE_MAX_FAN : TING_SIGN_TYPE_NORMAL;
     };

@@ -24,7 +24,9 @@ export class MahjongCommonCallData extends MyCallData {
 
   /** What speaks for a discard, the weightiest first; more is better. */
   private meritsOf(id: number, held: number, table: CallTable): number[] {
-    const wins = this.getCallMap().get(id)!.map(({ huId, fan }) => ({ left: table.getRemainTileNum(huId), fan }));
+    const wins = this.getCallMap()
+      .get(id)!
+      .map(({ huId, fan }) => ({ left: table.getRemainTileNum(huId), fan }));
     const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
     return [
       sum(wins.map(({ left, fan }) => left * fan)),

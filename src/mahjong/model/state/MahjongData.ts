@@ -101,7 +101,8 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
         player.addFlow(flow);
         const isWin = flow.score_reason === MahjongDef.FLOW_TYPE_HU && flow.score > 0;
         if (isWin && flow.hu_info) player.setFanType(this.getResultShowFantype(player.getFanType(), flow.hu_info.hu_types));
-        else if (flow.score_reason === MahjongDef.FLOW_TYPE_CHAJIAO && flow.score < 0 && player.getFanType() === NOT_WON) player.setFanType(NOT_READY);
+        else if (flow.score_reason === MahjongDef.FLOW_TYPE_CHAJIAO && flow.score < 0 && player.getFanType() === NOT_WON)
+          player.setFanType(NOT_READY);
       }
     }
   }
@@ -172,6 +173,11 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
   }
 
   isSelfMeldIncludeTile(id: number): boolean {
-    return this.getSelfPlayerInfo()?.getHand().getMeldList().some(meld => meld.isContainTileId(id)) ?? false;
+    return (
+      this.getSelfPlayerInfo()
+        ?.getHand()
+        .getMeldList()
+        .some(meld => meld.isContainTileId(id)) ?? false
+    );
   }
 }

@@ -88,7 +88,9 @@ export class MahjongPlayerInfo extends GamePlayer {
 
   /** A number stands for as many hidden tiles. */
   setHandTiles(tiles: readonly Tile[] | number): void {
-    this.handTile_.setHandTiles(typeof tiles === 'number' ? Array.from({ length: tiles }, () => TileGenerator.newTileByID(HIDDEN_TILE)) : tiles);
+    this.handTile_.setHandTiles(
+      typeof tiles === 'number' ? Array.from({ length: tiles }, () => TileGenerator.newTileByID(HIDDEN_TILE)) : tiles,
+    );
   }
 
   addTile(tile: Tile): void {
@@ -347,6 +349,8 @@ export class MahjongPlayerInfo extends GamePlayer {
 
   getFirstFixMissingTile(): Tile | undefined {
     const { missingSuit } = this.state;
-    return missingSuit === MahjongDef.TILE_COLOR_UNKONWN ? undefined : this.handTile_.getTiles().find(tile => tile.getSuit() === missingSuit);
+    return missingSuit === MahjongDef.TILE_COLOR_UNKONWN
+      ? undefined
+      : this.handTile_.getTiles().find(tile => tile.getSuit() === missingSuit);
   }
 }

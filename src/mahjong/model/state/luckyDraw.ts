@@ -24,7 +24,10 @@ const GAPS: Readonly<Record<number, readonly (readonly [needed: number[], absent
   1: [[[0, 2], [3]]],
   2: [
     [[0, 1], [3]],
-    [[1, 3], [0, 4]],
+    [
+      [1, 3],
+      [0, 4],
+    ],
   ],
   3: [
     [

@@ -124,7 +124,9 @@ export class Hand {
   getChiMelds(id: number): Meld[] {
     return [id - 2 * RUN_STEP, id - RUN_STEP, id]
       .map(left => TileGenerator.newChiMeld(left, id))
-      .filter(meld => meld.getTiles().every(tile => tile.getSuit() === meld.getTileByIndex(1).getSuit() && (tile.isChi() || this.holds(tile.id))));
+      .filter(meld =>
+        meld.getTiles().every(tile => tile.getSuit() === meld.getTileByIndex(1).getSuit() && (tile.isChi() || this.holds(tile.id))),
+      );
   }
 
   getPengMelds(id: number): Meld[] {

@@ -1,0 +1,69 @@
+import { GameType } from '../../../services/def/GameDef';
+import { MahjongSoundDef } from '../def/MahjongSoundDef';
+import { Tile } from '../tiles/Tile';
+import {
+  MahjongCDXLRuleConfig,
+  MahjongCDXZRuleConfig,
+  MahjongDZRuleConfig,
+  MahjongHaebRuleConfig,
+  MahjongHZXLRuleConfig,
+  MahjongTDHRuleConfig,
+  type RuleOptionTable,
+} from './RuleOptions';
+
+/** What a game looks like to the hall, the table and the result windows. */
+export interface GameEntryConfig {
+  gameType: GameType;
+  name: string;
+  /** Voice of the table; Putonghua when left out. */
+  dialect?: string;
+  /** Friend rooms can be opened for it. */
+  isOpenFd: boolean;
+  /** Page with its rules. */
+  helpItem: string;
+  ruleConfig: RuleOptionTable;
+}
+
+const { DIALECT_SICHUAN, DIALECT_HAEB } = MahjongSoundDef;
+const FD_TOTAL_ROW = 'fdTotalResultSCItem.prefab';
+const LAND_RESULT_ROW = 'SCResultDetail.prefab';
+
+// prettier-ignore
+const games: readonly GameEntryConfig[] = [
+  { gameType: GameType.MJDZ, name: '大众麻将', isOpenFd: true, helpItem: 'DZHelpView.prefab', ruleConfig: MahjongDZRuleConfig },
+  { gameType: GameType.MJXZ, name: '血战川麻', dialect: DIALECT_SICHUAN, isOpenFd: true, helpItem: 'CDXZHelpView.prefab', ruleConfig: MahjongCDXZRuleConfig },
+  { gameType: GameType.MJXL, name: '血流成河', isOpenFd: true, helpItem: 'CDXLHelpView.prefab', ruleConfig: MahjongCDXLRuleConfig },
+  { gameType: GameType.MJHZXL, name: '红中血流', isOpenFd: false, helpItem: 'HZXLHelpView.prefab', ruleConfig: MahjongHZXLRuleConfig },
+  { gameType: GameType.MJHAEB, name: '哈尔滨麻将', dialect: DIALECT_HAEB, isOpenFd: true, helpItem: 'HAEBHelpView.prefab', ruleConfig: MahjongHaebRuleConfig },
+  { gameType: GameType.MJTDH, name: '推倒胡', isOpenFd: true, helpItem: 'GDTDHHelpView.prefab', ruleConfig: MahjongTDHRuleConfig },
+];
+
+const find = (gameType: GameType) => games.find(game => game.gameType === gameType);
+
+/** The games this client offers. */
+export const ProjectDef = {
+  games,
+
+  /** Class of the game's tiles. Throws for a game that isn't in the catalogue. */
+  getTile(gameType: GameType): new () => Tile {
+    if (!find(gameType)) throw new Error('GameSys no exist');
+    return Tile;
+  },
+
+  getGameName: (gameType: GameType): string => find(gameType)?.name ?? '',
+  /** Null is Putonghua. */
+  getDialectDef: (gameType: GameType): string | null => find(gameType)?.dialect ?? null,
+  getHelpPrefab: (gameType: GameType): string | null => find(gameType)?.helpItem ?? null,
+
+  isOpenFd: (gameType: GameType): boolean => find(gameType)?.isOpenFd ?? false,
+  /** Games with friend rooms. */
+  getFdGameTypes: (): GameType[] => games.filter(game => game.isOpenFd).map(game => game.gameType),
+  /** The table itself: the dialog that opens a room keeps the player's choices in it. */
+  getRuleConfig: (gameType: GameType): RuleOptionTable | null => find(gameType)?.ruleConfig ?? null,
+
+  // prefabs of the result windows
+  getResultView: (_gameType: GameType): string => 'SCResultView.prefab',
+  getLandResultItem: (gameType: GameType): string | null => (find(gameType) ? LAND_RESULT_ROW : null),
+  getFdTotalResultName: (gameType: GameType): string | null => (find(gameType) ? 'fdTotalResultViewNew.prefab' : null),
+  getFdTotalResultItem: (gameType: GameType): string => (find(gameType) ? FD_TOTAL_ROW : 'fdTotalResultItem.prefab'),
+};

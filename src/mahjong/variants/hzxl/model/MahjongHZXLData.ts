@@ -1,0 +1,73 @@
+import { sdkconst } from '../../../../framework/sdkconst';
+import { MahjongDef } from '../../../model/def/MahjongDef';
+import { BloodFlowData } from '../../../model/state/BloodFlowData';
+import type { HuData } from '../../../model/state/records';
+import { HZXLRuleSlot } from '../def/HZXLFanDef';
+import { HZXLCallData } from './HZXLCallData';
+import { MahjongHZXLDef } from './MahjongHZXLDef';
+import type { MahjongHZXLPlayerInfo } from './MahjongHZXLPlayerInfo';
+
+const RED_DRAGONS = 6;
+const HIGHEST_FAN = 512;
+const SEATS = [0, 1, 2, 3];
+
+/** A way back into the hand for a bankrupt player. */
+export interface RelifePlan {
+  /** Its price in coins. */
+  CV: number;
+}
+
+/** The table of the red-dragon game. */
+export class MahjongHZXLData extends BloodFlowData<MahjongHZXLPlayerInfo> {
+  /** Revives left to the user, and what they cost. */
+  leftRelifeCount = 0;
+  relifePlans: readonly RelifePlan[] = [];
+
+  override newMyCallData(): HZXLCallData {
+    return new HZXLCallData();
+  }
+
+  override setRulerInfoEX(text: string): void {
+    super.setRulerInfoEX(text);
+    this.getMyCallData().setFanCapNum(this.getRule(HZXLRuleSlot.RuleMaxMulti));
+  }
+
+  override getCopies(id: number): number {
+    return id === MahjongDef.HONGZHONGHUN_TILE_ID ? RED_DRAGONS : super.getCopies(id);
+  }
+
+  override getMaxFan(): number {
+    return HIGHEST_FAN;
+  }
+
+  /** Seconds for the choices before play. */
+  getExchangeTime(): number {
+    return this.getDiscardSeconds();
+  }
+
+  getFixmissTime(): number {
+    return this.getDiscardSeconds();
+  }
+
+  override getHuDesc(win: HuData): string {
+    return MahjongHZXLDef.getRecommondDesc(win.hu_types);
+  }
+
+  override getResultShowFantype(current: number, huTypes: readonly number[]): number {
+    return MahjongHZXLDef.getResultShowFantype(current, huTypes, this.suggestFan[0]);
+  }
+
+  /** Seats that neither have won nor are out of coins. */
+  getCanOptPlayerCnt(): number {
+    return SEATS.map(seat => this.getPlayerInfo(seat)).filter(player => !player?.isBankruptStage() && !player?.isWin()).length;
+  }
+
+  getCurPlan(): RelifePlan | null {
+    return this.relifePlans[0] ?? null;
+  }
+
+  /** The user can pay for it. */
+  isReliveOpenFree(plan: RelifePlan | null): boolean {
+    return plan !== null && sdkconst.userinfo.coin >= plan.CV;
+  }
+}
