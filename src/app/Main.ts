@@ -2,6 +2,7 @@ import { director } from '../engine';
 import { installSpriteLoading } from '../framework/asset/spriteLoading';
 import { gameUpdate, sdkconst } from '../framework/sdkconst';
 import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
+import { host } from '../host';
 import { BootStep } from './BootStep';
 import { init } from './init';
 
@@ -36,6 +37,12 @@ export class Main extends BootStep {
     sdkconst.uiManager.isBackModel = true;
     sdkconst.uiManager.isCheckSceneShow = true;
     console.warn('main on load');
+    const { view } = host.launchOptions().query;
+    if (import.meta.env.DEV && view) {
+      this.clearFirstScene();
+      void import('./preview').then(({ preview }) => preview(view));
+      return;
+    }
     sdkconst.networkMgr.connect();
     this.enterLogin();
   }
@@ -55,11 +62,15 @@ export class Main extends BootStep {
     if (!error) {
       this._loginSceneRetry = 0;
       this.clearBootFail();
-      director.canvas.getChildByName('mainScene')?.destroy();
+      this.clearFirstScene();
       return;
     }
     const count = ++this._loginSceneRetry;
     console.error(`[Main] openUI(LoginScene) 失败, 第${count}次`, error);
     this.retry(count, Main.LOGIN_SCENE_FAST_RETRY, Main.LOGIN_SCENE_SLOW_RETRY, NOTICE, () => this.enterLogin());
+  }
+
+  private clearFirstScene(): void {
+    director.canvas.getChildByName('mainScene')?.destroy();
   }
 }

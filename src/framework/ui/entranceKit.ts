@@ -10,11 +10,7 @@ const HEALTH_ADVICE = '抵制不良游戏，拒绝盗版游戏。注意自我保
 
 export const backdrop = (): Node => picture('bg', 'bg_entrance.webp', { comps: [comp(AdaptBgComp)] });
 
-export const gameTitle = (props: NodeProps = {}): Node =>
-  node('gameTitle', props, [
-    text('name', '麻将', { family: 'title', fontSize: 118, color: '#ffe9ad', outline: { color: '#8c2a16', width: 12 } }),
-    text('motto', '六种玩法 · 一桌好牌', { fontSize: fontSize.lead, y: -92, color: palette.soft }),
-  ]);
+export const logo = (props: NodeProps = {}): Node => picture('logo', 'logo.png', props);
 
 /** The age mark, the repair button in the upper corners, and the notices along the lower edge. */
 export const entranceFrame = (): Node =>

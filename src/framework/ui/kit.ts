@@ -89,7 +89,7 @@ const BUTTON_HEIGHT = 72;
 
 /** A capsule button with a caption node "des". `red` is the one main action of a screen, `quiet` steps back. */
 export function button(name: string, caption: string, props: ButtonProps = {}, children: Node[] = []): Node {
-  const { kind = 'jade', fontSize: captionSize = fontSize.lead, icon, size = [220, BUTTON_HEIGHT], ...rest } = props;
+  const { kind = 'jade', fontSize: captionSize = 30, icon, size = [220, BUTTON_HEIGHT], ...rest } = props;
   const scale = size[1] / BUTTON_HEIGHT;
   const letters = captionSize / scale;
   const face: NodeProps = { ...rest, size: [size[0] / scale, BUTTON_HEIGHT], scale };
@@ -123,10 +123,8 @@ export const backButton = (props: NodeProps = {}, name = 'btnBack'): Node => pic
 export const stretch = (edges: Partial<Widget> = { left: 0, right: 0, top: 0, bottom: 0 }) => comp(Widget, edges);
 
 /** The dimmed cover behind a window. It takes every touch; make it a button only where a tap beside the window closes it. */
-export function dim(name = 'mask', opacity = 165): Node {
-  const look = comp(Sprite, { file: 'white.png', sizeMode: 'custom' });
-  return node(name, { size: [1280, 720], color: '#021512', opacity, comps: [look, comp(Button, { transition: 'none' }), stretch()] });
-}
+export const dim = (name = 'mask', opacity = 165): Node =>
+  picture(name, 'white.png', { size: [1280, 720], color: '#021512', opacity, comps: [comp(Button, { transition: 'none' }), stretch()] });
 
 export interface SheetProps extends NodeProps {
   title?: string;

@@ -17,7 +17,7 @@ export default prefab('tipWindow', () =>
       }),
       text('tipsLabel', '', { size: [600, 40], y: 26, wrap: true, fontSize: fontSize.lead, lineHeight: 40, color: palette.ink }),
       button('cancelBtn', '取消', { kind: 'quiet', size: [240, 78], y: BUTTON_Y }, [
-        text('label_time', '', { family: 'title', fontSize: fontSize.lead, align: 'left', y: 4 }),
+        text('label_time', '', { bold: true, fontSize: fontSize.lead, align: 'left', y: 4 }),
       ]),
       button('okBtn', '确定', { kind: 'red', size: [240, 78], y: BUTTON_Y }),
       button('reloginBtn', '重新登录', { kind: 'red', size: [240, 78], y: BUTTON_Y }),

@@ -1,0 +1,90 @@
+import { assets, Label, type Node } from '../engine';
+import { GameConfig } from '../framework/GameConfig';
+import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
+import { BaseScene } from '../framework/ui/BaseView';
+import { bindPath, useBind } from '../framework/ui/CustomDecorators';
+import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
+import type { OpenPrefabFunc } from '../services/system/BaseGameSystem';
+import { openShop } from './openWindow';
+import './popups';
+
+/** What a table hands over to the hall that follows it. */
+export interface HallSceneOpenData {
+  openPrefabFunc?: OpenPrefabFunc;
+}
+
+const MUSIC = 'bg_lobby.mp3';
+/** Fetched while the player looks around, because the next table needs it. */
+const EFFECTS = 'module_mahjong_paixing_effect_new';
+const EFFECTS_PRIORITY = 1200;
+const POPUP_DELAY_FRAMES = 10;
+
+/** Where the player lands after signing in, and returns to from every table. */
+@useBind
+export class HallScene extends BaseScene {
+  @bindPath(Label, 'frame/TextVer') private readonly version!: Label;
+  @bindPath('frame/ButtomLeft/BtnMall') private readonly shop: Node | undefined;
+  /** The activities' popups have had their turn in this hall. */
+  private _hasCheckedPopup = false;
+  private _isWaitingBankruptGiftCheck = false;
+
+  override onLoad(): void {
+    this.version.string = `Ver: ${GameConfig.Version}`;
+    this.shop?.on('click', () => openShop(), this);
+  }
+
+  override onEnable(): void {
+    super.onEnable();
+    sdkconst.audioMgr.playMusic(MUSIC);
+    if (sdkconst.userinfo.userId) this.checkPopupLater();
+    this.openWhatTableAsked();
+    sdkconst.lazyLoadManager.addLazyLoad(EFFECTS, EFFECTS_PRIORITY, assets.index.getBundleResList(EFFECTS), true, false, 'skeleton');
+  }
+
+  override onDisable(): void {
+    super.onDisable();
+    this._isWaitingBankruptGiftCheck = false;
+    sdkconst.activityPopups?.cancelPendingLoginNotice();
+    sdkconst.bankruptGift?.cancelHallFlow();
+    sdkconst.sdkMgr.channel.getLogin()?.destroyUserInfoButton();
+  }
+
+  override addEvent(): void {
+    super.addEvent();
+    for (const name of [ApiMsgEnum.PlayerInfoAck, ApiMsgEnum.RegisterAck])
+      sdkconst.msgCenter.on(convertMsg2ViewMsg(name), this, this.checkPopupLater);
+  }
+
+  /** The hall is shown already and is asked for again. */
+  override _updateUIData(): void {
+    this.openWhatTableAsked();
+  }
+
+  private openWhatTableAsked(): void {
+    const { openPrefabFunc } = (this._data ?? {}) as HallSceneOpenData;
+    if (typeof openPrefabFunc === 'function') sdkconst.timer.frameOnce(1, this, openPrefabFunc);
+    else if (openPrefabFunc?.extraParam === 'insufficientBalance') {
+      openShop(undefined, ['activity_special_giftpack.prefab', 'activity_bankrupt_gift.prefab']);
+    }
+  }
+
+  // --- popups, one after another: the gift for a bankrupt player, then notices and activities
+
+  private checkPopupLater(): void {
+    sdkconst.timer.frameOnce(POPUP_DELAY_FRAMES, this, this._checkPopup);
+  }
+
+  private _checkPopup(): void {
+    if (this._isWaitingBankruptGiftCheck) return;
+    this._isWaitingBankruptGiftCheck = true;
+    const isShown = sdkconst.bankruptGift?.tryShowPendingOnHall(() => this._onBankruptGiftCheckFinished());
+    if (!isShown) this._onBankruptGiftCheckFinished();
+  }
+
+  private _onBankruptGiftCheckFinished(): void {
+    this._isWaitingBankruptGiftCheck = false;
+    if (this._hasCheckedPopup || !this.isValid || !this.node.activeInHierarchy) return;
+    this._hasCheckedPopup = true;
+    sdkconst.activityPopups?.checkAndShowPopups();
+  }
+}

@@ -1,0 +1,34 @@
+import { UIUtil } from '../../framework/hall/UIUtil';
+import { sdkconst } from '../../framework/sdkconst';
+import { UIStateType, type UIStateData } from '../../framework/ui/UIEnum';
+import { MahjongUIEvent, UIEventIds } from '../../mahjong/model/def/MahjongUIEvent';
+
+const GIFT = 'newUserGiftView.prefab';
+const GUIDE = 'newUserForceGuideView.prefab';
+
+/** How far a new player has been led. Marks are set, never cleared, until the program ends. */
+export class NewUserGuideMgr {
+  /** The gift for new players has been shown. */
+  isNewUserGuide = false;
+  /** The player is being led to his first game. */
+  isForceGuide = false;
+  private _returnedFromGame = false;
+
+  /** He has come back from a table and needs no more pointing. */
+  get returnedFromGame(): boolean {
+    return this._returnedFromGame;
+  }
+
+  init(): void {
+    const { msgCenter } = sdkconst;
+    msgCenter.on(UIStateType.Open, this, ({ prefabName }: UIStateData) => {
+      if (prefabName === GIFT) this.isNewUserGuide = true;
+      if (prefabName === GUIDE) this.isForceGuide = true;
+    });
+    msgCenter.on(UIStateType.Close, this, ({ prefabName }: UIStateData) => {
+      if (prefabName === GIFT) UIUtil.showNewUserForceGuideView();
+    });
+    for (const event of [MahjongUIEvent.EVENT_FROM_GAME, UIEventIds.EVENT_FROM_GAME])
+      msgCenter.on(event, this, () => void (this._returnedFromGame = true));
+  }
+}

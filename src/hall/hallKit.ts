@@ -1,0 +1,26 @@
+import { Button, comp, node, type Node } from '../engine';
+import { picture, pictureButton, redDot, text, type NodeProps } from '../framework/ui/kit';
+import { fontSize } from '../framework/ui/palette';
+
+/* What the hall and the guide over it share. */
+
+/** The games and the button below them, in design units before they are fitted to the screen. */
+export const COLUMN: [number, number] = [738, 562];
+export const GAMES: [number, number] = [738, 454];
+/** Middle of the games in the column. */
+export const GAMES_Y = (COLUMN[1] - GAMES[1]) / 2;
+
+export const gameTile = (name: string, file: string, size: [number, number], x = 0, y = 0): Node => pictureButton(name, file, { size, x, y });
+
+/** The tile of the player's own game, in the games' space. */
+export const LARGE_TILE = { x: -197, y: 67 };
+export const largeTile = (props: { x?: number; y?: number } = LARGE_TILE): Node =>
+  gameTile('BtnLarge', 'hallscene_hzxl_large.png', [344, 320], props.x, props.y);
+
+/** A little picture with its name below, and a red dot when something waits. */
+export const entry = (name: string, icon: string, caption: string, props: NodeProps = {}): Node =>
+  node(name, { size: [80, 96], ...props, comps: [comp(Button, { transition: 'scale' }), ...(props.comps ?? [])] }, [
+    picture('icon', icon, { y: 13 }),
+    text('des', caption, { y: -34, fontSize: fontSize.small, bold: true, outline: { color: '#05231e', width: 4 } }),
+    redDot({ x: 28, y: 40 }, 'redflag'),
+  ]);

@@ -1,0 +1,32 @@
+import { assets } from '../engine';
+import { showToast } from '../framework/hall/toast';
+import { sdkconst } from '../framework/sdkconst';
+import type { OpenOptions } from '../framework/ui/UIEnum';
+
+/** What the player reads in place of a window that this build doesn't hold yet. A line goes when its window comes. */
+const COMING: Record<string, string> = {
+  'matchview.prefab': '选场列表即将开放，先点“快速开始”玩一局吧',
+  'createroomview.prefab': '好友房即将开放，敬请期待',
+  'MallView.prefab': '商城即将开张，敬请期待',
+  'PersonInfoView.prefab': '个人中心即将开放，敬请期待',
+  'vipConfigView.prefab': 'VIP特权即将开放，敬请期待',
+  'activityview.prefab': '活动即将开始，敬请期待',
+  'welfareview.prefab': '福利中心即将开放，敬请期待',
+  'activity_super_member.prefab': '超级会员即将开放，敬请期待',
+  'activity_piggy_bank.prefab': '存钱罐即将开放，敬请期待',
+  'newUserWelfareView.prefab': '新手福利即将开放，敬请期待',
+  'activity_ice_break_view.prefab': '一元礼包即将上架，敬请期待',
+};
+
+/** Opens a window from the hall. */
+export function openWindow(name: string, options: OpenOptions = {}): void {
+  if (name in COMING && !(name in assets.index.data)) showToast(COMING[name]);
+  else sdkconst.uiManager.showInRootAsync({ name, ...options });
+}
+
+/** The match list of the chosen game. */
+export const openMatchList = (): void => openWindow('matchview.prefab', { depsList: ['productpage.prefab', 'product_item.prefab'] });
+
+/** The shop; the page of the coins without data. */
+export const openShop = (data?: object, more: readonly string[] = []): void =>
+  openWindow('MallView.prefab', { data, depsList: ['GoodsItem.prefab', 'NodeCoin.prefab', 'NodeSycee.prefab', ...more] });

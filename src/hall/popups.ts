@@ -1,0 +1,20 @@
+declare module '../framework/sdkconst' {
+  interface Services {
+    /** There once the activities are registered. */
+    bankruptGift?: BankruptGift;
+    activityPopups?: ActivityPopups;
+  }
+}
+
+/** The gift for a player who has just lost everything. */
+export interface BankruptGift {
+  /** True when a gift waits and is shown now; `done` runs when its window has closed. */
+  tryShowPendingOnHall(done: () => void): boolean;
+  cancelHallFlow(): void;
+}
+
+/** Notices and activities that want to be seen in the hall, one after another. */
+export interface ActivityPopups {
+  checkAndShowPopups(): void;
+  cancelPendingLoginNotice(): void;
+}
