@@ -87,9 +87,9 @@ function readWithKits(source: string): string {
   return [text, ...kits.filter(existsSync).map(kit => readFileSync(kit, 'utf8'))].join('\n');
 }
 
-/** The pictures and fonts that a prefab's node tree names; frames are told by their atlas. */
+/** The pictures, fonts and skeletons that a prefab's node tree names; frames are told by their atlas. */
 function listUses(source: string, { data, pathList }: AssetTables): string[] {
-  const names = [...readWithKits(source).matchAll(/'([^'\s]+\.(?:png|jpg|webp|fnt))'/g)].map(([, name]) => name);
+  const names = [...readWithKits(source).matchAll(/'([^'\s]+\.(?:png|jpg|webp|fnt|json))'/g)].map(([, name]) => name);
   const files = names.filter(name => name in data).map(name => (data[name][2] ? `${pathList[data[name][1].at(-1)!]}.plist` : name));
   return [...new Set(files)].sort();
 }

@@ -23,7 +23,10 @@ class JsonBridge implements NativeBridge {
   }
 
   call(className: string, method: string, signature: string, ...args: NativeValue[]): NativeValue | undefined {
-    const answer = JSON.parse(this.app.call(JSON.stringify({ className, method, signature, args }))) as { value?: NativeValue; error?: string };
+    const answer = JSON.parse(this.app.call(JSON.stringify({ className, method, signature, args }))) as {
+      value?: NativeValue;
+      error?: string;
+    };
     if (answer.error !== undefined) throw new Error(`${className}.${method}: ${answer.error}`);
     return answer.value;
   }

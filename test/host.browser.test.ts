@@ -1,0 +1,91 @@
+import { createCanvas, loadImage } from '@napi-rs/canvas';
+import type { Browser, Page } from 'playwright-core';
+import { build } from 'vite';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import type { EditBox } from '../src/engine';
+import type { Host } from '../src/host';
+import { launchChromium } from './browser';
+
+declare const game: { host: Host; box: EditBox; heard: string[] };
+
+let browser: Browser;
+let page: Page;
+beforeAll(async () => {
+  const lib = { entry: `${import.meta.dirname}/host/scene.ts`, formats: ['iife' as const], name: 'scene' };
+  const made = await build({ configFile: false, logLevel: 'warn', build: { write: false, lib } });
+  const [{ output }] = made as Extract<typeof made, unknown[]>;
+  browser = await launchChromium();
+  page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
+  await page.route('http://game/', route =>
+    route.fulfill({
+      contentType: 'text/html',
+      body: '<body style="margin:0"><canvas id="game" style="width:1280px;height:720px;display:block">',
+    }),
+  );
+  await page.goto('http://game/');
+  await page.addScriptTag({ content: output[0].code });
+  await page.waitForFunction('globalThis.game');
+});
+afterAll(() => browser.close());
+
+it('shows pictures and captures in the slots of single skeletons, the right way up', async () => {
+  const look = async () => {
+    const screen = createCanvas(1280, 720).getContext('2d');
+    screen.drawImage(await loadImage(await page.screenshot()), 0, 0);
+    const colourAt = (x: number, y: number) => {
+      const [red, green, blue] = screen.getImageData(640 + x, 360 - y, 1, 1).data;
+      return [red, green, blue].map(part => Math.round(part / 255)).join('');
+    };
+    return {
+      own: colourAt(-400, 100),
+      other: colourAt(-200, 100),
+      upper: colourAt(0, 120),
+      lower: colourAt(0, 80),
+      offScreen: colourAt(0, 10),
+    };
+  };
+  await expect.poll(look, { timeout: 10_000 }).toEqual({ own: '100', other: '010', upper: '001', lower: '111', offScreen: '000' });
+});
+
+it('takes text through a real field, words of an input method as a whole', async () => {
+  await page.mouse.click(640, 560);
+  const field = page.locator('input');
+  await field.waitFor();
+  const session = await page.context().newCDPSession(page);
+  await session.send('Input.imeSetComposition', { text: 'majiang', selectionStart: 7, selectionEnd: 7 });
+  expect(await page.evaluate(() => game.box.string)).toBe('');
+  await session.send('Input.insertText', { text: '麻将' });
+  await page.keyboard.type('123456');
+  await page.keyboard.press('Enter');
+  await field.waitFor({ state: 'detached' });
+  const { text, heard } = await page.evaluate(() => ({ text: game.box.string, heard: game.heard }));
+  expect(text).toBe('麻将1234');
+  expect(heard.filter((type, i) => type !== heard[i - 1])).toEqual([
+    'editing-did-began',
+    'text-changed',
+    'editing-return',
+    'editing-did-ended',
+  ]);
+});
+
+it('plays sounds that end, loop and stop', async () => {
+  const wav = Buffer.alloc(44 + 1600);
+  wav.write('RIFF', 0);
+  wav.writeUInt32LE(wav.length - 8, 4);
+  wav.write('WAVEfmt ', 8);
+  for (const [at, value] of [[16, 16], [24, 8000], [28, 8000], [40, 1600]]) wav.writeUInt32LE(value, at); // prettier-ignore
+  for (const [at, value] of [[20, 1], [22, 1], [32, 1], [34, 8]]) wav.writeUInt16LE(value, at); // prettier-ignore
+  wav.write('data', 36);
+  await page.route('http://game/tick.wav', route => route.fulfill({ contentType: 'audio/wav', body: wav }));
+  const ends = await page.evaluate(async () => {
+    game.host.audio.unlock();
+    const sound = await game.host.audio.load('http://game/tick.wav');
+    const ended: string[] = [];
+    const play = (name: string, loop: boolean) => sound.play({ volume: 0.5, loop, onEnd: () => ended.push(name) });
+    play('music', true);
+    play('stopped', false).stop();
+    await new Promise<void>(done => sound.play({ volume: 1, loop: false, onEnd: done }));
+    return { ended, duration: sound.duration };
+  });
+  expect(ends).toEqual({ ended: [], duration: 0.2 });
+});
