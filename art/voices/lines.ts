@@ -28,7 +28,11 @@ const suits = [
 
 const tiles: [name: string, text: string, pinyin: string][] = [
   ...suits.flatMap(suit =>
-    numbers.map((number, i): [string, string, string] => [`${suit.key}${i + 1}`, number + suit.text, `${i ? pinyinOfNumber[i] : suit.one} ${suit.pinyin}`]),
+    numbers.map((number, i): [string, string, string] => [
+      `${suit.key}${i + 1}`,
+      number + suit.text,
+      `${i ? pinyinOfNumber[i] : suit.one} ${suit.pinyin}`,
+    ]),
   ),
   ['hongzhong', '红中', 'hong2 zhong1'],
 ];
@@ -108,18 +112,69 @@ const tournament: [file: string, text: string, pinyin: string][] = [
   ['diploma_tryhard_1.mp3', '继续努力，下次一定行', 'ji4 xu4 nu3 li4, xia4 ci4 yi2 ding4 xing2'],
 ];
 
+/** Heard in the Harbin game while dialect voices are on; `haeb_fe_NAME` and `haeb_ma_NAME`. */
+const harbin: [name: string, text: string, pinyin: string][] = [
+  ...tiles,
+  ['chi', '吃', 'chi1'],
+  ['peng', '碰', 'peng4'],
+  ['peng2', '碰了', 'peng4 le5'],
+  ['gang', '杠', 'gang4'],
+  ['angang', '暗杠', 'an4 gang4'],
+  ['ting', '上听', 'shang4 ting1'],
+  ['hu', '胡', 'hu2'],
+  ['hu2', '胡啦', 'hu2 la5'],
+  ['pinghu', '平胡', 'ping2 hu2'],
+  ['kadang', '夹胡', 'jia1 hu2'],
+  ['zimo', '自摸', 'zi4 mo1'],
+  ['zimothree', '自摸啦，给钱给钱', 'zi4 mo1 la5, gei3 qian2 gei3 qian2'],
+  ['mobao', '摸宝', 'mo1 bao3'],
+  ['loubao', '搂宝', 'lou1 bao3'],
+  ['guadafeng', '刮大风', 'gua1 da4 feng1'],
+  ['baozhongbao', '宝中宝', 'bao3 zhong1 bao3'],
+  ['chiting', '吃听', 'chi1 ting1'],
+  ['pengting', '碰听', 'peng4 ting1'],
+];
+
 const atTable = 'module_mahjong_audio';
 const bothSpeakers = (['girl', 'boy'] as const).flatMap(speaker => {
   const initial = speaker[0];
   return [
-    ...tiles.map(([name, text, pinyin]): Line => ({ file: `${speaker}/${name}.mp3`, text, pinyin, speaker, manner: 'call', bundle: atTable })),
-    ...calls.map(([name, text, pinyin]): Line => ({ file: `${speaker}/${initial}_${name}.mp3`, text, pinyin, speaker, manner: 'call', bundle: atTable })),
+    ...tiles.map(([name, text, pinyin]): Line => ({
+      file: `${speaker}/${name}.mp3`,
+      text,
+      pinyin,
+      speaker,
+      manner: 'call',
+      bundle: atTable,
+    })),
+    ...calls.map(([name, text, pinyin]): Line => ({
+      file: `${speaker}/${initial}_${name}.mp3`,
+      text,
+      pinyin,
+      speaker,
+      manner: 'call',
+      bundle: atTable,
+    })),
   ];
 });
 
 export const lines: Line[] = [
   ...bothSpeakers,
   ...fans.map(([file, text, pinyin]): Line => ({ file, text, pinyin, speaker: 'girl', manner: 'call', bundle: atTable })),
-  ...tournament.map(([file, text, pinyin]): Line => ({ file, text, pinyin, speaker: 'girl', manner: 'say', bundle: 'module_game_tournament' })),
-  { file: 'welcome.mp3', text: '欢迎回来，祝您好手气', pinyin: 'huan1 ying2 hui2 lai2, zhu4 nin2 hao3 shou3 qi4', speaker: 'girl', manner: 'say', bundle: 'module_hall_common' },
+  ...tournament.map(([file, text, pinyin]): Line => ({
+    file,
+    text,
+    pinyin,
+    speaker: 'girl',
+    manner: 'say',
+    bundle: 'module_game_tournament',
+  })),
+  {
+    file: 'welcome.mp3',
+    text: '欢迎回来，祝您好手气',
+    pinyin: 'huan1 ying2 hui2 lai2, zhu4 nin2 hao3 shou3 qi4',
+    speaker: 'girl',
+    manner: 'say',
+    bundle: 'module_hall_common',
+  },
 ];
