@@ -169,6 +169,18 @@ export const lines: Line[] = [
     manner: 'say',
     bundle: 'module_game_tournament',
   })),
+  ...harbin.flatMap(([name, text, pinyin]) =>
+    (['girl', 'boy'] as const).map((speaker): Line => ({
+      file: `haeb_${speaker === 'girl' ? 'fe' : 'ma'}_${name}.mp3`,
+      text,
+      pinyin,
+      speaker,
+      manner: 'call',
+      bundle: 'module_mahjonghaeb',
+    })),
+  ),
+  { file: 'haeb_chiting.mp3', text: '吃听', pinyin: 'chi1 ting1', speaker: 'girl', manner: 'call', bundle: 'module_mahjonghaeb' },
+  { file: 'haeb_pengting.mp3', text: '碰听', pinyin: 'peng4 ting1', speaker: 'girl', manner: 'call', bundle: 'module_mahjonghaeb' },
   {
     file: 'welcome.mp3',
     text: '欢迎回来，祝您好手气',
