@@ -109,7 +109,11 @@ function giftCard(ctx: Ctx, value: string, color: string) {
         'rgba(255,255,255,.8)',
         1.6,
       );
-      disc(ctx, 30, -26, 24, 'rgba(255,255,255,.14)');
+      clipped(
+        ctx,
+        () => ctx.roundRect(-36, -24, 72, 48, 8),
+        () => disc(ctx, 30, -26, 24, 'rgba(255,255,255,.16)'),
+      );
       word(ctx, value, -4, -2, { size: 32, fill: '#fff6d8', lines: [[darker(color, 0.45), 5]] });
       word(ctx, '元', 24, 5, { size: 15, fill: '#ffffff' });
       word(ctx, '购物卡', -18, 17, { size: 10, fill: 'rgba(255,255,255,.95)' });
@@ -208,7 +212,10 @@ export function piggy(ctx: Ctx) {
     oval(ctx, x, -18, 7, 11, '#f2749b', undefined, 0, angle);
   oval(ctx, -26, 8, 10, 8, '#ffb3c9', '#d9567e', 1.4);
   for (const x of [-29, -23]) oval(ctx, x, 8, 1.7, 2.8, '#a8335a');
-  for (const x of [-22, -6]) disc(ctx, x, -5, 2.9, '#3b1c2c');
+  for (const x of [-22, -6]) {
+    disc(ctx, x, -5, 3.3, '#3b1c2c');
+    disc(ctx, x + 1, -6.2, 1.2, '#ffffff');
+  }
   box(ctx, 2, -20, 22, 5, 2.5, '#a8335a');
   at(ctx, 13, -30, () => coin(ctx, 12));
 }

@@ -25,7 +25,42 @@ const words = (name: string, bundle: string, draw: (pictures: Fans) => ReturnTyp
   run: async () => draw(await import('./fans')),
 });
 
+const matches = (name: string, bundle: string, draw: (pictures: typeof import('./matches')) => ReturnType<Job['run']>): Job => ({
+  name: `match ${name}`,
+  bundle,
+  inputs: ['art/pictures/matches.ts'],
+  cost: 3,
+  run: async () => draw(await import('./matches')),
+});
+
+const activity = (name: string, bundle: string, draw: (pictures: typeof import('./activities')) => ReturnType<Job['run']>): Job => ({
+  name,
+  bundle,
+  inputs: ['art/pictures/activities.ts'],
+  cost: 3,
+  run: async () => draw(await import('./activities')),
+});
+
 const jobs: Job[] = [
+  activity('shop', 'module_mall', pictures => pictures.drawShop()),
+  activity('activities', 'module_activity', pictures => pictures.drawActivities()),
+  activity('piggy bank', 'module_piggybank', pictures => pictures.drawPiggyBank()),
+  activity('membership', 'module_activity', pictures => pictures.drawMembership()),
+  activity('login buttons', 'module_login_common', pictures => pictures.drawLoginButtons()),
+  {
+    name: 'help pages',
+    bundle: 'module_help',
+    inputs: ['art/pictures/help.ts'],
+    cost: 5,
+    run: async () => (await import('./help')).drawHelpPages(),
+  },
+  {
+    name: 'first rules',
+    bundle: 'module_hzxl_rule',
+    inputs: ['art/pictures/help.ts'],
+    cost: 2,
+    run: async () => (await import('./help')).drawLessons(),
+  },
   words('red-dragon badges', 'module_mahjonghzxl', fans => fans.drawDragonBadges()),
   words('red-dragon fans', 'module_mahjonghzxl', fans => fans.drawDragonNames()),
   words('common badges', 'module_majong_paixing_img', fans => fans.drawCommonBadges()),
@@ -43,6 +78,9 @@ const jobs: Job[] = [
     cost: 4,
     run: async () => (await import('./tableSigns')).drawTableSigns(),
   },
+  matches('list', 'module_match', pictures => pictures.drawMatchList()),
+  matches('results', 'module_game_common', pictures => pictures.drawResults()),
+  matches('prizes', 'module_game_tournament', pictures => pictures.drawPrizes()),
   wardrobe('icons', 'module_hall_common', pictures => pictures.drawCommonIcons()),
   wardrobe('items', 'module_hall_common', pictures => pictures.drawItems()),
   wardrobe('head frames', 'module_hall_common', pictures => pictures.drawFrames()),

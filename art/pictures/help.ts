@@ -1,0 +1,234 @@
+import { HZXLFan, HZXLWinMode, WIN_TYPE_MULTIPLIER, WINNAMES } from '../../src/mahjong/variants/hzxl/def/HZXLFanDef';
+import { palette, ramps } from '../palette';
+import { png, webp } from '../pipeline/atlas';
+import { at, box, down, paint, textWidth, word, type Ctx } from '../pipeline/draw';
+import type { OutFile } from '../pipeline/job';
+import { looseTile } from './entrance';
+import { host } from './host';
+
+/* Pages of the help window: one row a winning hand, with an example. They lie on an ivory sheet. */
+
+interface Row {
+  name: string;
+  /** shown beside the name: "8倍" */
+  worth?: string;
+  text: string;
+  /** `111w 55b Z`: groups of tiles; the last group stands apart and wins */
+  tiles?: string;
+}
+
+const suits: Record<string, number> = { w: 0, t: 1, b: 2 };
+function group(code: string): [suit: number, rank: number][] {
+  if (/^Z+$/.test(code)) return [...code].map(() => [4, 0]);
+  const suit = suits[code.at(-1)!];
+  return [...code.slice(0, -1)].map(rank => [suit, Number(rank) - 1]);
+}
+
+const GAP = 7;
+const LAST_GAP = 16;
+/** Width of a line of tiles at scale 1, and of its gaps, which keep their size. */
+function lineWidth(codes: string): [tiles: number, gaps: number] {
+  const groups = codes.split(' ');
+  const gaps = groups.length > 1 ? (groups.length - 2) * GAP + LAST_GAP : 0;
+  return [groups.map(code => group(code).length).reduce((sum, count) => sum + count) * 65, gaps];
+}
+
+/** Draws from `x` on, smaller than `scale` when it would be wider than `room`. */
+function tileLine(ctx: Ctx, codes: string, x: number, y: number, scale: number, room: number, centred = false) {
+  const [tiles, gaps] = lineWidth(codes);
+  const size = Math.min(scale, (room - gaps) / tiles);
+  if (centred) x += (room - gaps - tiles * size) / 2;
+  const groups = codes.split(' ').map(group);
+  groups.forEach((part, i) => {
+    if (i) x += i === groups.length - 1 ? LAST_GAP : GAP;
+    for (const tile of part) {
+      at(ctx, x + 32.5 * size, y, () => looseTile(ctx, ...tile), { scale: size });
+      x += 65 * size;
+    }
+  });
+}
+
+function drawRow(ctx: Ctx, { name, worth, text, tiles }: Row, y: number, width: number, height: number) {
+  box(ctx, 6, y + 4, width - 12, height - 8, 16, down(ctx, y, y + height, '#fffaf0', '#f4ead2'), '#e3d4ae', 1.4);
+  const line = tiles ? y + 27 : y + height / 2;
+  word(ctx, name, 24, line, { size: 27, fill: '#b3262a', align: 'left' });
+  let x = 24 + textWidth(ctx, name, 27) + 12;
+  if (worth) {
+    const w = textWidth(ctx, worth, 18) + 20;
+    box(ctx, x, line - 13, w, 26, 13, down(ctx, line - 13, line + 13, ramps.gold.light, ramps.gold.mid, ramps.gold.deep));
+    word(ctx, worth, x + w / 2, line, { size: 18, fill: palette.goldInk });
+    x += w + 12;
+  }
+  word(ctx, text, x, line, { size: 17, family: 'sans', fill: '#6f6450', align: 'left', maxWidth: width - x - 20 });
+  if (tiles) tileLine(ctx, tiles, 22, y + height / 2 + 22, Math.min(0.66, (height - 58) / 94), width - 44);
+}
+
+/** Cuts the rows into pages of the given heights. */
+function pages(file: string, width: number, heights: number[], rows: Row[], perPage: number[]): OutFile[] {
+  let next = 0;
+  return heights.map((height, i) => {
+    const part = rows.slice(next, (next += perPage[i]));
+    const rowHeight = height / perPage[i];
+    const picture = paint(width, height, 1.2, ctx => part.forEach((row, n) => drawRow(ctx, row, n * rowHeight, width, rowHeight)));
+    return { path: `${file}_0${i + 1}.png`, data: png(picture, 128) };
+  });
+}
+
+const fan = (id: number, text: string, tiles: string): Row => ({
+  name: WINNAMES[id] ?? '平胡',
+  worth: `${WIN_TYPE_MULTIPLIER[id] ?? 1}倍`,
+  text,
+  tiles,
+});
+const F = HZXLFan;
+
+const dragonRows: Row[] = [
+  fan(F.WIN_TYPE_JIU_LIAN_BAO_DENG, '一种花色的1112345678999，听这种花色的任意一张', '1112345678999b 5b'),
+  fan(F.WIN_TYPE_SHI_BA_LUO_HAN, '四个杠加一对将', '9999w 8888w 7777w 6666b 8b 8b'),
+  fan(F.WIN_TYPE_QING_YAO_JIU, '只有1和9的碰碰胡', '111w 999w 111t 999t 1b 1b'),
+  fan(F.WIN_TYPE_LIAN_QI_DUI, '同花色七个相连的对子', '1122334455667w 7w'),
+  fan(F.WIN_TYPE_LV_YI_SE, '只有二、三、四、六、八条', '222t 333t 444t 666t 8t 8t'),
+  fan(F.WIN_TYPE_SAN_LONG_QI_DUI, '七对里有三组四张相同的牌', '1111w 3333w 5555b 8b 8b'),
+  fan(F.WIN_TYPE_SI_AN_KE, '四个没有碰过的刻子', '111w 666w 222t 666t 8t 8t'),
+  fan(F.WIN_TYPE_SHI_ER_JIN_CHA, '三个杠', '1111t 2222b 4444b 345t 2t 2t'),
+  fan(F.WIN_TYPE_SHUANG_LONG_QI_DUI, '七对里有两组四张相同的牌', '1111w 3333w 55b 66b 8b 8b'),
+  fan(F.WIN_TYPE_SI_JIE_GAO, '同花色四个数字相连的刻子', '111t 222t 333t 444t 8b 8b'),
+  fan(F.WIN_TYPE_JIANG_DUI, '只有二、五、八的碰碰胡', '222w 555w 888w 555b 2b 2b'),
+  fan(F.WIN_TYPE_LONG_QI_DUI, '七对里有四张相同的牌', '1111w 33w 77w 88w 66b 8b 8b'),
+  fan(F.WIN_TYPE_DI_HE, '第一轮里、碰杠之前就胡牌', '123w 456w 789w 22b 55b 5b'),
+  fan(F.WIN_TYPE_SAN_JIE_GAO, '同花色三个数字相连的刻子', '111t 222t 333t 678b 2b 2b'),
+  fan(F.WIN_TYPE_QUAN_XIAO, '只有一、二、三', '111w 222w 123t 123t 3t 3t'),
+  fan(F.WIN_TYPE_QUAN_ZHONG, '只有四、五、六', '444w 456w 456t 666t 6w 6w'),
+  fan(F.WIN_TYPE_QUAN_DA, '只有七、八、九', '777w 789w 789t 789t 8t 8t'),
+  fan(F.WIN_TYPE_SAN_AN_KE, '三个没有碰过的刻子', '111w 222w 666w 456t 6t 6t'),
+  fan(F.WIN_TYPE_DA_YU_WU, '只有六、七、八、九', '789w 999w 666t 789t 9t 9t'),
+  fan(F.WIN_TYPE_XIAO_YU_WU, '只有一、二、三、四', '111w 333w 123t 234t 4t 4t'),
+  fan(F.WIN_TYPE_QUAN_DAN, '只有单数', '111w 777w 999w 111b 5b 5b'),
+  fan(F.WIN_TYPE_QUAN_SHUANG, '只有双数', '222w 666w 888w 222b 4b 4b'),
+  fan(F.WIN_TYPE_QIN_YI_SE, '只有一种花色', '111t 234t 456t 888t 9t 9t'),
+  fan(F.WIN_TYPE_QI_DUI, '七个对子', '11w 33w 55w 77w 77b 88b 9b 9b'),
+  fan(F.WIN_TYPE_JIN_GOU_DIAO, '碰杠四次，手里只剩一张牌', '333w 555w 222b 777b 8b 8b'),
+  fan(F.WIN_TYPE_QUAN_DAI_YAO, '每组牌和将都带一或九', '123w 789w 111b 789b 9w 9w'),
+  fan(F.WIN_TYPE_YI_TIAO_LONG, '同花色一到九各一张', '123w 456w 789w 555b 2b 2b'),
+  fan(F.WIN_TYPE_SU_HU, '胡牌时没有红中', '234w 567w 345b 888b 2w 2w'),
+  fan(F.WIN_TYPE_KAN_ZHANG, '只听一个顺子中间的那张', '345w 678w 222b 77b 46b 5b'),
+  fan(F.WIN_TYPE_BIAN_ZHANG, '只听12的3或89的7', '345w 678w 222b 77b 12b 3b'),
+  fan(F.WIN_TYPE_YI_BAN_GAO, '两个一样的顺子', '345w 345w 678b 222b 9w 9w'),
+  fan(F.WIN_TYPE_SHUANG_AN_KE, '两个没有碰过的刻子', '333w 777w 345b 678b 2w 2w'),
+  fan(F.WIN_TYPE_SHUANG_TONG_KE, '两种花色的刻子数字相同', '333w 333b 567w 678b 2w 2w'),
+  fan(F.WIN_TYPE_PON_PON_HU, '四个刻子或杠加一对将', '333w 777w 222b 888b 5b 5b'),
+  fan(F.WIN_TYPE_DUAN_YAO_JIU, '没有一和九', '234w 567w 345b 678b 5w 5w'),
+  fan(F.WIN_TYPE_LIAN_LIU, '同花色六张相连的牌', '234w 567w 111b 789b 5b 5b'),
+  fan(F.WIN_TYPE_LAO_SHAO_FU, '同花色的123和789', '123w 789w 555b 678b 2b 2b'),
+  fan(F.WIN_TYPE_MEN_QING, '没有碰过，也没有明杠', '234w 678w 345b 789b 5w 5w'),
+  fan(F.WIN_TYPE_JUE_ZHANG, '胡的是桌上能见到的最后一张', '234w 678w 345b 888b 5w 5w'),
+  fan(F.WIN_TYPE_PING_HU, '四组牌加一对将，没有别的番', '123w 456w 678b 999b 5w 5w'),
+];
+
+const modeRows: Row[] = (
+  [
+    [HZXLWinMode.WIN_MODE_TIAN_HU, '庄家拿到的十四张牌就能胡'],
+    [HZXLWinMode.WIN_MODE_DI_HU, '闲家在第一轮里，碰杠之前胡牌'],
+    [HZXLWinMode.WIN_MODE_KON_KAI, '杠后补到的那张牌自摸'],
+    [HZXLWinMode.WIN_MODE_KON_PAO, '胡别人杠后打出的那张牌'],
+    [HZXLWinMode.WIN_MODE_QIANG_KON_HU, '别人补杠的那张牌正是所听的牌'],
+    [HZXLWinMode.WIN_MODE_HAI_DI, '摸到牌墙最后一张时自摸'],
+    [HZXLWinMode.WIN_MODE_HAI_DI_PAO, '胡最后一张牌摸完后打出的牌'],
+    [HZXLWinMode.WIN_MODE_ZI_MO, '胡自己摸到的牌，还没胡到底的每家都付'],
+  ] as const
+).map(([id, text]) => ({ name: WINNAMES[id]!, text }));
+
+const battleRows: Row[] = [
+  { name: '平胡', text: '四组牌加一对将', tiles: '123w 456w 678b 999b 5w 5w' },
+  { name: '碰碰胡', text: '四个刻子或杠加一对将', tiles: '333w 777w 222b 888b 5b 5b' },
+  { name: '清一色', text: '只有一种花色', tiles: '111t 234t 456t 888t 9t 9t' },
+  { name: '七对', text: '七个对子', tiles: '11w 33w 55w 77w 77b 88b 9b 9b' },
+  { name: '金钩钓', text: '碰杠四次，手里只剩一张牌', tiles: '333w 555w 222b 777b 8b 8b' },
+  { name: '清碰', text: '一种花色的碰碰胡', tiles: '222t 444t 666t 999t 8t 8t' },
+  { name: '将对', text: '只有二、五、八的碰碰胡', tiles: '222w 555w 888w 555b 2b 2b' },
+  { name: '龙七对', text: '七对里有四张相同的牌', tiles: '1111w 33w 77w 88w 66b 8b 8b' },
+  { name: '清七对', text: '一种花色的七对', tiles: '11t 22t 44t 55t 77t 88t 9t 9t' },
+  { name: '幺九', text: '每组牌和将都带一或九', tiles: '123w 789w 111b 789b 9w 9w' },
+  { name: '清金钩钓', text: '一种花色的金钩钓', tiles: '222b 444b 666b 777b 8b 8b' },
+  { name: '清龙七对', text: '一种花色的龙七对', tiles: '1111t 33t 55t 66t 88t 9t 9t' },
+];
+
+const commonRows: Row[] = [battleRows[0], battleRows[1], battleRows[2], battleRows[3]];
+const horseRows: Row[] = [
+  ...commonRows,
+  { name: '无混', text: '胡牌时手里没有混牌', tiles: '234w 567w 345b 888b 2w 2w' },
+  { name: '混吊', text: '一张混牌加任意一张做将', tiles: '234w 567w 345b 888b Z 2w' },
+  { name: '四大金刚', text: '四个杠加一对将', tiles: '1111w 5555w 3333b 8888b 2b 2b' },
+  { name: '杠上开花', text: '杠后补到的那张牌自摸', tiles: '5555w 234w 678b 99b 4b 4b' },
+];
+
+export const drawHelpPages = (): OutFile[] => [
+  ...pages('help_pxjs_hzxl', 764, [1024, 1024, 1024, 1024, 1024, 751], [...dragonRows, ...modeRows], [8, 8, 8, 8, 8, 8]),
+  ...pages('help_pxjs_xz', 770, [970, 467], battleRows, [8, 4]),
+  ...pages('help_pxjs_dz', 681, [619], commonRows, [4]),
+  ...pages('help_pxjs_tdh', 764, [1024], horseRows, [8]),
+];
+
+// --- the first rules a new player sees
+
+interface Lesson {
+  file: string;
+  title: string;
+  steps: { head: string; text: string[]; tiles: string }[];
+}
+const lessons: Lesson[] = [
+  {
+    file: 'hzxl_rule_1',
+    title: '三步就会',
+    steps: [
+      { head: '换三张', text: ['开局选三张同花色的牌', '和别人交换'], tiles: '258w' },
+      { head: '定缺一门', text: ['三种花色里选一种不要', '先把它打光'], tiles: '147t' },
+      { head: '凑成一副', text: ['四组牌加一对将', '就能胡'], tiles: '345b 8b 8b' },
+    ],
+  },
+  {
+    file: 'hzxl_rule_2',
+    title: '红中是癞子',
+    steps: [
+      { head: '什么都能当', text: ['红中可以顶替', '任何一张牌'], tiles: 'Z 46b' },
+      { head: '多留几张', text: ['红中越多', '越容易听牌'], tiles: 'ZZ 7w' },
+      { head: '可碰可杠', text: ['三张一样能碰', '四张一样能杠'], tiles: '6666t' },
+    ],
+  },
+  {
+    file: 'hzxl_rule_3',
+    title: '胡了接着打',
+    steps: [
+      { head: '不会散场', text: ['胡牌以后继续摸牌', '还能再胡'], tiles: '222b 5b' },
+      { head: '番越大越赚', text: ['清一色、七对、龙七对', '倍数一路翻上去'], tiles: '1111t' },
+      { head: '记得听牌', text: ['牌墙摸完还没听牌', '要赔给听牌的人'], tiles: '89w 7w' },
+    ],
+  },
+  {
+    file: 'dzmj_rule',
+    title: '大众麻将怎么打',
+    steps: [
+      { head: '吃碰杠', text: ['上家的牌可以吃', '谁的牌都能碰和杠'], tiles: '345w' },
+      { head: '凑成一副', text: ['四组牌加一对将', '就能胡'], tiles: '678b 2b 2b' },
+      { head: '翻马加分', text: ['胡牌以后翻马', '中得越多赢得越多'], tiles: '159t' },
+    ],
+  },
+];
+
+function drawLesson(ctx: Ctx, { title, steps }: Lesson) {
+  box(ctx, 4, 30, 992, 526, 34, down(ctx, 30, 556, palette.jade, palette.jadeDeep));
+  box(ctx, 4, 26, 992, 520, 34, down(ctx, 26, 546, '#ffffff', palette.ivory, '#f3e8cf'));
+  word(ctx, title, 500, 82, { size: 52, fill: down(ctx, 56, 108, '#ff8a5c', '#cf2b2b'), lines: [['#fff1cf', 10]] });
+  steps.forEach(({ head, text, tiles }, i) => {
+    const x = 34 + i * 316;
+    const { light, mid, deep } = ramps[(['red', 'jade', 'orange'] as const)[i]];
+    box(ctx, x, 134, 300, 384, 24, down(ctx, 134, 518, '#fff6df', '#f0e2bf'), '#e3d4ae', 2);
+    box(ctx, x, 134, 300, 62, 24, down(ctx, 134, 196, light, mid, deep));
+    word(ctx, `${i + 1}. ${head}`, x + 150, 165, { size: 30, fill: '#ffffff', lines: [[deep, 6]] });
+    tileLine(ctx, tiles, x + 16, 290, 0.98, 268, true);
+    text.forEach((line, n) => word(ctx, line, x + 150, 398 + n * 38, { size: 23, family: 'sans', fill: '#4a4335', maxWidth: 276 }));
+  });
+  at(ctx, 58, 60, () => host(ctx, { body: true }), { scale: 0.2, angle: -8 });
+}
+
+export const drawLessons = (): OutFile[] => lessons.map(lesson => webp(lesson.file, 1000, 560, 1.2, ctx => drawLesson(ctx, lesson), 88));
