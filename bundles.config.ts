@@ -27,7 +27,7 @@ const DRESS = 'module_dress';
 /** The order is that of the bundle numbers in the asset index. */
 export const bundles: BundleRow[] = [
   row('libs'),
-  row('module_game_begin', 1, [LOCAL], { prefabs: ['matchBegin', 'matchBeginView', 'zuZhuo'] }),
+  row('module_game_begin', 1, [LOCAL], { prefabs: ['matchBegin', 'matchBeginView', 'zuZhuo', 'switchMatchView'] }),
   row(GAME, 4, [], { src: ['results'] }),
   row('module_game_fdroom', 1, [DRESS, HALL, TABLE, LOCAL], { prefabs: ['friendroomgameview', 'fdTotalResult', 'fdTotalResultSCItem'] }),
   row('module_game_infoHolder', 1, [HALL], { prefabs: ['GameInfoHolder', 'gameInfoItem'] }),

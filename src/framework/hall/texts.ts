@@ -64,7 +64,7 @@ export const trimStr = (value: unknown): string | undefined => (typeof value ===
 
 const pictographs = /[\u{1F300}-\u{1F64F}]/gu;
 const otherSymbols =
-  /[\u{1F000}-\u{1FBFF}][\u200d\ufe0f]?|[0-9*#]\ufe0f\u20e3|[0-9#]\u20e3|[\u203c-\u3299]\ufe0f\u200d?|[\u2122-\u2b55]|[\u303d\u3030\u00a9\u00ae]/gu;
+  /[\u{1F000}-\u{1FBFF}](?:\u200d|\ufe0f)?|[0-9*#]\ufe0f\u20e3|[0-9#]\u20e3|[\u203c-\u3299]\ufe0f\u200d?|[\u2122-\u2b55]|[\u303d\u3030\u00a9\u00ae]/gu;
 
 /** The text without emoji and pictographic symbols. */
 export const filterEmoji = (text: string): string => text.replace(pictographs, '').replace(otherSymbols, '');

@@ -1,4 +1,5 @@
 import { Button, EditBox, Label, Node, ProgressBar, Sprite, Toggle, Widget, comp, node } from '../../engine';
+import { ClickSound } from '../components/ClickSound';
 import { fontSize, palette } from './palette';
 
 /*
@@ -96,7 +97,7 @@ export function button(name: string, caption: string, props: ButtonProps = {}, c
   const look = comp(Sprite, { file: buttonPictures[kind], sizeMode: 'custom', type: 'sliced' });
   const captionNode = text('des', caption, { family: 'title', fontSize: letters, y: 4, x: icon ? 18 : 0, ...buttonInk[kind] });
   const inner = icon ? [picture('icon', icon, { x: -(caption.length * letters) / 2 - 6, y: 4 }), captionNode] : [captionNode];
-  return node(name, withComps(face, look, comp(Button, { transition: 'sink' })), [...inner, ...children]);
+  return node(name, withComps(face, look, comp(Button, { transition: 'sink' }), comp(ClickSound)), [...inner, ...children]);
 }
 
 /** A round button with one or two characters on it. */
@@ -107,13 +108,13 @@ export function roundButton(name: string, caption: string, props: ButtonProps = 
   const inner = icon
     ? picture('icon', icon, { y: 3 })
     : text('des', caption, { family: 'title', fontSize: size, y: 4, ...buttonInk[kind] });
-  return node(name, withComps(face, look, comp(Button, { transition: 'sink' })), [inner]);
+  return node(name, withComps(face, look, comp(Button, { transition: 'sink' }), comp(ClickSound)), [inner]);
 }
 
 /** A picture that can be pressed: icons, links, cells. */
 export function pictureButton(name: string, file: string, props: NodeProps = {}, children?: Children): Node {
   const look: Partial<Sprite> = props.size ? { file, sizeMode: 'custom', type: 'sliced' } : { file };
-  return node(name, withComps(props, comp(Sprite, look), comp(Button, { transition: 'scale' })), children);
+  return node(name, withComps(props, comp(Sprite, look), comp(Button, { transition: 'scale' }), comp(ClickSound)), children);
 }
 
 export const closeButton = (props: NodeProps = {}, name = 'closeBtn'): Node => pictureButton(name, 'btn_close.png', props);
