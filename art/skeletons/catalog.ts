@@ -89,4 +89,7 @@ export const catalog: Entry[] = [
   ...from('effects/stages', 'module_game_tournament', 'eff_jiesuan_01', 'eff_jiesuan_02'),
   ...from('host/emotions', 'module_login_scene', 'login_loading'),
   ...from('host/emotions', 'module_mahjong_emotion', 'majiangzai1', 'shaoxiang_baifo01', 'mjzzzhuangche'),
+  ...from('effects/honour', 'module_honor_upgrade', 'honor_upgrade'),
+  ...from('host/tournament', 'module_game_promote', 'anim_jinji'),
+  ...from('host/tournament', 'module_game_tournament', 'tournament_host'),
 ];

@@ -25,6 +25,8 @@ export interface SlotOptions extends Place {
   color?: string;
   /** the slot starts empty; an animation shows the picture */
   hidden?: boolean;
+  /** what the slot starts with, by the name under which a skin holds it */
+  shows?: string;
 }
 
 /** A flat strip that bends with its bones: arms, tails, ribbons. It runs along the first bone's x axis. */
@@ -63,13 +65,13 @@ export class Rig {
   }
 
   slot(name: string, bone: string, options: SlotOptions = {}): string {
-    const { picture, blend, color, hidden } = options;
+    const { picture, blend, color, hidden, shows = hidden ? undefined : picture?.name } = options;
     this.slots.push({
       name,
       bone,
       ...(blend && { blend }),
       ...(color && { color }),
-      ...(picture && !hidden && { attachment: picture.name }),
+      ...(shows && { attachment: shows }),
     });
     if (picture) this.attach(name, picture, options);
     return name;
