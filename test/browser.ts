@@ -1,18 +1,12 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
+import type { BrowserContextOptions, Page } from 'playwright-core';
 import { inject } from 'vitest';
-import { findChromium } from '../scripts/setup.mjs';
 import { type RunningServer, type ServerOptions, startServer } from '../server/server';
+import { launchChromium } from './chromium';
 
-/** Chromium with WebGL drawn in software, so that every machine shows the same. */
-export function launchChromium(): Promise<Browser> {
-  return chromium.launch({
-    executablePath: findChromium(),
-    args: ['--no-sandbox', '--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--autoplay-policy=no-user-gesture-required'],
-  });
-}
+export { launchChromium };
 
 export interface GameOptions {
   /** Added to the address: `prefab=tipWindow`. */

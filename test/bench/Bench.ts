@@ -1,0 +1,24 @@
+import type { Browser, Page } from 'playwright-core';
+
+export interface BenchContext {
+  browser: Browser;
+  /** Of the page as it is while developing: its modules can be imported one by one. */
+  address: string;
+}
+
+/** Something measured. Figures are printed; none of them passes or fails. */
+export interface Bench {
+  name: string;
+  run(context: BenchContext): Promise<Record<string, string | number>>;
+}
+
+/** The started program without its network, and a module of this folder whose `run` works inside it. */
+export async function runInPage<T>({ browser, address }: BenchContext, module: string): Promise<T> {
+  const page: Page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
+  page.on('pageerror', error => console.error(error.message));
+  await page.goto(`${address}?view=toastView`);
+  await page.waitForEvent('console', message => message.text().includes('[preview] shown'));
+  const result = await page.evaluate(`import('/test/bench/${module}').then(module => module.run())`);
+  await page.close();
+  return result as T;
+}

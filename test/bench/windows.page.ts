@@ -1,0 +1,57 @@
+import { director, type Node } from '../../src/engine';
+import { sdkconst } from '../../src/framework/sdkconst';
+import type { Sample } from '../../src/framework/ui/Sample';
+
+const WINDOWS = 50;
+const ROUNDS = 20;
+const samples = import.meta.glob<{ default: Sample }>('../../src/**/*.sample.ts');
+
+interface Counts {
+  nodes: number;
+  textures: number;
+  nodeListeners: number;
+  busListeners: number;
+}
+
+function count(): Counts {
+  const listenersOf = (node: Node): number => node.children.reduce((sum, child) => sum + listenersOf(child), node.listenerCount);
+  const { listeners } = (sdkconst.msgCenter as unknown as { dispatcher: { listeners: Map<string, { slots: unknown[] }> } }).dispatcher;
+  return {
+    nodes: director.stats.nodes,
+    textures: director.stats.textures,
+    nodeListeners: listenersOf(director.root),
+    busListeners: [...listeners.values()].reduce((sum, { slots }) => sum + slots.filter(Boolean).length, 0),
+  };
+}
+
+const frames = async (number: number) => {
+  for (let i = 0; i < number; i++) await new Promise(requestAnimationFrame);
+};
+
+async function openAndClose(name: string, { data, depsList, prepare }: Sample): Promise<void> {
+  prepare?.();
+  await new Promise<void>(shown => {
+    const input = { name, data: typeof data === 'function' ? data() : data, depsList };
+    sdkconst.uiManager.showInRootAsync({ ...input, finishCb: () => shown() });
+  });
+  await frames(2);
+  sdkconst.uiManager.hideByName(name);
+  await frames(1);
+}
+
+/** Counts after the first round, when everything is loaded, and after the last. */
+export async function run(): Promise<{ windows: number; rounds: number; first: Counts; last: Counts }> {
+  const windows: [string, Sample][] = [];
+  for (const [path, load] of Object.entries(samples).slice(0, WINDOWS)) {
+    windows.push([`${/([^/]+)\.sample\.ts$/.exec(path)![1]}.prefab`, (await load()).default]);
+  }
+  const round = async () => {
+    for (const [name, sample] of windows) await openAndClose(name, sample);
+    await frames(30);
+    return count();
+  };
+  const first = await round();
+  let last = first;
+  for (let i = 1; i < ROUNDS; i++) last = await round();
+  return { windows: windows.length, rounds: ROUNDS, first, last };
+}
