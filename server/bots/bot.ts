@@ -1,6 +1,6 @@
 import { MahjongDef, tileRank, tileSuit } from '../../src/mahjong/model/def/MahjongDef';
 import type { CallData } from '../rules/GameRules';
-import { distanceToWin } from '../rules/distance';
+import { Progress } from '../rules/distance';
 import { countOf, idOfKind, SUITED_KINDS } from '../rules/tiles';
 import { NO_TILE, type Seat } from '../table/Seat';
 import type { Action, Brain, TableView } from './Brain';
@@ -43,26 +43,19 @@ function company(tiles: readonly number[], tile: number): number {
 
 const strength = (tiles: readonly number[]) => tiles.reduce((sum, tile) => sum + 3 + company(tiles, tile), 0);
 
-const distance = (seat: Seat, standing: readonly number[], moreMelds = 0) =>
-  distanceToWin(standing, seat.melds.length + moreMelds, seat.missingSuit);
-
-const without = (tiles: readonly number[], tile: number, count = 1) => {
-  const rest = [...tiles];
-  for (let i = 0; i < count; i++) rest.splice(rest.indexOf(tile), 1);
-  return rest;
-};
+const progressOf = (seat: Seat, moreMelds = 0) => new Progress(seat.standing, seat.melds.length + moreMelds, seat.missingSuit);
 
 /** How much further from a win the kong leaves the hand. */
 function kongCosts(seat: Seat, tile: number): number {
-  const own = countOf(seat.standing, tile);
   const newMeld = seat.melds.some(meld => meld.tile === tile) ? 0 : 1;
-  return distance(seat, without(seat.standing, tile, own), newMeld) - distance(seat, seat.standing);
+  return progressOf(seat, newMeld).distanceWith(tile, -countOf(seat.standing, tile)) - progressOf(seat).distance();
 }
 
 function pengHelps(seat: Seat, tile: number): boolean {
-  const rest = without(seat.standing, tile, 2);
-  const after = Math.min(...[...new Set(rest)].map(discard => distance(seat, without(rest, discard), 1)));
-  return after < distance(seat, seat.standing);
+  const after = progressOf(seat, 1);
+  after.change(tile, -2);
+  const rest = [...new Set(seat.standing)].filter(other => other !== tile || countOf(seat.standing, tile) > 2);
+  return Math.min(...rest.map(discard => after.distanceWith(discard, -1))) < progressOf(seat).distance();
 }
 
 function unseen(view: TableView, seat: Seat, tile: number): number {
@@ -81,20 +74,25 @@ function bestCall(view: TableView, seat: Seat, callData: CallData): number | und
 
 /** The discard that leaves the hand nearest to a win, and with most tiles that bring it nearer still. */
 function towardsWin(view: TableView, seat: Seat, discards: readonly number[]): number {
-  const left = discards.map(tile => ({ tile, standing: without(seat.standing, tile) }));
-  const distances = left.map(({ standing }) => distance(seat, standing));
+  const progress = progressOf(seat);
+  const distances = discards.map(tile => progress.distanceWith(tile, -1));
   const nearest = Math.min(...distances);
-  const candidates = left.filter((_, i) => distances[i] === nearest);
-  if (candidates.length === 1) return candidates[0]!.tile;
-  const useful = candidates.map(({ standing }) => usefulTiles(view, seat, standing, nearest));
-  return candidates[useful.indexOf(Math.max(...useful))]!.tile;
+  let best = { tile: NO_TILE, useful: -1 };
+  for (const [i, tile] of discards.entries()) {
+    if (distances[i] !== nearest) continue;
+    progress.change(tile, -1);
+    const useful = usefulTiles(view, seat, progress, nearest);
+    progress.change(tile, 1);
+    if (useful > best.useful) best = { tile, useful };
+  }
+  return best.tile;
 }
 
-function usefulTiles(view: TableView, seat: Seat, standing: readonly number[], nearest: number): number {
+function usefulTiles(view: TableView, seat: Seat, progress: Progress, nearest: number): number {
   let useful = 0;
   for (let kind = 0; kind < SUITED_KINDS; kind++) {
     const tile = idOfKind(kind);
-    if (tileSuit(tile) !== seat.missingSuit && distance(seat, [...standing, tile]) < nearest) useful += unseen(view, seat, tile);
+    if (tileSuit(tile) !== seat.missingSuit && progress.distanceWith(tile, 1) < nearest) useful += unseen(view, seat, tile);
   }
   return useful;
 }

@@ -4,76 +4,105 @@ const MOST_SETS = 4;
 const MOST_RUNS = 2;
 
 /** Best use of a suit's tiles: `[sets × 2 + pair]` is how many of them go into so many sets, with or without the pair. */
-type Usage = readonly number[];
+type Usage = Int8Array;
 
 const memo = new Map<number, Usage>();
 
-function usageOf(counts: readonly number[]): Usage {
-  const key = counts.reduce((sum, count) => sum * 5 + count, 0);
+/**
+ * The best use of the ranks from `rank` up. `before` runs began one rank lower and `earlier` ones two ranks lower: they take a tile
+ * of this rank each.
+ */
+function usageFrom(counts: readonly number[], rank: number, before: number, earlier: number): Usage {
+  let key = 1;
+  for (let i = rank; i < counts.length; i++) key = key * 5 + counts[i]!;
+  key = (key * (MOST_RUNS + 1) + before) * (MOST_RUNS + 1) + earlier;
   let usage = memo.get(key);
-  if (!usage) memo.set(key, (usage = fillSets(counts)));
+  if (usage) return usage;
+  usage = new Int8Array((MOST_SETS + 1) * 2).fill(-1);
+  memo.set(key, usage);
+  if (rank === counts.length) {
+    if (before + earlier === 0) usage[0] = 0;
+    return usage;
+  }
+  for (let runs = 0; runs <= (rank < 7 ? MOST_RUNS : 0); runs++) {
+    const higher = usageFrom(counts, rank + 1, runs, before);
+    for (const [triplet, pair] of HERE) {
+      const used = Math.min(counts[rank]!, before + earlier + runs + 3 * triplet + 2 * pair);
+      const made = (runs + triplet) * 2 + pair;
+      for (let i = 0; i + made < usage.length; i++) {
+        if (higher[i]! >= 0 && (i & pair) === 0) usage[i + made] = Math.max(usage[i + made]!, used + higher[i]!);
+      }
+    }
+  }
   return usage;
 }
 
-/** Goes through the ranks; a state is the number of runs that began one and two ranks before, and what has been made so far. */
-function fillSets(counts: readonly number[]): Usage {
-  const width = MOST_RUNS + 1;
-  const made = (MOST_SETS + 1) * 2;
-  const empty = () => new Int8Array(width * width * made).fill(-1);
-  let states = empty();
-  states[0] = 0;
-  for (const [rank, count] of counts.entries()) {
-    const next = empty();
-    for (const [state, used] of states.entries()) {
-      if (used < 0) continue;
-      const before = Math.floor(state / made / width);
-      const earlier = Math.floor(state / made) % width;
-      const sets = (state % made) >> 1;
-      const pair = state & 1;
-      for (let runs = 0; runs <= (rank < 7 ? MOST_RUNS : 0); runs++) {
-        for (let extra = 0; extra < 4; extra++) {
-          const triplet = extra & 1;
-          const newPair = extra >> 1;
-          if (sets + runs + triplet > MOST_SETS || pair + newPair > 1) continue;
-          const wanted = before + earlier + runs + 3 * triplet + 2 * newPair;
-          const place = (runs * width + before) * made + (sets + runs + triplet) * 2 + pair + newPair;
-          next[place] = Math.max(next[place]!, used + Math.min(count, wanted));
-        }
-      }
+/** Triplets and pairs that a rank can hold beside runs. */
+const HERE = [
+  [0, 0],
+  [1, 0],
+  [0, 1],
+  [1, 1],
+] as const;
+
+/** A hand counted for measuring how far it is from a win. Tiles of the missing suit are of no use. */
+export class Progress {
+  private readonly suits: number[][] = [0, 1, 2].map(() => [0, 0, 0, 0, 0, 0, 0, 0, 0]);
+  private wilds = 0;
+
+  constructor(
+    standing: readonly number[],
+    private readonly meldCount: number,
+    private readonly missingSuit: number,
+  ) {
+    for (const tile of standing) this.change(tile, 1);
+  }
+
+  change(tile: number, count: number): void {
+    if (tile === MahjongDef.HONGZHONGHUN_TILE_ID) this.wilds += count;
+    else if (tileSuit(tile) !== this.missingSuit) this.suits[tileSuit(tile)]![tileRank(tile)]! += count;
+  }
+
+  /** How many tiles the hand still lacks: 0 complete, 1 ready. */
+  distance(): number {
+    const sets = MOST_SETS - this.meldCount;
+    const lacking =
+      3 * sets +
+      2 -
+      mostUsed(
+        this.suits.map(counts => usageFrom(counts, 0, 0, 0)),
+        0,
+        sets,
+        1,
+      );
+    const missing = this.meldCount === 0 ? Math.min(lacking, 7 - pairsIn(this.suits)) : lacking;
+    return Math.max(0, missing - this.wilds);
+  }
+
+  /** The distance after a change, which is taken back. */
+  distanceWith(tile: number, count: number): number {
+    this.change(tile, count);
+    const distance = this.distance();
+    this.change(tile, -count);
+    return distance;
+  }
+}
+
+/** More sets never use fewer tiles, so that all of them are shared out among the suits. */
+function mostUsed(usages: readonly Usage[], first: number, sets: number, pair: number): number {
+  const usage = usages[first]!;
+  if (first === usages.length - 1) return usage[sets * 2 + pair]!;
+  let most = 0;
+  for (let own = 0; own <= sets; own++) {
+    for (let ownPair = 0; ownPair <= pair; ownPair++) {
+      most = Math.max(most, usage[own * 2 + ownPair]! + mostUsed(usages, first + 1, sets - own, pair - ownPair));
     }
-    states = next;
   }
-  return Array.from(states.subarray(0, made));
+  return most;
 }
 
-/** How many tiles a hand still lacks to win: 0 complete, 1 ready. Tiles of the missing suit are of no use. */
-export function distanceToWin(standing: readonly number[], meldCount: number, missingSuit: number): number {
-  const suits = [0, 1, 2].map(() => [0, 0, 0, 0, 0, 0, 0, 0, 0]);
-  let wilds = 0;
-  for (const tile of standing) {
-    if (tile === MahjongDef.HONGZHONGHUN_TILE_ID) wilds++;
-    else if (tileSuit(tile) !== missingSuit) suits[tileSuit(tile)]![tileRank(tile)]!++;
-  }
-  const sets = MOST_SETS - meldCount;
-  const lacking = 3 * sets + 2 - bestUse(suits, sets) - wilds;
-  return Math.max(0, meldCount === 0 ? Math.min(lacking, 7 - pairsIn(suits) - wilds) : lacking);
+function pairsIn(suits: readonly (readonly number[])[]): number {
+  let pairs = 0;
+  for (const suit of suits) for (const count of suit) pairs += count >> 1;
+  return pairs;
 }
-
-function bestUse(suits: readonly (readonly number[])[], sets: number): number {
-  let best = Array.from({ length: (sets + 1) * 2 }, (_, i) => (i === 0 ? 0 : -Infinity));
-  for (const suit of suits) {
-    if (suit.every(count => count === 0)) continue;
-    const usage = usageOf(suit);
-    const next = best.map(() => -Infinity);
-    for (const [made, used] of best.entries()) {
-      for (let i = 0; i + (made & ~1) < next.length; i++) {
-        if (made & i & 1) continue;
-        next[made + i] = Math.max(next[made + i]!, used + usage[i]!);
-      }
-    }
-    best = next;
-  }
-  return Math.max(...best);
-}
-
-const pairsIn = (suits: readonly (readonly number[])[]) => suits.flat().reduce((sum, count) => sum + (count >> 1), 0);

@@ -85,7 +85,10 @@ export class Hand {
 
   private firstTurn(): void {
     const { seats, dealer } = this.state;
-    for (const seat of seats) this.tools.announcer.tell(seat, 'pbmj.MJRcmdFanAck', { fans: this.tools.rules.suggestFans(seat) });
+    for (const seat of seats) {
+      const fans = this.tools.rules.suggestFans(seat);
+      if (fans.length > 0) this.tools.announcer.tell(seat, 'pbmj.MJRcmdFanAck', { fans });
+    }
     const callData = this.tools.rules.callData(this.state, dealer);
     this.tools.announcer.tell(dealer, 'pbmj.MJCallDataAck', { seat: dealer.index, call_data: callData });
     if (dealer.drawn === NO_TILE) dealer.drawn = Number(Object.keys(callData)[0] ?? dealer.standing[0]);

@@ -52,8 +52,11 @@ export class Questions {
     this.drop();
     const asked: OpenQuestion<A> = { question, open: new Map(), answers: new Map() };
     this.current = asked as unknown as OpenQuestion;
-    for (const seat of question.seats) this.put(asked, seat);
-    if (question.seats.length === 0) this.finish(asked);
+    for (const seat of question.seats) asked.open.set(seat, { id: ++this.lastId, cancel: this.wait(asked, seat) });
+    if (question.seats.length === 0) return this.finish(asked);
+    for (const [seat, { id }] of [...asked.open]) {
+      if (this.current === (asked as unknown)) question.ask(seat, id);
+    }
   }
 
   /** The id a seat must answer with, none when nothing is asked of it. */
@@ -86,12 +89,6 @@ export class Questions {
   drop(): void {
     for (const { cancel } of this.current?.open.values() ?? []) cancel();
     this.current = undefined;
-  }
-
-  private put<A>(asked: OpenQuestion<A>, seat: Seat): void {
-    const id = ++this.lastId;
-    asked.open.set(seat, { id, cancel: this.wait(asked, seat) });
-    asked.question.ask(seat, id);
   }
 
   private wait<A>(asked: OpenQuestion<A>, seat: Seat): () => void {

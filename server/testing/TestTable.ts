@@ -141,7 +141,9 @@ export class TestTable {
   leaveAndReturn(seat: number): Heard[] {
     this.table.connectionLost(uidOf(seat));
     const before = this.heard[seat]!.length;
+    const unanswered = this.unanswered.length;
     this.table.enter(uidOf(seat));
+    this.unanswered.length = unanswered;
     return this.heard[seat]!.slice(before);
   }
 

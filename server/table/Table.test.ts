@@ -1,0 +1,142 @@
+import { describe, expect, test } from 'vitest';
+import { MahjongDef } from '../../src/mahjong/model/def/MahjongDef';
+import { TestTable } from '../testing/TestTable';
+import { tile, tiles } from '../testing/tiles';
+import { seededRandom } from './random';
+
+const { REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_GIVEUP: PASS, REQUEST_TYPE_PENG: PENG, REQUEST_TYPE_WIN: WIN } = MahjongDef;
+
+/** Seat 0 may only discard; seat 1 could peng 5 dots. */
+const quietTable = () =>
+  TestTable.inPlay(['2468w 1379w 1379t 5b 6b', '55b 2468b 1357b 24t 6t', '1379b 2468b 13579t', '1379w 2468w 24688t'], [2, 0, 0, 2]);
+
+const countHeard = (table: TestTable) => table.heard.map(list => list.length);
+
+describe('requests that are not allowed', () => {
+  const wrong: [what: string, request: (table: TestTable, requestid: unknown) => void][] = [
+    [
+      'a seat that is not the sender’s',
+      (table, requestid) => table.say(1, 'pbmj.MJRequestReq', { seat: 0, request_type: DISCARD, requestid, tile: tile('1t') }),
+    ],
+    [
+      'another seat named by the sender',
+      (table, requestid) => table.say(0, 'pbmj.MJRequestReq', { seat: 1, request_type: DISCARD, requestid, tile: tile('1t') }),
+    ],
+    [
+      'a stale id',
+      (table, requestid) =>
+        table.say(0, 'pbmj.MJRequestReq', { seat: 0, request_type: DISCARD, requestid: Number(requestid) - 1, tile: tile('1t') }),
+    ],
+    ['another kind of answer', (table, requestid) => table.say(0, 'pbmj.MJDingQueReq', { requestid, color: 1 })],
+    ['another seat’s trust', table => table.say(1, 'pbbase.TrustReq', { seat: 0, trust: true })],
+    ['no table request at all', table => table.table.onMessage('seat0', 'cproto.TableMsgReq', { msg: '%%%' })],
+  ];
+  test.each(wrong)('%s is passed over', (_, request) => {
+    const table = quietTable();
+    const before = countHeard(table);
+    request(table, table.last(0, 'pbmj.MJRequestAck')!.requestid);
+    expect(countHeard(table)).toEqual(before);
+  });
+
+  test.each([
+    ['a tile not held', DISCARD, tile('9b')],
+    ['a tile beside the missing suit', DISCARD, tile('1t')],
+    ['a win not offered', WIN, -1],
+    ['a peng in the own turn', PENG, tile('1t')],
+    ['several actions at once', DISCARD | WIN, tile('5b')],
+  ])('%s changes nothing and is asked for again', (_, type, id) => {
+    const table = quietTable();
+    const others = countHeard(table).slice(1);
+    const hand = [...table.seat(0).standing];
+    const first = table.last(0, 'pbmj.MJRequestAck')!;
+    table.act(0, type, id);
+    const again = table.last(0, 'pbmj.MJRequestAck')!;
+    expect(again).toEqual({ ...first, requestid: again.requestid });
+    expect(again.requestid).not.toBe(first.requestid);
+    expect(table.last(0, 'pbmj.MJDiscardAck')).toEqual(type === DISCARD ? { seat: 0, tile: -1 } : undefined);
+    expect(table.seat(0).standing).toEqual(hand);
+    expect(countHeard(table).slice(1)).toEqual(others);
+    table.discard(0, tile('5b'));
+    expect(table.last(1, 'pbmj.MJDiscardAck')).toEqual({ seat: 0, tile: tile('5b') });
+  });
+
+  test.each(['12w', '1234w', '12w 1t', '11w 2w', '12w z', '129w'])('an exchange of %s is asked for again', text => {
+    const table = new TestTable({ deal: { dealer: 1, hands: [tiles('1234w 5678t 123b zz')] } });
+    const first = table.last(0, 'pbmj.MJSwapTilesAck')!.requestid;
+    table.say(0, 'pbmj.MJSwapTilesReq', { requestid: first, tiles: tiles(text) });
+    expect(table.last(0, 'pbmj.MJSwapFinishAck')).toBeUndefined();
+    const requestid = table.last(0, 'pbmj.MJSwapTilesAck')!.requestid;
+    expect(requestid).not.toBe(first);
+    table.say(0, 'pbmj.MJSwapTilesReq', { requestid, tiles: tiles('123w') });
+    expect(table.last(0, 'pbmj.MJSwapFinishAck')).toEqual({ seat: 0, tiles: tiles('123w') });
+    expect(table.last(1, 'pbmj.MJSwapFinishAck')).toEqual({ seat: 0, tiles: [] });
+  });
+});
+
+test('silence hands the seat over to the server until its player takes it back', () => {
+  const table = quietTable();
+  table.clock.advance(16_999);
+  expect(table.last(1, 'pbbase.TrustAck')).toBeUndefined();
+  table.clock.advance(1);
+  expect(table.last(1, 'pbbase.TrustAck')).toEqual({ seat: 0, trust: true });
+  expect(table.last(1, 'pbmj.MJDiscardAck')).toMatchObject({ seat: 0 });
+  table.say(0, 'pbbase.TrustReq', { seat: 0, trust: false });
+  expect(table.last(1, 'pbbase.TrustAck')).toEqual({ seat: 0, trust: false });
+});
+
+test('a seat that comes back hears the hand again, word for word', () => {
+  for (let seed = 1; seed <= 12; seed++) {
+    const random = seededRandom(seed);
+    const table = new TestTable({ random });
+    table.playOn(random, seat => {
+      if (random() > 0.1) return;
+      const heard = table.heard[seat]!.filter(({ name }) => name.startsWith('pb') && name !== 'pbbase.AnimationAck');
+      table.heard[seat] = [];
+      const told = table.leaveAndReturn(seat);
+      expect(told.slice(0, 6).map(({ name }) => name)).toEqual([
+        'cproto.EnterGameAck',
+        ...Array(4).fill('cproto.TablePlayerAck'),
+        'cproto.HisBeginAck',
+      ]);
+      expect(told.at(-1)!.name).toBe('cproto.HisEndAck');
+      expect(told.slice(6, -1)).toEqual(heard);
+      table.heard[seat] = heard;
+    });
+  }
+});
+
+test('an offer that a seat has answered while others still think is taken back when it returns', () => {
+  const table = TestTable.inPlay(
+    ['2468w 1379w 1379t 5b 6b', '123456789t 99t 46b', '55b 379b 2468t 1357t', '1379w 2468w 2688t 1b'],
+    [2, 0, 0, 2],
+  );
+  table.discard(0, tile('5b'));
+  const { requestid } = table.last(2, 'pbmj.MJRequestAck')!;
+  expect(table.leaveAndReturn(2).at(-2)!.fields).toMatchObject({ requestid });
+  table.act(2, PASS);
+  expect(table.leaveAndReturn(2).at(-2)!.fields).toMatchObject({ seat: 2, request_type: 0 });
+});
+
+test('coins only change hands', () => {
+  let bankrupt = 0;
+  for (let seed = 1; seed <= 60; seed++) {
+    const random = seededRandom(seed);
+    const coins = seed % 2 === 0 ? 100_000 : 3_000;
+    const players = [0, 1, 2, 3].map(seat => ({ uid: `seat${seat}`, nickname: '', avatar: '', coins, bot: seat > 1 }));
+    const table = new TestTable({ random, players, people: [0, 1], tax: 50 });
+    const { seats } = table.playOn(random);
+    bankrupt += seats.filter(seat => seat.bankrupt).length;
+    expect(seats.reduce((sum, seat) => sum + seat.change, 0)).toBe(0);
+    expect(seats.every(seat => seat.coins >= 0)).toBe(true);
+    expect(seats.map(seat => seat.coins)).toEqual(table.booked.map(delta => coins + delta));
+    expect(seats.map(seat => String(seat.coins))).toEqual(resultScores(table));
+  }
+  expect(bankrupt).toBeGreaterThan(0);
+});
+
+const resultScores = (table: TestTable) =>
+  (table.last(0, 'pbmj.MJResultAck')!.player_results as { cur_score: string }[]).map(result => result.cur_score);
+
+test('a game the server doesn’t play is refused', () => {
+  expect(() => new TestTable({ gameType: 'mjdz' })).toThrow('mjdz');
+});

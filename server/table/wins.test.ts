@@ -1,0 +1,129 @@
+import { expect, test } from 'vitest';
+import { MahjongDef } from '../../src/mahjong/model/def/MahjongDef';
+import { KonType } from '../../src/mahjong/model/def/TableNumbers';
+import { TestTable } from '../testing/TestTable';
+import { tile } from '../testing/tiles';
+
+const { REQUEST_TYPE_WIN: WIN, REQUEST_TYPE_GANG: KONG, REQUEST_TYPE_PENG: PENG, REQUEST_TYPE_GIVEUP: PASS } = MahjongDef;
+const DISCARD = MahjongDef.REQUEST_TYPE_DISCARD_TILE;
+
+/** Every score change so far, as the seats heard it. */
+const scores = (table: TestTable) =>
+  table.heard[0]!.filter(({ name }) => name === 'pbmj.MJScoreChangeAck').map(({ fields }) => [fields.score_reason, fields.scores]);
+
+test('one discard wins for two seats, and the seat after the last winner goes on', () => {
+  const table = TestTable.inPlay(
+    ['123456789w 11t 5t 9t 7t', '123456789b 11t 34t', '234567b 888b 22t 34t', '444w 555w 66t 77t 88t 9t'],
+    [2, 0, 0, 2],
+  );
+  table.discard(0, tile('5t'));
+  expect(table.last(3, 'pbmj.MJRequestAck')).toBeUndefined();
+  table.act(2, WIN);
+  expect(table.last(0, 'pbmj.MJHuAck')).toBeUndefined();
+  table.act(1, WIN);
+  // The dealer's first discard: the earthly win adds 32 to 一条龙 4, 素胡 4, 门清 2 and to 素胡 4, 门清 2, 断幺九 2, 连六 2.
+  expect(table.last(1, 'pbmj.MJHuAck')).toMatchObject({
+    pao_seat: 0,
+    tile: tile('5t'),
+    hu_data: [
+      { seat: 1, multi: 42, hu_types: [37, 48, 49, 57, 9] },
+      { seat: 2, multi: 42, hu_types: [37, 49, 54, 55, 57, 9], tiles: [] },
+    ],
+  });
+  expect(scores(table)).toEqual([[0, [-8400, 4200, 4200, 0]]]);
+  expect(table.last(0, 'pbmj.MJDrawAck')).toMatchObject({ seat: 3, tile: -1 });
+});
+
+test('a kong added to a peng can be robbed: it goes back to a peng and earns nothing', () => {
+  const table = TestTable.inPlay(
+    ['123456789w 2t 3t 5t 7t 8t', '55t 123456789b 1t 9t', '234567b 888b 99t 46t', '444w 555w 666w 77t 88t'],
+    [2, 0, 0, 2],
+    '1b 9w 8w 5t',
+  );
+  table.discard(0, tile('5t'));
+  table.act(2, PASS);
+  table.act(1, PENG, tile('5t'));
+  table.discard(1, tile('1t'));
+  table.discard(2, tile('1b'));
+  table.discard(3, tile('9w'));
+  table.discard(0, tile('8w'));
+  table.act(1, KONG, tile('5t'));
+  expect(table.last(0, 'pbmj.MJKonAck')).toEqual({ seat: 1, from: 1, tile: tile('5t'), kon_type: KonType.BU });
+  expect(table.last(2, 'pbmj.MJRequestAck')).toMatchObject({ request_type: WIN | PASS, hu_multi: 24 });
+  table.act(2, WIN);
+  // 素胡 4, 坎张 2, 连六 2, 门清 2, 绝张 2, twice for the robbed kong.
+  expect(table.last(0, 'pbmj.MJHuAck')).toMatchObject({
+    pao_seat: 1,
+    hu_data: [{ seat: 2, multi: 24, hu_types: [49, 50, 55, 57, 58, 5] }],
+  });
+  expect(scores(table)).toEqual([[0, [0, -2400, 2400, 0]]]);
+});
+
+test('a discard right after a kong hands the kong’s money to whoever wins on it', () => {
+  const table = TestTable.inPlay(
+    ['1111w 456789w 1t 3t 7t 9t', '123456789b 66t 34t', '234567b 888b 99t 1t 8t', '444w 555w 666w 77t 88t'],
+    [2, 0, 0, 2],
+    '5t',
+  );
+  table.act(0, KONG, tile('1w'));
+  table.discard(0, tile('5t'));
+  table.act(1, WIN);
+  // 一条龙 4, 素胡 4, 门清 2, twice for the shot after a kong.
+  expect(scores(table)).toEqual([
+    [1, [600, -200, -200, -200]],
+    [0, [-2000, 2000, 0, 0]],
+    [6, [-600, 600, 0, 0]],
+  ]);
+});
+
+test('a winner plays on with a locked hand, and thrown dragons double his wins', () => {
+  const table = TestTable.inPlay(
+    ['123456789w 11t 34t 9t', '1379b 1379t 2468b 8t', '1379b 1379t 2468b 8t', '2468w 2468t 1379w 5w'],
+    [2, 0, 0, 2],
+    '1w 2w 3w 5t 4w 6w 7w z 8w 9w 1w 2t',
+  );
+  table.discard(0, tile('9t'));
+  table.discard(1, tile('1w'));
+  table.discard(2, tile('2w'));
+  table.discard(3, tile('3w'));
+  expect(table.last(0, 'pbmj.MJRequestAck')).toMatchObject({ request_type: WIN | DISCARD, hu_multi: 20 });
+  table.act(0, WIN);
+  table.discard(1, tile('4w'));
+  table.discard(2, tile('6w'));
+  table.discard(3, tile('7w'));
+  const draw = table.last(0, 'pbmj.MJDrawAck')!;
+  expect(draw.tile).toBe(tile('z'));
+  expect(Object.keys(draw.call_data as object)).toEqual([String(tile('z'))]);
+  table.discard(0, tile('1w'));
+  expect(table.last(0, 'pbmj.MJDiscardAck')).toEqual({ seat: 0, tile: -1 });
+  table.discard(0, tile('z'));
+  expect(table.last(3, 'pbhzxl.HZXLOutZhongAck')).toEqual({ seat: 0, count: 1, multi: 2 });
+  table.discard(1, tile('8w'));
+  table.discard(2, tile('9w'));
+  table.discard(3, tile('1w'));
+  expect(table.last(0, 'pbmj.MJRequestAck')).toMatchObject({ request_type: WIN | DISCARD, hu_multi: 40 });
+});
+
+test('an empty wall settles refunds and the ready check', () => {
+  const table = TestTable.inPlay(
+    ['1111w 2468w 1379t 57t', '123456789b 66t 34t', '13579b 13579t 24b 8t', '2468w 2468t 33579w'],
+    [2, 0, 0, 2],
+    '9t',
+    { wallCount: 1 },
+  );
+  table.act(0, KONG, tile('1w'));
+  table.discard(0, tile('9t'));
+  table.clock.advance(60_000);
+  // Seat 1 waits for 2 and 5 bamboos, worth 一条龙 4, 素胡 4 and 门清 2. The others aren't ready.
+  expect(scores(table)).toEqual([
+    [1, [600, -200, -200, -200]],
+    [4, [-600, 200, 200, 200]],
+    [5, [-1000, 3000, -1000, -1000]],
+  ]);
+  expect(table.last(0, 'pbmj.MJResultAck')).toMatchObject({
+    liuju: true,
+    player_results: [{ seat: 0, cur_score: '99000', win_score: '-1000' }, {}, {}, {}],
+  });
+  expect(table.result?.seats.map(seat => seat.change)).toEqual([-1000, 3000, -1000, -1000]);
+  expect(table.booked).toEqual([-1000, 3000, -1000, -1000]);
+});
