@@ -265,13 +265,14 @@ export class Spine extends Component {
 
   private play(wanted: string): TrackEntry | null {
     const { skeleton } = this;
-    const name =
-      wanted || skeleton.defaultAnimation || (skeleton.findAnimation(this.animation) && this.animation) || skeleton.animations[0];
+    const { animations, defaultAnimation } = skeleton;
+    const before = animations.includes(this.animation) ? this.animation : '';
+    const name = wanted || defaultAnimation || before || animations[0];
     this.loaded = true;
     this.animation = name;
     if (this._paused || !this.loadSuccess || !this.enabledInHierarchy) return null;
     this.paused = false;
-    if (!skeleton.findAnimation(name)) {
+    if (!animations.includes(name)) {
       console.error(`GSpine: ${this.node.name} :: Animation: ${name} not found`);
       return null;
     }

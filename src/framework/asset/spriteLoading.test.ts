@@ -1,0 +1,128 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { assets, Node, Sprite } from '../../engine';
+import { createAssetIndex } from '../../engine/assets/AssetIndex';
+import { HeadlessHost, host, setHost } from '../../host';
+import { sdkconst } from '../sdkconst';
+import { AssetManager } from './AssetManager';
+import { installSpriteLoading } from './spriteLoading';
+
+const png = new Uint8Array(24);
+png.set([0x89, 0x50, 0x4e, 0x47]);
+new DataView(png.buffer).setUint32(16, 64);
+new DataView(png.buffer).setUint32(20, 32);
+
+const atlas = (page: string, ...names: string[]) => {
+  const frames = Object.fromEntries(names.map(name => [name, { frame: { x: 0, y: 0, w: 8, h: 8 } }]));
+  return new TextEncoder().encode(JSON.stringify({ frames, meta: { image: page } }));
+};
+
+const index = createAssetIndex({
+  bundleList: ['hall'],
+  bundleData: [[[], 1]],
+  pathList: ['one', 'two'],
+  data: { 'a.png': [0, [0], 1], 'b.png': [0, [0], 1], 'c.png': [0, [1], 1], 'one.plist': [0, [0], 0], 'two.plist': [0, [1], 0] },
+});
+
+const files: Record<string, Uint8Array> = {
+  'hall/one.plist.json': atlas('one.png', 'a.png', 'b.png'),
+  'hall/one.png': png,
+  'hall/two.plist.json': atlas('two.png', 'c.png'),
+  'hall/two.png': png,
+  'https://heads.example/7': png,
+};
+
+const usualHost = host;
+/** Files whose reading waits until it is let go on. */
+let gates: Map<string, () => void>;
+let slow: string[];
+
+beforeEach(() => {
+  gates = new Map();
+  slow = [];
+  const readFile = async (path: string) => {
+    if (slow.some(part => path.includes(part))) await new Promise<void>(go => gates.set(path, go));
+    if (!files[path]) throw new Error('no such file');
+    return files[path];
+  };
+  setHost(new HeadlessHost({ readFile }));
+  assets.configure({ index, prefabs: {}, baseUrl: '' });
+  sdkconst.assetManager = AssetManager.instance;
+  installSpriteLoading();
+});
+
+afterEach(() => {
+  setHost(usualHost);
+  assets.releaseBundle('hall');
+  vi.restoreAllMocks();
+});
+
+const sprite = () => new Node().addComponent(Sprite);
+const shown = (...sprites: Sprite[]) => sprites.map(one => one.spriteFrame?.name ?? null);
+const load = (target: Sprite, name: string) => new Promise<void>(done => target.setSFAsyncEx(name, done));
+
+describe('pictures by name', () => {
+  it('shows the latest request, whichever file comes last', async () => {
+    slow = ['one.png', 'two.png'];
+    const target = sprite();
+    const both = [load(target, 'a.png'), load(target, 'c.png')];
+    await vi.waitFor(() => expect(gates.size).toBe(2));
+    gates.get('hall/two.png')!();
+    await both[1];
+    gates.get('hall/one.png')!();
+    await both[0];
+    expect(shown(target)).toEqual(['c.png']);
+  });
+
+  it('gives an atlas back when its last sprite has gone on', async () => {
+    const [one, two] = [sprite(), sprite()];
+    await Promise.all([load(one, 'a.png'), load(two, 'b.png')]);
+    one.node.destroy();
+    expect(assets.get('one.plist', 'atlas')).not.toBeNull();
+    await load(two, 'c.png');
+    expect([assets.get('one.plist', 'atlas'), assets.get('two.plist', 'atlas') !== null]).toEqual([null, true]);
+  });
+
+  it('gives back what arrives for a destroyed sprite', async () => {
+    slow = ['one.png'];
+    const target = sprite();
+    const loading = load(target, 'a.png');
+    await vi.waitFor(() => expect(gates.size).toBe(1));
+    target.node.destroy();
+    gates.get('hall/one.png')!();
+    await loading;
+    expect(assets.get('one.plist', 'atlas')).toBeNull();
+  });
+
+  it('names a missing picture in the log and goes on', async () => {
+    const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+    const target = sprite();
+    await load(target, 'nothing.png');
+    expect(log.mock.calls.flat()).toContain('--nothing.png  资源不存在');
+    await load(target, 'a.png');
+    await load(target, '');
+    expect(shown(target)).toEqual([null]);
+  });
+});
+
+describe('pictures from the network', () => {
+  it('shows the address asked for last and refuses anything that is none', async () => {
+    const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+    const target = sprite();
+    target.setRemoteSFAsync('https://heads.example/7', '.head');
+    await vi.waitFor(() => expect(target.spriteFrame).not.toBeNull());
+    const remote = target.spriteFrame;
+    target.setRemoteSFAsync('file:///etc/passwd');
+    expect([log.mock.calls.length, target.spriteFrame]).toEqual([1, remote]);
+    target.setRemoteSFAsync('https://heads.example/7');
+    await load(target, 'a.png');
+    expect(shown(target)).toEqual(['a.png']);
+  });
+
+  it('tries three times before it gives up', async () => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    const tries = vi.spyOn(assets, 'loadRemote');
+    const once = vi.spyOn(sdkconst.timer, 'once').mockImplementation((_ms, _caller, method) => (method(), { key: 1 }));
+    await expect(sprite().setRemoteSFAsyncEx('https://heads.example/none')).rejects.toThrow('no such file');
+    expect([tries.mock.calls.length, once.mock.calls.map(call => call[0])]).toEqual([3, [100, 100]]);
+  });
+});

@@ -1,0 +1,96 @@
+import { TextureAtlas } from '@esotericsoftware/spine-core';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { director, Node, SkeletonAsset, Texture } from '../../engine';
+import type { AssetManager } from '../asset/AssetManager';
+import { sdkconst } from '../sdkconst';
+import { Spine, SPINE_EVENTS } from './Spine';
+
+type Done = (error: Error | null, data: SkeletonAsset | null) => void;
+
+const animations = { first: {}, second: { events: [{ time: 0.5, name: 'ring' }] } };
+const json = JSON.stringify({ skeleton: { spine: '4.3.0' }, bones: [{ name: 'root' }], events: { ring: {} }, animations });
+const data = (name: string) =>
+  new SkeletonAsset(name, json, new TextureAtlas('page.png\nsize:8,8\n'), [new Texture('page.png', 8, 8, null)]);
+
+let cached: Record<string, SkeletonAsset>;
+let loads: Record<string, Done>;
+let player: Spine;
+
+beforeEach(() => {
+  cached = { 'there.json': data('there.json') };
+  loads = {};
+  sdkconst.assetManager = {
+    getAsset: (file: string) => cached[file] ?? null,
+    getAssetBundleInfo: (file: string) => (file === 'unknown.json' ? null : { name: 'bundle' }),
+    load: (file: string, _type: string, _progress: null, done: Done) => (loads[file] = done),
+  } as unknown as AssetManager;
+  const node = new Node('effect');
+  player = node.addComponent(Spine);
+  director.canvas.addChild(node);
+});
+
+describe('skeleton player', () => {
+  it('fails at once for a file that no bundle has', () => {
+    const fail = vi.fn();
+    player.playAnimation('unknown.json', '', false, fail);
+    expect([fail.mock.calls.length, loads]).toEqual([1, {}]);
+  });
+
+  it('plays the last of two files, whichever comes first, and tells the other one', () => {
+    const ends: string[] = [];
+    player.playAnimation(
+      'a.json',
+      'first',
+      false,
+      () => ends.push('a failed'),
+      null,
+      () => ends.push('a loaded'),
+    );
+    player.playAnimation('b.json', 'second', false, null, null, () => ends.push('b loaded'));
+    loads['b.json'](null, data('b.json'));
+    const late = data('a.json');
+    late.keep();
+    loads['a.json'](null, late);
+    expect([ends, player.SpineData?.name, player.skeleton.animation, late.isValid]).toEqual([
+      ['b loaded', 'a failed'],
+      'b.json',
+      'second',
+      false,
+    ]);
+  });
+
+  it('chooses the default animation, then the one played before, then the first', () => {
+    player.skeleton.defaultAnimation = 'second';
+    player.playAnimation('there.json');
+    expect(player.animation).toBe('second');
+    player.skeleton.defaultAnimation = '';
+    player.playAnimation('there.json');
+    expect(player.animation).toBe('second');
+    player.stop();
+    player.playAnimation('there.json');
+    expect(player.animation).toBe('first');
+  });
+
+  it('ends every load with its callback, failed and empty ones too', () => {
+    const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+    const done = vi.fn();
+    player.loadAnimation('', done);
+    player.loadAnimation('there.json', done);
+    player.loadAnimation('gone.json', done);
+    loads['gone.json'](new Error('offline'), null);
+    expect([done.mock.calls.length, log.mock.calls[0][0]]).toEqual([3, 'error for url: gone.json']);
+    log.mockRestore();
+  });
+
+  it('hands over an event, and rests after it was disabled until asked again', () => {
+    const heard: string[] = [];
+    player.on(SPINE_EVENTS.EVENT, (event: { name: string }) => heard.push(event.name));
+    player.playAnimation('there.json', 'second');
+    player.skeleton.update(0.6);
+    player.node.active = false;
+    player.node.active = true;
+    expect([heard, player.paused, player.animation]).toEqual([['ring'], true, '']);
+    player.playAnima('first');
+    expect(player.paused).toBe(false);
+  });
+});
