@@ -104,9 +104,8 @@ export class Assets {
     asset.decRef();
   }
 
-  /** A picture from the network, by its address. `ext` names its kind for addresses that don't tell. */
-  loadRemote(url: string, options: { ext?: string } | null, done: Loaded): void {
-    void options;
+  /** A picture from the network, by its address; the kind is read from its data. */
+  loadRemote(url: string, _options: { ext?: string } | null, done: Loaded): void {
     this.once(`remote:${url}`, () => loadTexture(url, url)).then(
       asset => done(null, asset),
       (error: Error) => done(error, null),

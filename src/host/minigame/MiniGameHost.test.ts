@@ -1,0 +1,96 @@
+import { expect, it } from 'vitest';
+import type { MiniGameApi, PlatformSocket } from './MiniGameApi';
+import { MiniGameTextInput } from './MiniGameTextInput';
+import { platformFiles } from './platformFiles';
+import { openPlatformSocket } from './platformSocket';
+import { platformTexts } from './platformTexts';
+
+/** The part of a platform that a test needs. */
+const platform = (parts: object) => parts as MiniGameApi;
+
+it('tells a missing text from an empty one and bears a full storage', () => {
+  const stored = new Map<string, unknown>([['empty', ''], ['old', { a: 1 }]]); // prettier-ignore
+  const texts = platformTexts(
+    platform({
+      getStorageSync: (key: string) => stored.get(key) ?? '',
+      getStorageInfoSync: () => ({ keys: [...stored.keys()] }),
+      setStorageSync: () => {
+        throw new Error('full');
+      },
+    }),
+  );
+  expect([texts.get('empty'), texts.get('missing'), texts.get('old')]).toEqual(['', null, '{"a":1}']);
+  expect(() => texts.set('new', 'x')).not.toThrow();
+});
+
+it('tells the end of a connection once, however the platform reports it', () => {
+  const heard: string[] = [];
+  const sent: ArrayBuffer[] = [];
+  const on: Record<string, (event?: object) => void> = {};
+  const socket = {
+    send: ({ data }: { data: ArrayBuffer }) => sent.push(data),
+    ...Object.fromEntries(['onOpen', 'onMessage', 'onClose', 'onError'].map(name => [name, (fn: () => void) => (on[name] = fn)])),
+  } as unknown as PlatformSocket;
+  const open = openPlatformSocket(platform({ connectSocket: () => socket }), 'wss://game/ws', {
+    onOpen: () => heard.push('open'),
+    onMessage: data => heard.push(`got ${data}`),
+    onError: message => heard.push(message),
+    onClose: code => heard.push(`closed ${code}`),
+  });
+  expect(open.send(new Uint8Array([1]))).toBe(false);
+  on.onOpen();
+  expect(open.send(new Uint8Array([9, 1, 2, 9]).subarray(1, 3))).toBe(true);
+  expect([...new Uint8Array(sent[0])]).toEqual([1, 2]);
+  on.onMessage({ data: new Uint8Array([3, 4]).buffer });
+  on.onError({ errMsg: 'line lost' });
+  on.onClose({ code: 1006 });
+  expect([heard, open.state]).toEqual([['open', 'got 3,4', 'line lost', 'closed 1006'], 'closed']);
+});
+
+it('takes text from the keyboard and reports its end once', () => {
+  const on: Record<string, ((result: { value: string }) => void) | null> = {};
+  const calls = ['Input', 'Confirm', 'Complete'].flatMap(name => [
+    [`onKeyboard${name}`, (fn: () => void) => (on[name] = fn)],
+    [`offKeyboard${name}`, () => (on[name] = null)],
+  ]);
+  const input = new MiniGameTextInput(
+    platform({ ...Object.fromEntries(calls), showKeyboard() {}, hideKeyboard: () => on.Complete?.({ value: 'late' }) }),
+  );
+  const heard: string[] = [];
+  const options = {
+    value: '',
+    maxLength: 6,
+    type: 'text',
+    rect: { x: 0, y: 0, width: 1, height: 1 },
+    fontSize: 20,
+    color: '#000',
+  } as const;
+  const open = () =>
+    input.open(options, {
+      onChange: text => heard.push(text),
+      onReturn: () => heard.push('return'),
+      onEnd: text => heard.push(`end ${text}`),
+    });
+  const first = open();
+  on.Input!({ value: '麻将' });
+  on.Confirm!({ value: '麻将' });
+  open().close();
+  expect([heard, first.isOpen]).toEqual([['麻将', 'return', 'end 麻将', 'end '], false]);
+});
+
+it('removes files and whole folders, and reads what the package holds', async () => {
+  const removed: string[] = [];
+  const refuse = ({ fail }: { fail(error: object): void }) => fail({ errMsg: 'is a folder' });
+  const files = platformFiles(
+    platform({
+      getFileSystemManager: () => ({
+        unlink: refuse,
+        rmdir: ({ dirPath, success }: { dirPath: string; success(): void }) => (removed.push(dirPath), success()),
+        readdir: refuse,
+        readFile: ({ filePath, success }: { filePath: string; success(result: object): void }) => success({ data: `text of ${filePath}` }),
+      }),
+    }),
+  );
+  await files.remove('cache');
+  expect([removed, await files.list('gone'), await files.readText('res/a.json')]).toEqual([['cache'], [], 'text of res/a.json']);
+});
