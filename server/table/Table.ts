@@ -4,9 +4,9 @@ import { humanDelay } from '../bots/pace';
 import { GAMES } from '../rules/games';
 import type { GameRules } from '../rules/GameRules';
 import { Announcer, type TableMessage } from './Announcer';
-import { dealTiles } from './deal';
+import { dealHand } from './deal';
 import { Hand } from './Hand';
-import { HandState } from './HandState';
+import type { HandState } from './HandState';
 import { Ledger } from './Ledger';
 import { Questions } from './Questions';
 import { Seat } from './Seat';
@@ -105,22 +105,12 @@ export class Table implements GameTable {
   }
 
   private newHand(): Hand {
-    const { players, deal: script, scoreBase, maxMulti = this.rules.maxMulti, onCoins, mayOwe = false } = this.options;
+    const { players, deal: script, onCoins, mayOwe = false } = this.options;
     this.payTax();
     const seats = players.map((player, index) => new Seat(index, player, this.coins[index]!));
-    const { hands, wall } = dealTiles(
-      this.rules.tiles(),
-      seats.length,
-      this.dealer,
-      this.random,
-      this.handCount === 1 ? script : undefined,
-    );
-    for (const seat of seats) seat.standing.push(...hands[seat.index]!);
     for (const seat of seats) seat.trusted = this.left.has(seat.player.uid);
-    const dealer = seats[this.dealer]!;
-    dealer.drawn = dealer.standing[0]!;
-    const state = new HandState(seats, dealer, scoreBase, maxMulti);
-    state.wall = wall;
+    const firstScript = this.handCount === 1 ? script : undefined;
+    const state = dealHand(this.rules, seats, seats[this.dealer]!, this.options, this.random, firstScript);
     return new Hand(state, {
       rules: this.rules,
       questions: this.questions,
@@ -128,7 +118,7 @@ export class Table implements GameTable {
       ledger: new Ledger(state, this.announcer, onCoins, mayOwe),
       random: this.random,
       brainOf: seat => (seat.player.bot ? bot : autopilot),
-      swapType: script?.swapType,
+      swapType: firstScript?.swapType,
       onEnd: () => this.endHand(state),
     });
   }

@@ -1,22 +1,36 @@
+import type { GameRules } from '../rules/GameRules';
 import { removeTile } from '../rules/tiles';
+import { HandState } from './HandState';
+import type { Seat } from './Seat';
 import type { ScriptedDeal } from './TableHost';
 
 const HAND_SIZE = 13;
 
-export interface Deal {
-  /** Tiles by seat, one more for the dealer; his first one counts as drawn. */
-  hands: number[][];
-  wall: number[];
+/** The start of a hand: everybody has his tiles, the dealer one more, of which the first counts as drawn. */
+export function dealHand(
+  rules: GameRules,
+  seats: readonly Seat[],
+  dealer: Seat,
+  { scoreBase, maxMulti = rules.maxMulti }: { scoreBase: number; maxMulti?: number },
+  random: () => number,
+  script?: ScriptedDeal,
+): HandState {
+  const state = new HandState(seats, dealer, scoreBase, maxMulti);
+  const { hands, wall } = dealTiles(rules.tiles(), seats.length, dealer.index, random, script);
+  for (const seat of seats) seat.standing.push(...hands[seat.index]!);
+  dealer.drawn = dealer.standing[0]!;
+  state.wall = wall;
+  return state;
 }
 
 /** Deals what the script names and fills up with the shuffled rest. */
-export function dealTiles(
+function dealTiles(
   tiles: readonly number[],
   seatCount: number,
   dealer: number,
   random: () => number,
   script: ScriptedDeal = {},
-): Deal {
+): { hands: number[][]; wall: number[] } {
   const rest = [...tiles];
   const scripted = [...(script.hands ?? []), script.draws ?? []].flat();
   for (const tile of scripted) if (!removeTile(rest, tile)) throw new Error(`the script has too many copies of tile ${tile}`);
