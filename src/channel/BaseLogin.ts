@@ -53,6 +53,9 @@ export abstract class BaseLogin {
     this.hasSentLogin = false;
   }
 
+  /** Takes away the platform's invisible button over the hall, where there is one. */
+  destroyUserInfoButton(): void {}
+
   getStorageSync(key: string): string {
     return host.storage.get(key) ?? '';
   }

@@ -1,0 +1,50 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { assets, director, Label, node, prefab } from '../engine';
+import { host } from '../host';
+import { repair } from '../framework/utils/repair';
+import { PreMain } from './PreMain';
+
+type Done = (error: Error | null, found: unknown) => void;
+
+const notice = () => director.canvas.getChildByName('bootFailTips')?.getComponent(Label)?.string;
+
+describe('first screen', () => {
+  let attempts: number;
+  let isOffline: boolean;
+
+  beforeEach(() => {
+    attempts = 0;
+    isOffline = true;
+    for (const channel of ['warn', 'error'] as const) vi.spyOn(console, channel).mockImplementation(() => {});
+    const answer = (done: Done, found: unknown) => (isOffline ? done(new Error('offline'), null) : done(null, found));
+    vi.spyOn(assets, 'loadBundle').mockImplementation((_name, done) => (attempts++, answer(done as Done, {})));
+    vi.spyOn(assets, 'load').mockImplementation((_file, _type, _progress, done) =>
+      answer(
+        done as Done,
+        prefab('main', () => node('main')),
+      ),
+    );
+    director.canvas.destroyAllChildren();
+    director.canvas.addChild(node('mainScene', { comps: [n => n.addComponent(PreMain)] }));
+  });
+  afterEach(() => void vi.restoreAllMocks());
+
+  it('tries quickly five times, then tells and tries slowly, and goes on once the code is there', () => {
+    for (let i = 0; i < 4; i++) director.tick(1);
+    expect([attempts, notice()]).toEqual([5, undefined]);
+    director.tick(1);
+    expect([attempts, notice()]).toEqual([6, '资源加载失败，正在重试…\n若长时间无响应，请检查网络后重启游戏']);
+    director.tick(4);
+    expect(attempts).toBe(6);
+    isOffline = false;
+    director.tick(1);
+    expect([attempts, notice(), director.canvas.getChildByName('main') !== null]).toEqual([7, undefined, true]);
+  });
+});
+
+it('repairs the device without losing the accounts made on it', async () => {
+  host.storage.set('web_account_unique_id', 'mine');
+  host.storage.set('app_login_token', 'old');
+  await repair();
+  expect([host.storage.get('web_account_unique_id'), host.storage.get('app_login_token')]).toEqual(['mine', null]);
+});

@@ -1,0 +1,200 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { ChannelID } from '../framework/ChannelID';
+import { MsgCenter } from '../framework/event/MsgCenter';
+import { convertMsg2ViewMsg, sdkconst, type Services } from '../framework/sdkconst';
+import { Timer } from '../framework/timer/Timer';
+import { HeadlessHost, host, type NativeBridge, setHost } from '../host';
+import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
+import { EventId } from '../network/def/EventDef';
+import { networkNewMgr, NetworkState } from '../network/NetworkNewManager';
+import { detectChannel, isOfficialNativeChannel, resetChannelCache } from './ChannelUtil';
+import { SDKManager } from './SDKManager';
+import { StoreLogin } from './StoreLogin';
+import { WebLogin } from './WebLogin';
+
+const usualHost = host;
+let device: HeadlessHost;
+
+beforeEach(() => {
+  device = new HeadlessHost();
+  setHost(device);
+  resetChannelCache();
+});
+afterEach(() => {
+  setHost(usualHost);
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
+
+/** A native app whose classes answer from a table; any other call throws. */
+const app = (os: NativeBridge['os'], answers: Record<string, string | boolean> = {}): NativeBridge => ({
+  os,
+  call(className, method) {
+    const answer = answers[`${className}.${method}`];
+    if (answer === undefined) throw new Error('no such method');
+    return answer;
+  },
+});
+
+describe('channel detection', () => {
+  const packageName = (name: string) => ({ 'ChannelHelper.getPackageName': name });
+
+  it.each<[string, Partial<HeadlessHost>, ChannelID]>([
+    ['browser', {}, ChannelID.Web],
+    ['mini-game, before all else', { miniGame: {} as never, native: app('ios') }, ChannelID.WeChat],
+    ['iOS app', { native: app('ios') }, ChannelID.Official],
+    ['HarmonyOS app', { native: app('harmony') }, ChannelID.Huawei],
+    ['Android package of a store', { native: app('android', packageName('a.b.nearme.gamecenter')) }, ChannelID.Oppo],
+    ['Android store that only its SDK knows', { native: app('android', { 'HonorSDKBridge.isHonorChannel': true }) }, ChannelID.Honor],
+    [
+      'official Android app',
+      { native: app('android', { ...packageName('x.y'), 'ChannelHelper.isOfficialChannel': true }) },
+      ChannelID.Official,
+    ],
+    ['unknown Android build', { native: app('android') }, ChannelID.Web],
+  ])('%s', (_what, parts, expected) => {
+    vi.spyOn(console, 'warn').mockImplementation(() => {});
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    Object.assign(device, parts);
+    expect(detectChannel()).toBe(expected);
+    device.native = null;
+    expect(detectChannel()).toBe(expected);
+  });
+
+  it('counts every iOS app as official, and refuses a channel that has no class', () => {
+    device.native = app('ios');
+    expect(isOfficialNativeChannel()).toBe(true);
+    expect(() => new SDKManager().init(ChannelID.TB)).toThrow(`ChannelID ${ChannelID.TB} 未注册`);
+  });
+});
+
+describe('logins', () => {
+  const sent: unknown[][] = [];
+  const states: Record<string, unknown>[] = [];
+  let token: string;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    sent.length = states.length = 0;
+    token = '';
+    const send =
+      (name: string) =>
+      (...fields: unknown[]) =>
+        sent.push([name, ...fields]);
+    Object.assign(sdkconst, {
+      msgCenter: new MsgCenter(),
+      timer: new Timer(),
+      accountSystem: {
+        getLoginToken: () => token,
+        clearLoginToken: () => (token = ''),
+        LoginReq: send('login'),
+        RegisterReq: send('register'),
+        TokenLoginReq: send('token'),
+      },
+      uiSystem: { openUI: send('open') },
+    } as unknown as Partial<Services>);
+    sdkconst.msgCenter.on(EventId.LOADING_STATE_CHANGE, null, (state: Record<string, unknown>) => states.push(state));
+  });
+  const connected = (isConnected: boolean) =>
+    vi.spyOn(networkNewMgr, 'getState').mockReturnValue(isConnected ? NetworkState.Connected : NetworkState.Connecting);
+  const answer = (name: string) => sdkconst.msgCenter.notify(convertMsg2ViewMsg(name), {});
+
+  describe('with account and password', () => {
+    it('waits for a connection, goes on over a new one, and signs in again later by itself', () => {
+      const login = new WebLogin();
+      connected(false);
+      login.signIn('rong', 'secret');
+      expect(sent).toEqual([]);
+      login.login();
+      login.onConnectionLost();
+      login.login();
+      expect(sent).toEqual([
+        ['login', 'rong', 'secret'],
+        ['login', 'rong', 'secret'],
+      ]);
+      token = 't1';
+      answer(ApiMsgEnum.LoginAck);
+      connected(true);
+      login.onConnectionLost();
+      login.login();
+      expect([sent.at(-1), login.lastAccount, login.isWaitingServerAck()]).toEqual([['token', 't1'], 'rong', true]);
+    });
+
+    it('brings the player back to the login scene when the server no longer takes his token', () => {
+      const login = new WebLogin();
+      connected(true);
+      token = 't1';
+      login.signIn('rong', 'secret');
+      answer(ApiMsgEnum.LoginAck);
+      login.login();
+      answer(ApiMsgEnum.ErrorAck);
+      expect([sent.at(-1)?.[0], token, login.isWaitingServerAck()]).toEqual(['open', '', false]);
+    });
+
+    it('keeps one guest account on the device, with a password of its own', () => {
+      const login = new WebLogin();
+      connected(true);
+      const play = () => login.signInAsGuest('web_account_unique_id', 'web_');
+      play();
+      answer(ApiMsgEnum.ErrorAck);
+      play();
+      answer(ApiMsgEnum.RegisterAck);
+      play();
+      const [refused, made, again] = sent;
+      expect(made[1]).toMatch(/^web_[a-z0-9]{12}$/);
+      expect([refused[1] === made[1], refused[2] === made[2], again]).toEqual([false, false, ['login', ...made.slice(1)]]);
+    });
+  });
+
+  describe('through a store', () => {
+    class TestLogin extends StoreLogin<string> {
+      protected readonly tag = '[TestLogin]';
+      protected readonly answerName = 'TestLoginAck';
+      protected override readonly nativeTimeout = 10_000;
+      isStore = true;
+      started = 0;
+      protected isOwnChannel = () => this.isStore;
+      protected callStore = () => void this.started++;
+      protected readCredential = ({ code }: Record<string, unknown>) => String(code ?? '') || null;
+      protected sendCredential = (code: string) => void sent.push(['store', code]);
+    }
+    const success = JSON.stringify({ code: 'c1' });
+
+    it('sends the credential once both store and connection are ready, and only once', () => {
+      const login = new TestLogin();
+      login.startEarlyLogin();
+      login.handleLoginSuccess(success);
+      expect(sent).toEqual([]);
+      login.login();
+      login.login();
+      expect([sent, login.started]).toEqual([[['store', 'c1']], 1]);
+      login.onServerLoginSuccess();
+      login.onServerLoginSuccess();
+      expect([states.length, login.shouldAutoLogin()]).toEqual([1, false]);
+    });
+
+    it('starts anew after a lost connection, but not after a failure until the player asks', () => {
+      const login = new TestLogin();
+      login.login();
+      login.handleLoginSuccess(success);
+      login.onConnectionLost();
+      login.login();
+      expect(login.started).toBe(2);
+      vi.advanceTimersByTime(10_000);
+      sdkconst.timer.tick();
+      expect(states).toEqual([expect.objectContaining({ stage: 'timeout', code: -1 })]);
+      login.login();
+      expect([login.started, login.shouldAutoLogin()]).toEqual([2, false]);
+      login.retryLogin();
+      login.handleLoginSuccess('{}');
+      expect([login.started, states.at(-1)?.stage]).toEqual([3, 'parseResult']);
+    });
+
+    it("isn't blocked by running outside its store", () => {
+      const login = new TestLogin();
+      login.isStore = false;
+      login.login();
+      expect([states[0].stage, login.shouldAutoLogin()]).toEqual(['channel', true]);
+    });
+  });
+});

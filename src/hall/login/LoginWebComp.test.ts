@@ -1,0 +1,81 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { WebLogin } from '../../channel/WebLogin';
+import { Button, EditBox, Label, type Node } from '../../engine';
+import { convertMsg2ViewMsg, sdkconst, type Services } from '../../framework/sdkconst';
+import { Stage } from '../../framework/ui/testing/stage';
+import { host } from '../../host';
+import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
+import loginScene from './loginScene.prefab';
+
+let stage: Stage;
+let scene: Node;
+let token: string;
+const sent: unknown[][] = [];
+
+beforeEach(async () => {
+  vi.spyOn(networkNewMgr, 'getState').mockReturnValue(NetworkState.Connected);
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  sent.length = 0;
+  token = '';
+  stage = new Stage();
+  const send =
+    (name: string) =>
+    (...fields: unknown[]) =>
+      sent.push([name, ...fields]);
+  const accountSystem = {
+    getLoginToken: () => token,
+    clearLoginToken: () => (token = ''),
+    LoginReq: send('login'),
+    TokenLoginReq: send('token'),
+  };
+  const login = new WebLogin();
+  Object.assign(sdkconst, { accountSystem, sdkMgr: { channel: { getLogin: () => login } } } as unknown as Partial<Services>);
+  scene = (await stage.open(stage.add(loginScene)))!;
+});
+afterEach(() => void vi.restoreAllMocks());
+
+const find = (name: string) => scene.findChild(name)!;
+const press = (name: string) => find(name).emit('click');
+const fill = (account: string, password: string) => {
+  find('accountEditBox').getComponent(EditBox)!.string = account;
+  find('passwordEditBox').getComponent(EditBox)!.string = password;
+};
+const toast = () => (sdkconst.uiManager.getUIDataByName('toastView.prefab')?.inputParam.data as { tips: string } | undefined)?.tips;
+const hear = (name: string) => sdkconst.msgCenter.notify(convertMsg2ViewMsg(name), {});
+
+describe('login scene', () => {
+  it('asks for what is missing instead of sending it', () => {
+    stage.slow = true;
+    press('btnLogin');
+    expect(toast()).toBe('请输入账号');
+    fill('rong', '');
+    press('btnLogin');
+    expect([toast(), sent]).toEqual(['请输入密码', []]);
+  });
+
+  it('waits for the answer, can be used again after a refusal, and enters the hall once', () => {
+    const opened = vi.spyOn(sdkconst.uiSystem, 'openUI');
+    const isFree = () => find('btnLogin').getComponent(Button)!.interactable;
+    fill(' rong ', 'secret');
+    press('btnLogin');
+    expect([sent, isFree()]).toEqual([[['login', 'rong', 'secret']], false]);
+    hear(ApiMsgEnum.ErrorAck);
+    expect([isFree(), find('lb_info').getComponent(Label)!.string]).toEqual([true, '']);
+    press('btnLogin');
+    stage.slow = true;
+    hear(ApiMsgEnum.LoginAck);
+    hear(ApiMsgEnum.PlayerInfoAck);
+    expect(opened.mock.calls.map(([id]) => id)).toEqual(['UI_HallScene']);
+  });
+
+  it('signs the last account in without its password while the device has its token', async () => {
+    token = 't1';
+    host.storage.set('web_last_account', 'rong');
+    sdkconst.uiManager.hideByName('loginScene.prefab');
+    await stage.open('loginScene.prefab');
+    expect(find('passwordEditBox').getComponent(EditBox)!.placeholder).toBe('已记住密码，可直接登录');
+    press('btnLogin');
+    expect(sent).toEqual([['token', 't1']]);
+  });
+});
