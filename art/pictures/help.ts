@@ -1,3 +1,4 @@
+import type { Canvas } from '@napi-rs/canvas';
 import { HZXLFan, HZXLWinMode, WIN_TYPE_MULTIPLIER, WINNAMES } from '../../src/mahjong/variants/hzxl/def/HZXLFanDef';
 import { palette, ramps } from '../palette';
 import { png, webp } from '../pipeline/atlas';
@@ -24,6 +25,23 @@ function group(code: string): [suit: number, rank: number][] {
   return [...code.slice(0, -1)].map(rank => [suit, Number(rank) - 1]);
 }
 
+/** Tiles are drawn once a size and then only copied. */
+const stamps = new Map<string, Canvas>();
+function stampTile(ctx: Ctx, [suit, rank]: [number, number], x: number, y: number, size: number) {
+  const [w, h] = [84, 112];
+  const key = `${suit} ${rank} ${size}`;
+  let stamp = stamps.get(key);
+  if (!stamp)
+    stamps.set(
+      key,
+      (stamp = paint(w * size, h * size, SCALE, inner =>
+        at(inner, (w / 2) * size, (h / 2) * size, () => looseTile(inner, suit, rank), { scale: size }),
+      )),
+    );
+  ctx.drawImage(stamp, x - (w / 2) * size, y - (h / 2) * size, w * size, h * size);
+}
+const SCALE = 1.2;
+
 const GAP = 7;
 const LAST_GAP = 16;
 /** Width of a line of tiles at scale 1, and of its gaps, which keep their size. */
@@ -42,7 +60,7 @@ function tileLine(ctx: Ctx, codes: string, x: number, y: number, scale: number, 
   groups.forEach((part, i) => {
     if (i) x += i === groups.length - 1 ? LAST_GAP : GAP;
     for (const tile of part) {
-      at(ctx, x + 32.5 * size, y, () => looseTile(ctx, ...tile), { scale: size });
+      stampTile(ctx, tile, x + 32.5 * size, y, size);
       x += 65 * size;
     }
   });
@@ -69,7 +87,7 @@ function pages(file: string, width: number, heights: number[], rows: Row[], perP
   return heights.map((height, i) => {
     const part = rows.slice(next, (next += perPage[i]));
     const rowHeight = height / perPage[i];
-    const picture = paint(width, height, 1.2, ctx => part.forEach((row, n) => drawRow(ctx, row, n * rowHeight, width, rowHeight)));
+    const picture = paint(width, height, SCALE, ctx => part.forEach((row, n) => drawRow(ctx, row, n * rowHeight, width, rowHeight)));
     return { path: `${file}_0${i + 1}.png`, data: png(picture, 128) };
   });
 }
@@ -231,4 +249,4 @@ function drawLesson(ctx: Ctx, { title, steps }: Lesson) {
   at(ctx, 58, 60, () => host(ctx, { body: true }), { scale: 0.2, angle: -8 });
 }
 
-export const drawLessons = (): OutFile[] => lessons.map(lesson => webp(lesson.file, 1000, 560, 1.2, ctx => drawLesson(ctx, lesson), 88));
+export const drawLessons = (): OutFile[] => lessons.map(lesson => webp(lesson.file, 1000, 560, SCALE, ctx => drawLesson(ctx, lesson), 88));

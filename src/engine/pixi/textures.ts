@@ -1,4 +1,4 @@
-import { CanvasSource, ImageSource, Rectangle, Texture as PixiTexture, type TextureSource } from 'pixi.js';
+import { ImageSource, Rectangle, Texture as PixiTexture, type TextureSource } from 'pixi.js';
 import type { HostImage } from '../../host';
 import type { SpriteFrame } from '../assets/SpriteFrame';
 import type { RendererTexture, Texture } from '../assets/Texture';
@@ -47,14 +47,18 @@ export function sourceOf(texture: Texture): TextureSource | null {
     if (!texture.image) return null;
     const { image: resource, resolution, isPremultiplied } = texture;
     const alphaMode = isPremultiplied ? 'premultiplied-alpha' : 'premultiply-alpha-on-upload';
-    texture.native = new TextureHandle(new ImageSource({ resource: resource as ImageBitmap, resolution, alphaMode, label: texture.name }));
+    // atlases are drawn finer than the design: without smaller copies, tiles shown far below their size would flicker
+    const autoGenerateMipmaps = resolution > 1;
+    const options = { resource: resource as ImageBitmap, resolution, alphaMode, autoGenerateMipmaps, label: texture.name } as const;
+    texture.native = new TextureHandle(new ImageSource(options));
   }
   return (texture.native as TextureHandle).source;
 }
 
 /** A texture of its own for something drawn on a canvas; whoever asks destroys it with its source. */
 export function textureFromCanvas(canvas: HTMLCanvasElement, resolution: number): PixiTexture {
-  return new PixiTexture({ source: new CanvasSource({ resource: canvas, resolution, alphaMode: 'premultiply-alpha-on-upload' }) });
+  // A canvas source would set the canvas's size anew, and rounding can make that another one, which wipes the picture.
+  return new PixiTexture({ source: new ImageSource({ resource: canvas, resolution, alphaMode: 'premultiply-alpha-on-upload' }) });
 }
 
 /** Of a captured picture, whose rows run upwards. */
