@@ -6,6 +6,7 @@ const MOST_RUNS = 2;
 /** Best use of a suit's tiles: `[sets × 2 + pair]` is how many of them go into so many sets, with or without the pair. */
 type Usage = Int8Array;
 
+const MEMO_LIMIT = 200_000;
 const memo = new Map<number, Usage>();
 
 /**
@@ -18,6 +19,7 @@ function usageFrom(counts: readonly number[], rank: number, before: number, earl
   key = (key * (MOST_RUNS + 1) + before) * (MOST_RUNS + 1) + earlier;
   let usage = memo.get(key);
   if (usage) return usage;
+  if (memo.size >= MEMO_LIMIT) memo.clear();
   usage = new Int8Array((MOST_SETS + 1) * 2).fill(-1);
   memo.set(key, usage);
   if (rank === counts.length) {

@@ -85,6 +85,12 @@ export class Questions {
     open.cancel = this.wait(this.current!, seat);
   }
 
+  /** The seat's player is away and sees no animation: nobody waits for him. */
+  excuse(seat: Seat): void {
+    const asked = this.current;
+    if (asked && !asked.question.silenceIsTrust) this.settle(asked, seat, asked.question.decide(seat));
+  }
+
   /** Nobody is asked any more. */
   drop(): void {
     for (const { cancel } of this.current?.open.values() ?? []) cancel();

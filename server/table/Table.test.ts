@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { MahjongDef } from '../../src/mahjong/model/def/MahjongDef';
+import { bot } from '../bots/bot';
 import { TestTable } from '../testing/TestTable';
 import { tile, tiles } from '../testing/tiles';
 import { seededRandom } from './random';
@@ -115,6 +116,15 @@ test('an offer that a seat has answered while others still think is taken back w
   expect(table.leaveAndReturn(2).at(-2)!.fields).toMatchObject({ requestid });
   table.act(2, PASS);
   expect(table.leaveAndReturn(2).at(-2)!.fields).toMatchObject({ seat: 2, request_type: 0 });
+});
+
+test('nobody waits for the animations of a player who lost his connection', () => {
+  const table = new TestTable({ people: [0], deal: { dealer: 1 } });
+  table.seesAnimations = false;
+  table.say(0, 'pbmj.MJSwapTilesReq', { requestid: table.last(0, 'pbmj.MJSwapTilesAck')!.requestid, tiles: bot.exchange(table.seat(0)) });
+  table.clock.advance(0);
+  expect(table.last(0, 'pbmj.MJDingQueAck')).toBeUndefined();
+  expect(table.leaveAndReturn(0).map(({ name }) => name)).toContain('pbmj.MJDingQueAck');
 });
 
 test('coins only change hands', () => {

@@ -63,14 +63,14 @@ export class Table implements GameTable {
 
   connectionLost(uid: string): void {
     const index = this.indexOf(uid);
-    if (index >= 0) this.announcer.setListening(index, false);
+    if (index >= 0) this.stopListening(index);
   }
 
   leave(uid: string): void {
     const index = this.indexOf(uid);
     if (index < 0 || this.left.has(uid)) return;
     this.left.add(uid);
-    this.announcer.setListening(index, false);
+    this.stopListening(index);
     this.handOver(index, true);
   }
 
@@ -187,6 +187,11 @@ export class Table implements GameTable {
     const seat = this.hand!.state.seats[index]!;
     if (last?.name !== 'pbmj.MJRequestAck' || this.questions.openId(seat) === last.fields.requestid) return [];
     return [{ name: last.name, fields: { ...last.fields, request_type: 0, requestid: 0, hu_multi: -1 } }];
+  }
+
+  private stopListening(index: number): void {
+    this.announcer.setListening(index, false);
+    if (this.playing) this.questions.excuse(this.hand!.state.seats[index]!);
   }
 
   private handOver(index: number, trust: boolean): void {

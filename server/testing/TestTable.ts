@@ -28,6 +28,8 @@ export class TestTable {
   readonly table: GameTable;
   private readonly unanswered: { seat: number; offer: Heard }[] = [];
   result?: TableResult;
+  /** Off: the people's screens stand still, and the table waits for them. */
+  seesAnimations = true;
 
   constructor({ people = [0, 1, 2, 3], ...options }: Partial<TableOptions> & { people?: number[] } = {}) {
     const players = [0, 1, 2, 3].map(seat => ({
@@ -156,6 +158,7 @@ export class TestTable {
     const innerName = type.slice(type.lastIndexOf('/') + 1);
     this.heard[seat]!.push({ name: innerName, fields: inner });
     if (ASKS.has(innerName)) this.unanswered.push({ seat, offer: { name: innerName, fields: inner } });
-    if (innerName === 'pbbase.AnimationAck') this.say(seat, 'pbbase.AnimationReq', { seat, requestid: inner.requestid });
+    if (this.seesAnimations && innerName === 'pbbase.AnimationAck')
+      this.say(seat, 'pbbase.AnimationReq', { seat, requestid: inner.requestid });
   }
 }
