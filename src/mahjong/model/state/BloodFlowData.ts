@@ -28,6 +28,15 @@ export class BloodFlowData<P extends MahjongPlayerInfo = MahjongPlayerInfo> exte
     return true;
   }
 
+  /** Tiles of the missing suit go first. A winner throws back what he drew. */
+  override mayDiscard(tileId: number): boolean {
+    if (!super.mayDiscard(tileId)) return false;
+    const player = this.getSelfPlayerInfo()!;
+    const drawn = player.getDrawTile();
+    if (player.getWinCount() > 0 && drawn) return drawn.isSameID(tileId);
+    return !player.hasFixMissingTile() || MahjongUtil.tileColor(tileId) === player.getFixMissingColor();
+  }
+
   override checkShowTing(): boolean {
     return !this.keepsMissingSuit() && this.getSelfWinCount() === 0 && this.mayChooseTing();
   }

@@ -258,11 +258,16 @@ export class TurnData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extends G
 
   // --- the user's early discard
 
-  /** The user's tile goes to the river before the server has agreed. False when he may not discard or one is under way already. */
+  /** Whether the user may throw this tile of his hand now. */
+  mayDiscard(tileId: number): boolean {
+    const holds = this.getSelfPlayerInfo()?.getHand().getTileById(tileId) !== undefined;
+    return holds && !this.turn.earlyDiscard && this.hasActionPermission(Action.ACTION_TYPE_DISCARD);
+  }
+
+  /** The user's tile goes to the river before the server has agreed. False when he may not throw it. */
   takeOutTile(tileId: number): boolean {
     const player = this.getSelfPlayerInfo();
-    const tile = player?.getHand().getTileById(tileId);
-    if (!player || !tile || this.turn.earlyDiscard || !this.hasActionPermission(Action.ACTION_TYPE_DISCARD)) return false;
+    if (!player || !this.mayDiscard(tileId)) return false;
     this.turn.earlyDiscard = { tileId, wasDrawn: player.getDrawTile()?.isSameID(tileId) ?? false };
     player.discardTile(tileId);
     this.addToVisualTilePool(tileId);

@@ -1,0 +1,109 @@
+import { convertMsg2ViewMsg, sdkconst } from '../../src/framework/sdkconst';
+import { MahjongDef } from '../../src/mahjong/model/def/MahjongDef';
+import { MahjongEventDef } from '../../src/mahjong/model/def/MahjongEventDef';
+import type { MahjongHZXLSystem } from '../../src/mahjong/variants/hzxl/model/MahjongHZXLSystem';
+import { EventId } from '../../src/network/def/EventDef';
+
+const { Action } = MahjongDef;
+
+type Choice = () => void;
+
+/** Does whatever the table allows, by chance, the way the table's views would: through the state and the request sender. */
+export class RandomPlayer {
+  /** Thinks about a choice for ever. */
+  isStuck = false;
+  /** Choices until he gets stuck. */
+  private choicesLeft = Infinity;
+
+  constructor(
+    private readonly game: MahjongHZXLSystem,
+    private readonly random: () => number,
+  ) {
+    const { msgCenter } = sdkconst;
+    msgCenter.on(MahjongEventDef.MJE_EXCHANGE_SELECTE, this, this.decide);
+    msgCenter.on(MahjongEventDef.MJE_FIXMISSING, this, this.decide);
+    msgCenter.on(MahjongEventDef.MJE_SERVER_REQUEST_ACTION, this, this.decide);
+    msgCenter.on(convertMsg2ViewMsg(EventId.HISTORY_END_ACK), this, this.decide);
+  }
+
+  /** Answers what the table asks of the user now, if anything. */
+  decide(): void {
+    if (this.isStuck) return;
+    const choices = this.choices();
+    if (choices.length === 0) return;
+    this.isStuck = this.choicesLeft-- <= 0;
+    if (!this.isStuck) this.pick(choices)();
+  }
+
+  /** Makes some more choices and gets stuck at the next one. */
+  playOn(choices = Infinity): void {
+    this.choicesLeft = choices;
+    this.isStuck = false;
+    this.decide();
+  }
+
+  private get table() {
+    return this.game.gameData!;
+  }
+
+  private get request() {
+    return this.game.getMahjongReq()!;
+  }
+
+  private pick<T>(from: readonly T[]): T {
+    return from[Math.floor(this.random() * from.length)];
+  }
+
+  private choices(): Choice[] {
+    const { table } = this;
+    const player = table.getSelfPlayerInfo();
+    if (!player) return [];
+    if (table.isExchangeStage()) return player.isExchangeSelectOver() ? [] : this.exchanges();
+    if (table.isFixmissingStage()) return player.isFixmissingConfirmed() ? [] : [0, 1, 2].map(suit => () => this.giveUpSuit(suit));
+    return [...this.claims(), ...this.discards()];
+  }
+
+  /** Three tiles of each suit that has as many. */
+  private exchanges(): Choice[] {
+    const ids = this.table.getSelfPlayerInfo()!.getHand().getTiles().map(tile => tile.id); // prettier-ignore
+    const bySuit = [0, 1, 2].map(suit => ids.filter(id => MahjongDef.HONGZHONGHUN_TILE_ID !== id && id >> 8 === suit));
+    return bySuit
+      .filter(suited => suited.length >= 3)
+      .map(suited => () => this.request.sendMahjongExchangeSelect(this.table.requestid, suited.slice(0, 3)));
+  }
+
+  private giveUpSuit(suit: number): void {
+    this.request.sendMahjongFixmissing(this.table.requestid, suit);
+  }
+
+  /** A win or a claim is more tempting than to pass. */
+  private claims(): Choice[] {
+    const { table } = this;
+    const may = (action: number) => table.hasActionPermission(action);
+    const act = (type: number, tile?: number) => () => this.act(type, tile);
+    const claims: Choice[] = [
+      ...(may(Action.ACTION_TYPE_WIN) ? [act(MahjongDef.REQUEST_TYPE_WIN)] : []),
+      ...table.getSelfGangMelds().map(meld => act(MahjongDef.REQUEST_TYPE_GANG, meld.getSpecialTileId())),
+      ...table.getSelfPengMelds().map(meld => act(MahjongDef.REQUEST_TYPE_PENG, meld.getSpecialTileId())),
+    ];
+    return claims.length > 0 ? [...claims, ...claims, ...claims, act(MahjongDef.REQUEST_TYPE_GIVEUP)] : [];
+  }
+
+  private discards(): Choice[] {
+    const { table } = this;
+    const tiles = table.getSelfPlayerInfo()!.getHand().getTiles().filter(tile => table.mayDiscard(tile.id)); // prettier-ignore
+    return tiles.map(tile => () => this.discard(tile.id));
+  }
+
+  private discard(tile: number): void {
+    const requestId = this.table.getActionRequestId();
+    if (!this.table.takeOutTile(tile)) throw new Error(`the table refuses tile ${tile}`);
+    this.request.sendMahjongDiscardTile(this.table.selfSeat, requestId, tile);
+    this.table.resetRequest();
+  }
+
+  private act(type: number, tile?: number): void {
+    this.request.sendMahjongRequest(this.table.selfSeat, this.table.getActionRequestId(), type, tile);
+    this.table.resetRequest();
+  }
+}

@@ -1,0 +1,152 @@
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { type RunningServer, startServer } from '../../server/server';
+import { seededRandom } from '../../server/table/random';
+import { ManualClock } from '../../server/testing/ManualClock';
+import { init } from '../../src/app/init';
+import type { WebLogin } from '../../src/channel/WebLogin';
+import { GameConfig } from '../../src/framework/GameConfig';
+import { convertMsg2ViewMsg, gameUpdate, sdkconst } from '../../src/framework/sdkconst';
+import { EventId } from '../../src/network/def/EventDef';
+import type { Answer } from '../../src/network/def/MsgEnvelope';
+import { networkNewMgr } from '../../src/network/NetworkNewManager';
+import { MahjongHZXLSystem } from '../../src/mahjong/variants/hzxl/model/MahjongHZXLSystem';
+import { GameType } from '../../src/services/def/GameDef';
+import { EnumItem } from '../../src/services/def/ItemDef';
+import { SignDataManager } from '../../src/services/match/SignDataManager';
+import { TourneyManager } from '../../src/services/match/TourneyManager';
+import { RandomPlayer } from './RandomPlayer';
+
+/** Enough for any hand, and within the bounds of the cheapest room. */
+const PURSE = 40_000;
+
+export type InnerAnswer = { '@type': string } & Record<string, unknown>;
+
+/** The red-dragon game without a scene: it asks for the table's state as soon as the scene would. */
+class HeadlessGame extends MahjongHZXLSystem {
+  /** Hears of every answer between the table's state and the views. */
+  onApplied: (name: string, answer: Answer) => void = () => {};
+
+  protected override openTableScene(): void {
+    sdkconst.sceneManager.setCurScene('table.prefab', true);
+    sdkconst.gameSystem.reqEnterMatch();
+  }
+
+  override handleMsg(name: string, answer: Answer): void {
+    this.onApplied(name, answer);
+    super.handleMsg(name, answer);
+  }
+}
+
+/** A client without a screen at the real server, both in this process. Time stands still at the server unless it is told to pass. */
+export class Sitting {
+  readonly game = new HeadlessGame();
+  readonly player: RandomPlayer;
+  /** What the client wrote to its error log. Its queue goes on after a handler that failed. */
+  readonly errors: unknown[][] = [];
+
+  private constructor(
+    readonly server: RunningServer,
+    readonly clock: ManualClock,
+    private readonly dataDir: string,
+    seed: number,
+  ) {
+    init();
+    console.error = (...line: unknown[]) => this.errors.push(line);
+    // nothing to see, nothing to load
+    sdkconst.uiManager.showInRootAsync = () => {};
+    sdkconst.assetManager.loadBundle = (_name, done) => done(null, {} as never);
+    sdkconst.gameSystemMgr.addGameSystemMap(GameType.MJHZXL, this.game);
+    this.player = new RandomPlayer(this.game, seededRandom(seed + 1));
+  }
+
+  static async start(seed: number): Promise<Sitting> {
+    const dataDir = await mkdtemp(join(tmpdir(), 'hands-'));
+    const clock = new ManualClock();
+    const server = await startServer({ port: 0, dataDir, clock, random: seededRandom(seed), botDelay: () => 0, log: () => {} });
+    GameConfig.WS_PROD = `ws://127.0.0.1:${server.port}/ws`;
+    GameConfig.OpenLog = false;
+    const sitting = new Sitting(server, clock, dataDir, seed);
+    await sitting.register();
+    return sitting;
+  }
+
+  get table() {
+    return this.game.gameData!;
+  }
+
+  get uid(): string {
+    return String(sdkconst.userinfo.userId);
+  }
+
+  /** Hears of every message to the player before it leaves the server; of a table's with what is inside. */
+  onSend(listener: (name: string, inner: InnerAnswer | undefined) => void): void {
+    const { lobby } = this.server;
+    const send = lobby.send.bind(lobby);
+    lobby.send = (uid, name, fields, beside) => {
+      const inner = name === 'cproto.TableMsgAck' ? JSON.parse(Buffer.from(fields.msg as string, 'base64').toString()).ack : undefined;
+      listener(name, inner);
+      send(uid, name, fields, beside);
+    };
+  }
+
+  /** Lets the client's frames and the server's players go on until something has happened. */
+  async until(happened: () => unknown): Promise<void> {
+    while (!happened()) {
+      this.clock.advance(0);
+      gameUpdate();
+      await new Promise(setImmediate);
+    }
+  }
+
+  /** The next event of that name. */
+  async hear(event: string): Promise<unknown> {
+    const heard: unknown[] = [];
+    sdkconst.msgCenter.once(event, {}, (payload: unknown) => heard.push(payload));
+    await this.until(() => heard.length > 0);
+    return heard[0];
+  }
+
+  hearView(name: string): Promise<unknown> {
+    return this.hear(convertMsg2ViewMsg(name));
+  }
+
+  /** Sits down in the cheapest room and stays until the hand is over. */
+  async playFirstHand(): Promise<void> {
+    sdkconst.matchSystem.TouneyListReq('mjhzxl');
+    await this.until(() => SignDataManager.instance.getSignableMatchId(GameType.MJHZXL));
+    const matchId = SignDataManager.instance.getSignableMatchId(GameType.MJHZXL);
+    const room = TourneyManager.getInstance().findAnyTourneyByMatchId('mjhzxl', matchId)!;
+    sdkconst.gameSystem.SignupReq(room.match_type, room.id, room.serverid);
+    await this.hearView(EventId.REST_ACK);
+  }
+
+  /** Goes on to the next table, with a full purse. */
+  async playNextHand(): Promise<void> {
+    const { matchId, server_id } = sdkconst.userMatch.matchinfo!;
+    this.server.lobby.accounts.find(this.uid)!.items[EnumItem.COIN] = PURSE;
+    sdkconst.gameSystem.reqContinueGame(matchId, server_id);
+    await this.hearView(EventId.REST_ACK);
+  }
+
+  /** Loses the connection and waits until the table is rebuilt. */
+  async reconnect(): Promise<void> {
+    networkNewMgr.handleClose();
+    await this.hearView(EventId.HISTORY_END_ACK);
+  }
+
+  async end(): Promise<void> {
+    networkNewMgr.close();
+    await this.server.close();
+    await rm(this.dataDir, { recursive: true });
+  }
+
+  private async register(): Promise<void> {
+    sdkconst.networkMgr.connect();
+    await this.hear('handshake_success');
+    (sdkconst.sdkMgr.channel.getLogin() as WebLogin).register('xiaoming', 'geheim-123');
+    await this.until(() => sdkconst.userinfo.userId);
+    sdkconst.sceneManager.setCurScene('hallScene.prefab', false);
+  }
+}

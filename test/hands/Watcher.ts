@@ -1,0 +1,69 @@
+import { expect } from 'vitest';
+import { hzxlRules } from '../../server/rules/hzxl/rules';
+import { convertMsg2ViewMsg, sdkconst } from '../../src/framework/sdkconst';
+import { EventId } from '../../src/network/def/EventDef';
+import { MsgProcessForStackFinish } from '../../src/services/queue/MsgQueue';
+import { clientView, clientWaits, seatOf, serverView, serverWaits, type SeatView, tableOf } from './seatView';
+import type { Sitting } from './Sitting';
+
+const TILES = [...new Set(hzxlRules.tiles())];
+const HISTORY_END = 'cproto.HisEndAck';
+
+interface Sent {
+  name: string;
+  /** The server's table as it was when the message went out. */
+  view: SeatView;
+  waits?: string;
+}
+
+/** Compares the client's table with the server's after every message. */
+export class Watcher {
+  compared = 0;
+  /** What didn't agree. The message queue outlives a listener that throws, so the test asks for it. */
+  readonly faults: unknown[] = [];
+  private sent: Sent[] = [];
+
+  constructor(private readonly sitting: Sitting) {
+    sitting.onSend((name, inner) => {
+      if (inner) this.note(inner['@type'].split('/')[1]);
+      else if (name === HISTORY_END) this.note(name);
+    });
+    sitting.game.onApplied = name => this.compare(this.sent.shift(), name);
+    sdkconst.msgCenter.on(convertMsg2ViewMsg(EventId.HISTORY_END_ACK), this, () => this.catchUp(HISTORY_END));
+    sdkconst.msgCenter.on(MsgProcessForStackFinish, this, () => this.catchUp());
+  }
+
+  /** Messages that are on their way or wait in the client's queue. */
+  get pending(): number {
+    return this.sent.length;
+  }
+
+  /** Many messages were applied at once: only the last one's table can be compared. */
+  private catchUp(last = this.sent.at(-1)?.name): void {
+    const index = this.sent.findLastIndex(({ name }) => name === last);
+    const [seen] = this.sent.splice(0, index + 1).slice(-1);
+    this.compare(seen, last);
+  }
+
+  private note(name: string): void {
+    const { server, uid } = this.sitting;
+    const table = tableOf(server, uid)!;
+    const seat = seatOf(table, uid)!;
+    // what the hand waits for is known from the seat's first discard on, and settled while others draw
+    const isWaiting = name === 'pbmj.MJDrawAck' && seat.standing.length % 3 === 1 && (seat.river.length > 0 || seat.wins > 0);
+    this.sent.push({ name, view: serverView(table, seat, TILES), waits: isWaiting ? serverWaits(seat) : undefined });
+  }
+
+  private compare(sent: Sent | undefined, name: string | undefined): void {
+    const { table } = this.sitting;
+    try {
+      expect(name).toBe(sent?.name);
+      if (!table.hasOpenDoor() || table.isResultStage()) return;
+      expect({ name, ...clientView(table, TILES) }).toEqual({ name, ...sent!.view });
+      if (sent!.waits !== undefined) expect({ name, waits: clientWaits(table) }).toEqual({ name, waits: sent!.waits });
+      this.compared++;
+    } catch (fault) {
+      this.faults.push(fault);
+    }
+  }
+}
