@@ -303,6 +303,28 @@ export const effects = {
     ),
   gong: () => room(together(2.4, [0, gong(118, 2.3), 1], [0, drum(60, 0.8), 0.6]), { wet: 0.25, tail: 0.8 }),
 
+  flip: () =>
+    together(0.7, ...[0, 0.05, 0.11, 0.16, 0.23].map((time, i): [number, Sound, number] => [time, tile(0.5, i + 6), 0.8]), [
+      0,
+      whoosh(0.3, 900, 3400),
+      0.4,
+    ]),
+  horseHit: () =>
+    room(together(0.8, [0, bell(scale(12), 0.6), 0.7], [0.05, bell(scale(15), 0.7), 0.7], [0, tile(0.7, 3), 0.5]), { wet: 0.2, tail: 0.3 }),
+  hooves: () =>
+    room(
+      together(
+        1.1,
+        ...[0, 0.1, 0.2, 0.42, 0.52, 0.62].map((time, i): [number, Sound, number] => [
+          time,
+          struck(0.09, [820 - (i % 3) * 130, 0.8, 0.05], [1730, 0.25, 0.02]),
+          0.8,
+        ]),
+        [0.72, bell(scale(12), 0.4), 0.4],
+      ),
+      { wet: 0.15, tail: 0.25 },
+    ),
+
   angry: () =>
     together(
       0.9,

@@ -56,6 +56,13 @@ const effectRows: [file: string, bundle: string, recipe: keyof typeof effects][]
   ['result_win.mp3', table, 'resultWin'],
   ['result_lose.mp3', table, 'resultLose'],
   ['match_begin.mp3', table, 'gong'],
+  // horses
+  ['fanpai.mp3', table, 'flip'],
+  ['zhongma.mp3', table, 'horseHit'],
+  ['ma_1_3.mp3', table, 'fanMiddle'],
+  ['ma_4_8.mp3', table, 'fanBig'],
+  ['add_horse.mp3', table, 'hooves'],
+  ['huanpaiSCF.mp3', table, 'exchange'],
   // emotions thrown over the table
   ['emotion_fennu.mp3', emotion, 'angry'],
   ['emotion_weiqu.mp3', emotion, 'sad'],

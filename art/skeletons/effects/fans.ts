@@ -1,5 +1,6 @@
 import type { Makers } from '../load';
 import { Rig } from '../rig';
+import { wholeWord } from './letters';
 import { fan, type Fan } from './shows';
 import { tiles } from './tiles';
 
@@ -50,7 +51,40 @@ const rows: Row[] = [
   ['qixingbukao', 'qixingbukao', '七星不靠', 'ESWN ZFP', { tone: 'violet', weather: 'stars' }],
 ];
 
-const makers: Makers = {};
+/** Seven pairs with kongs among them. The program chooses which: it puts one of the words into both slots. */
+function dragonPairs(): Rig {
+  const rig = new Rig('haohuaqidui_hz', 1);
+  const length = 2.4;
+  const { clip } = fan(rig, 'haohuaqidui', { word: '', weather: 'coins', length, tiles: tiles('1111b 5555b 9999b') });
+  rig.bone('word', 'root', { y: 28 });
+  const [first, ...others] = (
+    [
+      ['haohuaqidui', '豪华七对'],
+      ['longqidui', '龙七对'],
+      ['shuanglongqidui', '双龙七对'],
+      ['shuanghaoqidui', '三龙七对'],
+    ] as const
+  ).map(([name, text]) => wholeWord(name, text, 164));
+  rig.slot('haohuaqidui', 'word', { picture: first });
+  // the same word once more, flashing up
+  rig.slot('haohuaqidui2', 'word', { picture: first, blend: 'additive', color: 'ffffff00' });
+  for (const slot of ['haohuaqidui', 'haohuaqidui2']) for (const word of others) rig.attach(slot, word);
+  clip.scale(
+    'word',
+    [0, 3],
+    [0.24, 3],
+    [0.42, 0.9, 'in'],
+    [0.52, 1.06, 'out'],
+    [0.62, 1],
+    [length - 0.24, 1.05, 'linear'],
+    [length, 1.3, 'in'],
+  );
+  clip.alpha('haohuaqidui', [0, 0], [0.24, 0, 'step'], [0.34, 1], [length - 0.24, 1], [length, 0]);
+  clip.alpha('haohuaqidui2', [0, 0], [0.42, 0], [0.46, 0.9], [0.9, 0], [1.4, 0], [1.55, 0.4], [1.8, 0]);
+  return rig;
+}
+
+const makers: Makers = { haohuaqidui_hz: dragonPairs };
 for (const [file] of rows)
   makers[file] ??= () => {
     const rig = new Rig(file, 1);

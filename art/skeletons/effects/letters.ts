@@ -26,3 +26,20 @@ export function letter(char: string, size: number, tone: RampName = 'gold', rim:
     },
   };
 }
+
+/** A whole word as one picture, for slots whose word the program chooses. */
+export function wholeWord(name: string, text: string, size: number, tone: RampName = 'gold', rim: RampName = tone): Picture {
+  const letters = [...text].map(char => letter(char, size, tone, rim));
+  const step = size * 0.98;
+  const side = letters[0].size[0];
+  return {
+    name,
+    size: [Math.ceil(side + step * (letters.length - 1)), side],
+    draw(ctx) {
+      for (const one of letters) {
+        one.draw(ctx);
+        ctx.translate(step, 0);
+      }
+    },
+  };
+}

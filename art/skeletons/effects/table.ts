@@ -4,10 +4,9 @@ import { at, box, disc, down, fade, linear, radial, shape, word } from '../../pi
 import type { Makers } from '../load';
 import { Rig } from '../rig';
 import { Scene } from '../scene';
-import { band, cloud, drop, glow, gust, leaf, papers, rays, ring, spark, splash, star, streak } from './lights';
+import { band, cloud, drop, glow, gust, leaf, rays, ring, spark, splash, star, streak } from './lights';
 import { burst, rain } from './particles';
 import { call } from './shows';
-import { tiles } from './tiles';
 
 /** Stands in a slot until the program puts its own picture there. */
 const empty = (width: number, height: number): Picture => ({ name: 'text', size: [width, height], draw: () => {} });
@@ -355,25 +354,6 @@ function ready(): Rig {
 function flowers(): Rig {
   const rig = new Rig('mj_wt_bh', 1.2);
   call(rig, 'buhua', { word: '补花', tone: 'pink', length: 1.1, size: 104 });
-  return rig;
-}
-
-/** A tile turned over in front of the player: the missing suit, the horse. */
-export function turnedTile(name: string, animation: string, code: string): Rig {
-  const rig = new Rig(name, 1.2);
-  const scene = new Scene(rig, animation);
-  const [back] = tiles('?');
-  const [face] = tiles(code);
-  scene
-    .add('glow', glow('gold'), { size: [220, 260] })
-    .scale([0, 0.4], [0.5, 1, 'out'], [1.1, 0.8])
-    .alpha([0, 0], [0.35, 1], [0.9, 0.8], [1.1, 0]);
-  scene.add('back', back, { size: [70, 100] }).scale([0, 0.4], [0.2, 1, 'back'], [0.34, [0, 1.05], 'in'], [1.1, [0, 1]]);
-  scene
-    .add('face', face, { size: [70, 100] })
-    .scale([0, [0, 1]], [0.34, [0, 1.05], 'step'], [0.48, [1.1, 1.05], 'out'], [0.6, 1], [0.95, 1], [1.1, 0.4, 'in'])
-    .alpha([0, 1], [0.95, 1], [1.1, 0]);
-  burst(scene, 'spark', [spark, ...papers.slice(0, 2)], { count: 8, start: 0.45, life: 0.6, reach: [110, 110], spin: 200 });
   return rig;
 }
 
