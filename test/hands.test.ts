@@ -1,6 +1,4 @@
 import { afterAll, afterEach, beforeAll, expect, it } from 'vitest';
-import { sdkconst } from '../src/framework/sdkconst';
-import { MahjongDef } from '../src/mahjong/model/def/MahjongDef';
 import { EventId } from '../src/network/def/EventDef';
 import { networkNewMgr } from '../src/network/NetworkNewManager';
 import { dump } from './hands/dump';
