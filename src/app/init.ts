@@ -11,6 +11,7 @@ import { sdkconst } from '../framework/sdkconst';
 import { BaseUISystem } from '../framework/ui/BaseUISystem';
 import { SceneManager } from '../framework/ui/SceneManager';
 import { UIManagerEx } from '../framework/ui/UIManagerEx';
+import { GameDelegate } from '../hall/GameDelegate';
 import { ErrorSystem } from '../network/ErrorSystem';
 import { NetworkManager } from '../network/NetworkManager';
 import { AccountSystem } from '../services/account/AccountSystem';
@@ -18,7 +19,6 @@ import { ActivitySystem } from '../services/activity/ActivitySystem';
 import { Game } from '../services/data/Game';
 import { UserInfo } from '../services/data/UserInfo';
 import { UserMatch } from '../services/data/UserMatch';
-import { GameString2GameType } from '../services/def/GameDef';
 import { FriendRoomSystem } from '../services/fdroom/FriendRoomSystem';
 import { GameSystem } from '../services/game/GameSystem';
 import { MatchSystem } from '../services/match/MatchSystem';
@@ -35,6 +35,9 @@ export function init(): void {
   buildFramework();
   buildPlayer();
   buildSystems();
+  const hall = new GameDelegate();
+  hall.registerGameSystem();
+  hall.registerCommonRes();
   sdkconst.sdkMgr.init(GameConfig.Channel);
 }
 
@@ -61,7 +64,6 @@ function buildPlayer(): void {
 /** Listeners of one message are called in the order they are built here. */
 function buildSystems(): void {
   sdkconst.gameSystemMgr = new GameSystemManager();
-  for (const gameType of Object.values(GameString2GameType)) sdkconst.gameSystemMgr.addGameFlagMap(gameType!, 1);
   sdkconst.msgQueue = new MsgQueue();
   sdkconst.msgQueue.init();
   // Windows and the token login deal with errors through this system, so it has to hear of them first.

@@ -8,7 +8,7 @@ const RIGHT = 20;
 /** The games take at most this share of the width; the host has the rest. */
 const LARGEST_SHARE = 0.65;
 /** Size that the host is drawn for, and where he stands as a share of the height. */
-const HOST_WIDTH = 440;
+const HOST_WIDTH = 465;
 const GROUND = 0.115;
 
 /** Gives the games and the host their places on screens of any shape. Sits on the area that no notch covers. */
@@ -36,6 +36,6 @@ export class HallArrangement extends Component {
     if (!host) return;
     const free = width - RIGHT - column.width * column.scale;
     host.scale = Math.min(free / HOST_WIDTH, height / 720) * 0.98;
-    host.setPosition(-width / 2 + free / 2, -height / 2 + height * GROUND);
+    host.setPosition(-width / 2 + free / 2 - 6 * host.scale, -height / 2 + height * GROUND);
   }
 }

@@ -10,12 +10,12 @@ export const GAMES: [number, number] = [738, 454];
 /** Middle of the games in the column. */
 export const GAMES_Y = (COLUMN[1] - GAMES[1]) / 2;
 
-export const gameTile = (name: string, file: string, size: [number, number], x = 0, y = 0): Node => pictureButton(name, file, { size, x, y });
+export const gameTile = (name: string, file: string, size: [number, number], x = 0, y = 0): Node =>
+  pictureButton(name, file, { size, x, y });
 
-/** The tile of the player's own game, in the games' space. */
+/** Place of the largest tile among the games. */
 export const LARGE_TILE = { x: -197, y: 67 };
-export const largeTile = (props: { x?: number; y?: number } = LARGE_TILE): Node =>
-  gameTile('BtnLarge', 'hallscene_hzxl_large.png', [344, 320], props.x, props.y);
+export const largeTile = (x = 0, y = 0): Node => gameTile('BtnLarge', 'hallscene_hzxl_large.png', [344, 320], x, y);
 
 /** A little picture with its name below, and a red dot when something waits. */
 export const entry = (name: string, icon: string, caption: string, props: NodeProps = {}): Node =>

@@ -5,7 +5,7 @@ import { fontSize, palette } from '../framework/ui/palette';
 import { FastPlayBtn } from './FastPlayBtn';
 import { GameNode } from './GameNode';
 import { HallArrangement } from './HallArrangement';
-import { COLUMN, entry, gameTile, GAMES, GAMES_Y, largeTile } from './hallKit';
+import { COLUMN, entry, gameTile, GAMES, GAMES_Y, LARGE_TILE, largeTile } from './hallKit';
 import { HallScene } from './HallScene';
 import { Drift, Glimmer, RiseIn, Sway } from './motion';
 import { TopLeft } from './TopLeft';
@@ -25,7 +25,7 @@ const scenery = (): Node =>
 const host = (): Node =>
   node('host', {}, [
     picture('moon', 'hall_moon.png', { x: 70, y: 360, scale: 1.1 }),
-    node('figure', { comps: [comp(Skeleton, { file: 'hall_host.json', defaultAnimation: 'idle' })] }),
+    node('figure', { comps: [comp(Skeleton, { defaultAnimation: 'idle', file: 'hall_host.json' })] }),
   ]);
 
 const amount = (name: string, icon: string, label: string, add: string, width: number, x: number): Node =>
@@ -67,12 +67,11 @@ const activityBar = (): Node =>
     entry('BtnDdz', 'icon_more_game.png', '更多游戏', { active: false, y: -48 }),
   ]);
 
-const smallTile = (name: string, file: string, place: number): Node =>
-  gameTile(name, file, [176, 120], -281 + (place * 562) / 3, -167);
+const smallTile = (name: string, file: string, place: number): Node => gameTile(name, file, [176, 120], -281 + (place * 562) / 3, -167);
 
 const games = (): Node =>
   node('GameNode', { size: GAMES, y: GAMES_Y, comps: [comp(GameNode), comp(RiseIn)] }, [
-    largeTile(),
+    largeTile(LARGE_TILE.x, LARGE_TILE.y),
     gameTile('BtnMiddle1', 'hallscene_xzmj_middle.png', [374, 153], 182, 150.5),
     gameTile('BtnMiddle2', 'hallscene_tdhmj_middle.png', [374, 153], 182, -16.5),
     smallTile('BtnSmall1', 'hallscene_dzmj_small.png', 0),
@@ -87,7 +86,7 @@ const quickPlay = (): Node => {
   const ink: NodeProps & { outline: { color: string; width: number } } = { y: 4, outline: { color: '#a92a1f', width: 3 } };
   const face = [comp(Sprite, { file: 'btn_red.png', sizeMode: 'custom', type: 'sliced' }), comp(Button, { transition: 'sink' })];
   return node('quick', { y: -COLUMN[1] / 2 + 47 }, [
-    picture('glow', 'glow_soft.png', { size: [900, 210], color: palette.red, comps: [comp(Glimmer, { from: 70, to: 190 })] }),
+    picture('glow', 'glow_soft.png', { size: [940, 250], color: palette.gold, comps: [comp(Glimmer, { from: 30, to: 150 })] }),
     node('fastplay', { size: [COLUMN[0] / scale, 72], scale, comps: [...face, comp(FastPlayBtn)] }, [
       text('des', '快速开始', { family: 'title', fontSize: 38, ...ink }),
       text('lbl_match_name', '', { fontSize: 17, bold: true, align: 'left', ...ink }),

@@ -59,7 +59,10 @@ export class RiseIn extends Component {
     this.node.children.forEach((child, i) => {
       const y = this.places[i]!;
       Object.assign(child, { opacity: 0, y: y - 26 });
-      tween(child).delay(i * 0.035).to(motion.slow, { y, opacity: 255 }, { easing: 'cubicOut' }).start();
+      tween(child)
+        .delay(i * 0.035)
+        .to(motion.slow, { y, opacity: 255 }, { easing: 'cubicOut' })
+        .start();
     });
   }
 
