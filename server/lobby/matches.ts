@@ -17,14 +17,14 @@ export interface MatchConfig {
   maxCoins: number;
 }
 
-/** The coin rooms of every game, from the cheapest to the dearest. */
+/** The coin rooms of every game, from the cheapest to the dearest. A hand moves about 70 times the score base. */
 const ROOMS: [name: string, scoreBase: number, tax: number, minCoins: number, maxCoins: number][] = [
-  ['新手场', 100, 50, 1_000, 50_000],
-  ['初级场', 500, 200, 30_000, 300_000],
-  ['中级场', 2_000, 800, 150_000, 1_000_000],
-  ['高级场', 5_000, 2_000, 500_000, 3_000_000],
-  ['大师场', 20_000, 8_000, 2_000_000, 10_000_000],
-  ['宗师场', 100_000, 40_000, 8_000_000, 0],
+  ['新手场', 50, 50, 1_000, 50_000],
+  ['初级场', 200, 200, 20_000, 300_000],
+  ['中级场', 1_000, 1_000, 150_000, 1_500_000],
+  ['高级场', 5_000, 5_000, 800_000, 8_000_000],
+  ['大师场', 20_000, 20_000, 4_000_000, 40_000_000],
+  ['宗师场', 100_000, 100_000, 20_000_000, 0],
 ];
 
 const GAMES: string[] = Object.values(GameTypeString);
