@@ -1,4 +1,4 @@
-import type { Node } from '../../../engine';
+import { fadeTo, type Node } from '../../../engine';
 import { sdkconst } from '../../sdkconst';
 import { BaseView } from '../BaseView';
 import { bindPath, useBind } from '../CustomDecorators';
@@ -9,11 +9,14 @@ import { UILayerType, UIStateType, type LoadingData, type UIStateData } from '..
 /** Short waits show nothing but keep touches away. */
 const SHOW_AFTER_MS = 350;
 const LONGEST_MS = 20_000;
+/** Opacity of the ground behind the wheel. */
+const DIMMED = 120;
 
 /** A cover over everything with a turning wheel. */
 @useBind
 export class WaitCover extends BaseView {
-  @bindPath('wait') protected readonly wait!: Node;
+  @bindPath('mask') private readonly mask!: Node;
+  @bindPath('wait') private readonly wait!: Node;
 
   override get layerIndex(): number {
     return UILayerType.Cover;
@@ -22,12 +25,15 @@ export class WaitCover extends BaseView {
   override onEnable(): void {
     super.onEnable();
     this.wait.active = false;
+    this.mask.stopAllActions();
+    this.mask.opacity = 1;
     sdkconst.timer.once(SHOW_AFTER_MS, this, this.showWait);
   }
 
   private showWait(): void {
     this.wait.active = true;
     fadeIn(this.wait, motion.normal);
+    this.mask.runAction(fadeTo(motion.normal, DIMMED));
   }
 }
 

@@ -107,7 +107,7 @@ export class TipsWindow extends BaseWindow {
     this.nodes.title.active = !!title;
     this.nodes.tishiTitle.active = !title;
     this.nodes.title.getComponent(Label)!.string = title ?? '';
-    this.nodes.tipsLabel.getComponent(Label)!.string = tips;
+    this.nodes.tipsLabel.getComponent(Label)!.string = tips.trim();
     popIn(this.sheet);
   }
 
