@@ -19,7 +19,7 @@ const rows: Row[] = [
   ['paixing_haohualong', 'paixing_shuanglongqidui', '双龙七对', '1111b 5555b', { weather: 'coins', length: 2.4 }],
   ['paixing_haohualong', 'paixing_sanlongqidui', '三龙七对', '1111b 3333b 5555b', { weather: 'coins', length: 2.4 }],
   ['paixing_haohualong', 'paixing_qinglongqidui', '清龙七对', '5555b 1122b', { weather: 'coins', length: 2.4 }],
-  ['paixing_longqidui', 'paixing_longqidui', '龙七对', '2222t 33t 5t5t', { weather: 'coins', length: 2.4 }],
+  ['paixing_longqidui', 'paixing_longqidui', '龙七对', '2222t 33t 55t', { weather: 'coins', length: 2.4 }],
   ['paixing_qingpeng', 'paixing_qingpeng', '清碰', '222w 555w 888w', { tone: 'red', weather: 'petals' }],
   ['paixing_qingjingoudiao', 'dudiaojiangxue', '清金钩钓', '99w', { weather: 'coins' }],
   ['sananke', 'sananke', '三暗刻', '??? ??? ???', { tone: 'violet' }],

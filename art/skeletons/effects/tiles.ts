@@ -15,6 +15,7 @@ const honours: Record<string, [text: string, color: string]> = {
 
 /** A small tile as it lies on the table, seen from the front: 5w, 1t, 9b; winds E S W N; dragons Z F P; `?` lies face down. */
 function tile(code: string): Picture {
+  if (!/^([1-9][wtb]|[ESWNFZP?])$/.test(code)) throw new Error(`"${code}" is no tile`);
   const [w, h] = [56, 80];
   return {
     name: `tile_${code === '?' ? 'back' : code}`,
