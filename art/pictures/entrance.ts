@@ -38,7 +38,7 @@ function backdrop(ctx: Ctx) {
 /** What lies on the meadow at both sides of the sign-in buttons. */
 function foreground(ctx: Ctx) {
   footShadow(ctx, 330, 640, 150, 26);
-  at(ctx, 330, 506, () => host(ctx, { body: true, leftArm: true, rightArm: true, legs: true }), { scale: 0.62, angle: -3 });
+  at(ctx, 330, 506, () => host(ctx), { scale: 0.62, angle: -3 });
   footShadow(ctx, 1276, 652, 190, 26);
   const heap: [number, number, number, number, number, number][] = [
     [1190, 560, -14, 2, 0, 1.15],

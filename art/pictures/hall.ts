@@ -32,7 +32,7 @@ export function drawHallScene(): OutFile[] {
 
 /** The host as a still picture, for empty lists, waiting covers and results. */
 export function drawHost(): OutFile[] {
-  const draw = (ctx: Ctx) => at(ctx, 200, 232, () => host(ctx, { body: true, leftArm: true, rightArm: true, legs: true }));
+  const draw = (ctx: Ctx) => at(ctx, 200, 242, () => host(ctx));
   return atlas('host', [{ name: 'host', size: [400, 460], draw }], { scale: 1, colours: 256 });
 }
 

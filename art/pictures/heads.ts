@@ -453,7 +453,7 @@ function drawHead(ctx: Ctx, [who, extraKind, extraColor]: Row, index: number) {
     () => ctx.rect(0, 0, 100, 100),
     () => {
       if (who === 'host') {
-        at(ctx, 50, 62, () => host(ctx, { body: true }), { scale: 0.27 });
+        at(ctx, 50, 62, () => host(ctx, { leftArm: 'none', rightArm: 'none', legs: false }), { scale: 0.26 });
         if (extraKind !== 'none') at(ctx, 0, 0, () => extra(ctx, extraKind, extraColor, 15, 40));
         return;
       }

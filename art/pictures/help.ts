@@ -246,7 +246,7 @@ function drawLesson(ctx: Ctx, { title, steps }: Lesson) {
     tileLine(ctx, tiles, x + 16, 290, 0.98, 268, true);
     text.forEach((line, n) => word(ctx, line, x + 150, 398 + n * 38, { size: 23, family: 'sans', fill: '#4a4335', maxWidth: 276 }));
   });
-  at(ctx, 58, 60, () => host(ctx, { body: true }), { scale: 0.2, angle: -8 });
+  at(ctx, 58, 60, () => host(ctx, { leftArm: 'none', rightArm: 'none', legs: false }), { scale: 0.2, angle: -8 });
 }
 
 export const drawLessons = (): OutFile[] => lessons.map(lesson => webp(lesson.file, 1000, 560, SCALE, ctx => drawLesson(ctx, lesson), 88));

@@ -145,7 +145,7 @@ export function vipPictures(): Picture[] {
         box(ctx, 14, 4, 70, 26, 13, down(ctx, 4, 30, light, mid, deep), 'rgba(255,255,255,.8)', 1.4);
         shape(ctx, 'M5 26L1 9L10 15L17 4L24 15L33 9L29 26Q17 30 5 26Z', down(ctx, 4, 28, '#fff6cf', '#ffcf55', '#dd8b22'), '#9c5a0c', 1.2);
         disc(ctx, 17, 21, 2.8, i ? '#e23b5b' : '#8696a3', '#ffffff', 0.7);
-        word(ctx, 'VIP', 48, 17, { size: 17, fill: '#ffffff', lines: [[darker(deep, 0.2), 3.6]] });
+        word(ctx, 'VIP', 46, 17, { size: 15, fill: '#ffffff', lines: [[darker(deep, 0.2), 3.6]] });
       },
     })),
     ...Array.from({ length: 11 }, (_, level): Picture => ({

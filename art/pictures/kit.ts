@@ -227,14 +227,16 @@ const marks: Picture[] = [
     size: [72, 72],
     draw: ctx => {
       // a ring whose light end leads
-      for (let i = 0; i < 60; i++) {
-        ctx.beginPath();
-        ctx.arc(36, 36, 28, (i * 5 * Math.PI) / 180, ((i * 5 + 7) * Math.PI) / 180);
-        ctx.lineCap = i === 59 ? 'round' : 'butt';
-        ctx.lineWidth = 7;
-        ctx.strokeStyle = fade(palette.gold, (i / 59) ** 1.4);
-        ctx.stroke();
-      }
+      const tail = ctx.createConicGradient(0, 36, 36);
+      for (let i = 0; i <= 10; i++) tail.addColorStop((i / 10) * 0.82, fade(palette.gold, (i / 10) ** 1.4));
+      tail.addColorStop(0.83, fade(palette.gold, 0));
+      ctx.lineWidth = 7;
+      ctx.strokeStyle = tail as never;
+      ctx.beginPath();
+      ctx.arc(36, 36, 28, 0, 0.82 * 2 * Math.PI);
+      ctx.stroke();
+      const end = 0.82 * 2 * Math.PI;
+      disc(ctx, 36 + 28 * Math.cos(end), 36 + 28 * Math.sin(end), 3.5, palette.gold);
     },
   },
   {

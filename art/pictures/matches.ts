@@ -18,7 +18,7 @@ import {
   type Ctx,
 } from '../pipeline/draw';
 import { coin } from './coins';
-import { host, hostFace } from './host';
+import { host, type HostPose } from './host';
 import { footShadow, lantern } from './scenery';
 
 const line = (ctx: Ctx, path: string, color: string, width: number) => shape(ctx, path, undefined, color, width);
@@ -52,13 +52,13 @@ interface Role {
   /** the raised hand has something else to do */
   busy?: boolean;
   front(ctx: Ctx): void;
-  face?: 'sleepy';
+  mood?: HostPose['mood'];
   lean?: number;
 }
 const roles: Role[] = [
   {
     name: 'cloud_dreamer',
-    face: 'sleepy',
+    mood: 'sleeps',
     lean: -7,
     front: ctx => {
       for (const [x, y, r] of [
@@ -96,8 +96,8 @@ const roles: Role[] = [
   {
     name: 'fan_strategist',
     front: ctx => {
-      for (const x of [-44, 44]) disc(ctx, x, -78, 27, 'rgba(255,255,255,.22)', '#5a3a26', 6);
-      line(ctx, 'M-17-80Q0-88 17-80', '#5a3a26', 6);
+      for (const x of [-46, 46]) disc(ctx, x, -72, 30, 'rgba(255,255,255,.22)', '#5a3a26', 6);
+      line(ctx, 'M-16-74Q0-82 16-74', '#5a3a26', 6);
       at(
         ctx,
         128,
@@ -157,7 +157,7 @@ const roles: Role[] = [
 ];
 
 const mascots = (): Picture[] =>
-  roles.map(({ name, front, face, busy, lean = 0 }): Picture => ({
+  roles.map(({ name, front, mood, busy, lean = 0 }): Picture => ({
     name: `match_view_mascot_${name}`,
     size: [220, 236],
     draw: ctx => {
@@ -172,12 +172,7 @@ const mascots = (): Picture[] =>
             0,
             0,
             () => {
-              host(ctx, { body: true, leftArm: !busy, legs: true, blank: true });
-              if (face === 'sleepy') {
-                for (const x of [-44, 44]) line(ctx, `M${x - 16}-80Q${x}-66 ${x + 16}-80`, '#23303a', 6);
-                line(ctx, 'M-12-44Q0-36 12-44', '#23303a', 6);
-                for (const x of [-78, 78]) oval(ctx, x, -50, 17, 10, 'rgba(255,130,115,.6)');
-              } else hostFace(ctx);
+              host(ctx, { leftArm: busy ? 'none' : 'waves', rightArm: 'none', mood: mood ?? 'laughs' });
               front(ctx);
             },
             { angle: lean },
