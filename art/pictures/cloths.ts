@@ -2,6 +2,7 @@ import { project } from '../../src/mahjong/table/tableGeometry';
 import { type Picture } from '../pipeline/atlas';
 import { at, box, clipped, down, fade, linear, paint, radial, shape, type Ctx } from '../pipeline/draw';
 import type { OutFile } from '../pipeline/job';
+import { looseTile } from './entrance';
 
 interface Cloth {
   key: string;
@@ -128,6 +129,7 @@ export function drawClothPicture(key: string): OutFile[] {
   return [{ path: `${key}play_bg_table.jpg`, data: paint(W, H, 1, ctx => drawCloth(ctx, cloth)).encodeSync('jpeg', 90) }];
 }
 
+/** The cloth with a few tiles on it, so that it reads as a table. */
 function preview(cloth: Cloth, name: string, width: number, height: number): Picture {
   return {
     name,
@@ -137,7 +139,20 @@ function preview(cloth: Cloth, name: string, width: number, height: number): Pic
       clipped(
         ctx,
         () => ctx.roundRect(1, 1, width - 2, height - 2, 12),
-        () => at(ctx, (width - W * scale) / 2, 0, () => drawCloth(ctx, cloth), { scale }),
+        () => {
+          at(ctx, (width - W * scale) / 2, 0, () => drawCloth(ctx, cloth), { scale });
+          for (const [i, rank] of [0, 4, 8].entries())
+            at(
+              ctx,
+              width / 2 + (i - 1) * height * 0.27,
+              height * 0.56 + Math.abs(i - 1) * height * 0.03,
+              () => looseTile(ctx, [4, 2, 1][i], i ? rank : 0),
+              {
+                angle: (i - 1) * 9,
+                scale: height / 250,
+              },
+            );
+        },
       );
       box(ctx, 1, 1, width - 2, height - 2, 12, undefined, linear(ctx, 0, 0, 0, height, 'rgba(255,255,255,.85)', fade(cloth.line, 0.5)), 2);
     },

@@ -32,5 +32,5 @@ export function drawWardrobe() {
         ),
     };
   });
-  return atlas('wardrobe', [...clothPreviews(), ...tileBacks], { scale: 1.25, colours: 256 });
+  return atlas('wardrobe', [...clothPreviews(), ...tileBacks], { scale: 1.25 });
 }

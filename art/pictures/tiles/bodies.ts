@@ -106,10 +106,16 @@ function reach(poses: Pose[]): [number, number] {
   return [Math.ceil(Math.max(...points.map(p => Math.abs(p[0])))) + 3, Math.ceil(Math.max(...points.map(p => Math.abs(p[1])))) + 5];
 }
 
-function family(prefix: string, back: BackRamp, poses: [number, Pose][]): Picture[] {
+/** A body's picture and where on the table it was drawn for. */
+export interface BodyPicture extends Picture {
+  pose: Pose;
+}
+
+function family(prefix: string, back: BackRamp, poses: [number, Pose][]): BodyPicture[] {
   const [w, h] = reach(poses.map(([, pose]) => pose));
   return poses.map(([number, pose]) => ({
     name: `${prefix}_${number}`,
+    pose,
     size: [w * 2, h * 2],
     draw: ctx => {
       ctx.translate(w, h);
@@ -133,7 +139,7 @@ const discards = (side: number, columns: number[], perRow: number): [number, Pos
     columns.map((column): [number, Pose] => [row * perRow + column + 1, lying(side, ...discardSpot(side, column, row))]),
   );
 
-function seatBodies(back: BackRamp): Picture[] {
+export function seatBodies(back: BackRamp): BodyPicture[] {
   return [
     ...handFamily('left_stand', back, LEFT, 14, standing),
     ...handFamily('left_lay', back, LEFT, 14, lying),

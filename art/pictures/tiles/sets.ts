@@ -22,9 +22,8 @@ const faces: Picture[] = allKinds.map(([suit, rank]) => ({
   },
 }));
 
+export const tileSet = (key: string): Picture[] =>
+  [...faces, ...bodies(backs[key]), ...marks(), ...exchangeStacks(backs[key])].map(picture => ({ ...picture, name: key + picture.name }));
+
 /** Everything a table draws of tiles on one sheet, so that a full table is a few draw calls. */
-export function drawTileSet(key: string) {
-  const pictures = [...faces, ...bodies(backs[key]), ...marks(), ...exchangeStacks(backs[key])];
-  const named = pictures.map(picture => ({ ...picture, name: key + picture.name }));
-  return atlas(`${key}tiles`, named, { colours: 256 });
-}
+export const drawTileSet = (key: string) => atlas(`${key}tiles`, tileSet(key), { colours: 256 });
