@@ -5,6 +5,7 @@ import type { BrowserContextOptions, Page } from 'playwright-core';
 import { inject } from 'vitest';
 import { type RunningServer, type ServerOptions, startServer } from '../server/server';
 import { launchChromium } from './chromium';
+import { listen } from './support/play';
 
 export { launchChromium };
 
@@ -20,6 +21,8 @@ export interface OpenGame {
   server: RunningServer;
   /** What the page reported as errors so far. */
   errors: string[];
+  /** Names of the messages between page and server so far. */
+  heard: string[];
   close(): Promise<void>;
 }
 
@@ -32,9 +35,11 @@ export async function openGame({ query = '', server: serverOptions, page: pageOp
   const errors: string[] = [];
   page.on('console', message => message.type() === 'error' && errors.push(message.text()));
   page.on('pageerror', error => errors.push(String(error)));
+  const heard = listen(page);
   await page.goto(`http://localhost:${server.port}/?${query}`);
   return {
     page,
+    heard,
     server,
     errors,
     async close() {

@@ -1,4 +1,3 @@
-import { assets } from '../engine';
 import { showToast } from '../framework/hall/toast';
 import { sdkconst } from '../framework/sdkconst';
 import type { OpenOptions } from '../framework/ui/UIEnum';
@@ -20,7 +19,7 @@ const COMING: Record<string, string> = {
 
 /** Opens a window from the hall. */
 export function openWindow(name: string, options: OpenOptions = {}): void {
-  if (name in COMING && !(name in assets.index.data)) showToast(COMING[name]);
+  if (name in COMING && !sdkconst.assetManager.has(name)) showToast(COMING[name]);
   else sdkconst.uiManager.showInRootAsync({ name, ...options });
 }
 

@@ -18,7 +18,12 @@ export class AssetManager {
     return (this._instance ??= new AssetManager());
   }
 
-  /** Null for a name that the build doesn't hold. */
+  /** Whether the build holds a file of that name. */
+  has(file: string): boolean {
+    return file in assets.index.data;
+  }
+
+  /** Null for a name that the build doesn't hold; that is logged. */
   getResUnit(file: string): ResUnit | null {
     return assets.index.getResUnit(file);
   }

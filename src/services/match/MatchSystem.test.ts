@@ -113,7 +113,7 @@ describe('going to a table', () => {
     }
     const code = prefab('startGameCodeNode_mjtdh', () => node('startGameCodeNode', { comps: [comp(StartGame)] }));
     let attempts = 0;
-    vi.spyOn(sdkconst.assetManager, 'getResUnit').mockReturnValue({} as never);
+    vi.spyOn(sdkconst.assetManager, 'has').mockReturnValue(true);
     vi.spyOn(sdkconst.assetManager, 'load').mockImplementation((file, _type, _progress, done) => {
       expect(file).toBe('startGameCodeNode_mjtdh.prefab');
       if (++attempts <= failures) done(new Error('no network'), null);
@@ -124,7 +124,7 @@ describe('going to a table', () => {
   });
 
   it('gives the seat back when this build has no table for the game', async () => {
-    vi.spyOn(sdkconst.assetManager, 'getResUnit').mockReturnValue(null);
+    vi.spyOn(sdkconst.assetManager, 'has').mockReturnValue(false);
     client.sent.length = 0;
     await go({ game_type: 'mjdz' });
     expect(client.sent).toEqual([

@@ -51,7 +51,7 @@ export abstract class BaseGameSystem {
 
   /** The common last step of entering: opens the table's scene. Without one the seat is given back and the player stays in the hall. */
   protected openTableScene(prefab: string): void {
-    if (!sdkconst.assetManager.getResUnit(prefab)) return giveUpTable(NO_TABLE_YET);
+    if (!sdkconst.assetManager.has(prefab)) return giveUpTable(NO_TABLE_YET);
     const finishCb = (error: Error | null) => error && this.gameData && giveUpTable('牌桌加载失败，请检查网络后重试');
     sdkconst.uiManager.showInRootAsync({ name: prefab, depsList: this.getDepsPrefabs(), finishCb });
   }

@@ -1,0 +1,33 @@
+import type { Page } from 'playwright-core';
+
+/** Where things are on a page of 1280 by 720. */
+export const places = {
+  guest: { x: 752, y: 533 },
+  quickPlay: { x: 870, y: 650 },
+} as const;
+
+/** Names of the messages that went over the page's socket, in order: "RegisterReq" out, "RegisterAck" in. Call it before the page opens. */
+export function listen(page: Page): string[] {
+  const heard: string[] = [];
+  const note = ({ payload }: { payload: string | Buffer }) => {
+    for (const [, name] of payload.toString().matchAll(/"@type":"[^"]*\/cproto\.(\w+(?:Req|Ack))"/g)) heard.push(name!);
+  };
+  page.on('websocket', socket => socket.on('framesent', note).on('framereceived', note));
+  return heard;
+}
+
+const count = (heard: readonly string[], name: string) => heard.filter(other => other === name).length;
+
+/** Waits until a message has been heard that many times. */
+export async function until(page: Page, heard: readonly string[], name: string, times = 1): Promise<void> {
+  while (count(heard, name) < times) await page.waitForTimeout(5);
+}
+
+/** Taps a place again and again until that leads to a message. */
+export async function tapUntil(page: Page, { x, y }: { x: number; y: number }, heard: readonly string[], name: string): Promise<void> {
+  const before = count(heard, name);
+  while (count(heard, name) === before) {
+    await page.mouse.click(x, y);
+    await page.waitForTimeout(20);
+  }
+}
