@@ -29,13 +29,13 @@ function arrange(name: string, pictures: Picture[], resolution: number) {
 
 export const atlasText = (name: string, pictures: Picture[], resolution: number) => arrange(name, pictures, resolution).text;
 
-export function pageFiles(name: string, pictures: Picture[], resolution: number): OutFile[] {
+export function pageFiles(name: string, pictures: Picture[], resolution: number, colours: number): OutFile[] {
   const { width, height, cells, text } = arrange(name, pictures, resolution);
   const sheet = createCanvas(width, height);
   const ctx = sheet.getContext('2d');
   for (const { picture, x, y } of cells) ctx.drawImage(paint(...picture.size, resolution, picture.draw), x, y);
   return [
     { path: `${name}.atlas`, data: text },
-    { path: `${name}.png`, data: png(sheet, 256) },
+    { path: `${name}.png`, data: png(sheet, colours) },
   ];
 }

@@ -50,10 +50,11 @@ export class Rig {
   private readonly clips = new Map<string, Clip>();
   private readonly pictures = new Map<string, Picture>();
 
-  /** `resolution`: pixels of the texture per design unit */
+  /** `resolution`: pixels of the texture per design unit; `colours`: of its palette, 0 for all there are */
   constructor(
     readonly name: string,
     private readonly resolution = 1,
+    private readonly colours = 256,
   ) {}
 
   bone(name: string, parent = 'root', place: Place = {}): string {
@@ -141,7 +142,7 @@ export class Rig {
   }
 
   files(): OutFile[] {
-    return [{ path: `${this.name}.json`, data: this.json() }, ...pageFiles(this.name, [...this.pictures.values()], this.resolution)];
+    return [{ path: `${this.name}.json`, data: this.json() }, ...pageFiles(this.name, [...this.pictures.values()], this.resolution, this.colours)];
   }
 
   private json(): string {

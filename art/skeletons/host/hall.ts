@@ -3,7 +3,7 @@ import { addHost, blink, breathe, cycle, feel, swing } from './figure';
 
 /** The host of the hall with its lantern. It stands on the skeleton's origin, 470 high. */
 function hallHost(): Rig {
-  const rig = new Rig('hall_host', 1.5);
+  const rig = new Rig('hall_host', 1.5, 0);
   addHost(rig, { lantern: true });
 
   const end = 8;
