@@ -1,4 +1,7 @@
 import { afterAll, afterEach, beforeAll, expect, it } from 'vitest';
+import { sdkconst } from '../src/framework/sdkconst';
+import { MahjongDef } from '../src/mahjong/model/def/MahjongDef';
+import { ApiMsgEnum } from '../src/network/def/ApiMsgEnum';
 import { EventId } from '../src/network/def/EventDef';
 import { networkNewMgr } from '../src/network/NetworkNewManager';
 import { dump } from './hands/dump';
@@ -8,6 +11,8 @@ import { Watcher } from './hands/Watcher';
 
 /** Later than the server waits for a discard, in ms. */
 const TOO_LONG = 18_000;
+/** Just enough for the room. */
+const LEAST_COINS = 30_000;
 /** The first test plays as many hands as it takes. */
 const MOST_HANDS = 300;
 
@@ -66,4 +71,49 @@ it('catches up with a hand that went on without it', async () => {
   await sitting.until(() => !sitting.table.isSelfTrust());
   sitting.player.playOn();
   await hand;
+});
+
+it('applies what piled up in the background at once', async () => {
+  sitting.player.playOn(4);
+  const hand = sitting.playNextHand();
+  await sitting.until(() => sitting.player.isStuck);
+  const { msgQueue } = sdkconst;
+  msgQueue.pauseMsg(MahjongDef.HoldMsg.HOLD_BIT_WIN);
+  sitting.clock.advance(TOO_LONG);
+  await sitting.until(() => msgQueue['pending'].length >= watcher.pending);
+  expect(watcher.pending).toBeGreaterThan(1);
+  sitting.game._onSwitchFront();
+  expect(watcher.pending).toBe(0);
+  sitting.player.playOn();
+  await hand;
+});
+
+it('goes on at a new table after losing everything in the middle of a hand', async () => {
+  const isBankrupt = () => sitting.table.getSelfPlayerInfo()?.isBankrupt() && !sitting.table.isResultStage();
+  for (let hand = 0; hand < MOST_HANDS; hand++) {
+    let isOver = false;
+    void sitting.playNextHand(LEAST_COINS).then(() => (isOver = true));
+    await sitting.until(() => isOver || isBankrupt());
+    if (!isOver) break;
+  }
+  const { table } = sitting;
+  expect(isBankrupt()).toBe(true);
+  await sitting.playNextHand();
+  expect(sitting.table).not.toBe(table);
+  expect(sitting.table.isResultStage()).toBe(true);
+});
+
+it('leaves for the hall and sits down again', async () => {
+  const opened: string[] = [];
+  sdkconst.uiManager.showInRootAsync = view => opened.push(view.name);
+  sdkconst.gameSystem.reqExitMatch();
+  await sitting.hearView(ApiMsgEnum.ExitMatchAck);
+  sitting.game.exitToHallFromGame();
+  sitting.game.exitToHallFromGame();
+  expect(opened).toEqual(['hallScene.prefab']);
+  // what the table's scene does when it closes
+  sitting.game.ExitGame();
+  sitting.game.clear();
+  await sitting.playFirstHand();
+  expect(sitting.table.isResultStage()).toBe(true);
 });

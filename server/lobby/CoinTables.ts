@@ -30,6 +30,8 @@ interface Sitting {
   /** Nobody watches any more: the server plays the hand to its end without pauses. */
   left: boolean;
   over: boolean;
+  /** The player has lost all his coins in the hand; whatever he gets meanwhile is for the next table. */
+  bankrupt: boolean;
   /** Runs when the table is free of this player's coins. */
   afterwards?: () => void;
 }
@@ -71,7 +73,7 @@ export class CoinTables {
   seat(player: Player, match: MatchConfig): void {
     const sitting = this.sittings.get(player.uid);
     if (!sitting || sitting.over) return this.open(player, match);
-    if (!sitting.left && sitting.table.playing && !this.isBankrupt(player)) return this.sendStart(player, sitting);
+    if (!sitting.left && sitting.table.playing && !sitting.bankrupt) return this.sendStart(player, sitting);
     sitting.afterwards = () => this.open(player, match);
     this.leave(player);
   }
@@ -127,7 +129,7 @@ export class CoinTables {
     const players = [...dealOpponents(match, random), self];
     // The player sits anywhere: the seat decides the dealer and the order, not the place on his screen.
     players.push(...players.splice(0, Math.floor(random() * players.length)));
-    const sitting: Sitting = { match, left: false, over: false, table: undefined! };
+    const sitting: Sitting = { match, left: false, over: false, bankrupt: false, table: undefined! };
     sitting.table = createTable({
       gameType: match.game,
       matchId: match.id,
@@ -140,7 +142,9 @@ export class CoinTables {
       random,
       botDelay: () => (sitting.left ? 0 : (botDelay?.() ?? 700 + random() * 1300)),
       send: (uid, name, fields) => this.lobby.send(uid, name, fields),
-      onCoins: (uid, delta) => uid === player.uid && this.lobby.addCoins(player, delta),
+      onCoins: (uid, delta) => {
+        if (uid === player.uid) sitting.bankrupt = this.lobby.addCoins(player, delta) === 0;
+      },
       onFinished: result => this.handOver(player, sitting, result),
     });
     this.sittings.set(player.uid, sitting);
@@ -171,9 +175,5 @@ export class CoinTables {
     sitting.over = true;
     if (this.sittings.get(uid) === sitting) this.sittings.delete(uid);
     sitting.afterwards?.();
-  }
-
-  private isBankrupt(player: Player): boolean {
-    return (player.items[EnumItem.COIN] ?? 0) === 0;
   }
 }

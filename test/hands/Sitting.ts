@@ -18,7 +18,7 @@ import { SignDataManager } from '../../src/services/match/SignDataManager';
 import { TourneyManager } from '../../src/services/match/TourneyManager';
 import { RandomPlayer } from './RandomPlayer';
 
-/** Enough for any hand, and within the bounds of the cheapest room. */
+/** Within the bounds of the room that suits a new player. */
 const PURSE = 40_000;
 
 export type InnerAnswer = { '@type': string } & Record<string, unknown>;
@@ -112,7 +112,7 @@ export class Sitting {
     return this.hear(convertMsg2ViewMsg(name));
   }
 
-  /** Sits down in the cheapest room and stays until the hand is over. */
+  /** Sits down in the room that suits the player and stays until the hand is over. */
   async playFirstHand(): Promise<void> {
     sdkconst.matchSystem.TouneyListReq('mjhzxl');
     await this.until(() => SignDataManager.instance.getSignableMatchId(GameType.MJHZXL));
@@ -122,10 +122,10 @@ export class Sitting {
     await this.hearView(EventId.REST_ACK);
   }
 
-  /** Goes on to the next table, with a full purse. */
-  async playNextHand(): Promise<void> {
+  /** Goes on to the next table and stays until the hand is over. */
+  async playNextHand(coins = PURSE): Promise<void> {
     const { matchId, server_id } = sdkconst.userMatch.matchinfo!;
-    this.server.lobby.accounts.find(this.uid)!.items[EnumItem.COIN] = PURSE;
+    this.server.lobby.accounts.find(this.uid)!.items[EnumItem.COIN] = coins;
     sdkconst.gameSystem.reqContinueGame(matchId, server_id);
     await this.hearView(EventId.REST_ACK);
   }

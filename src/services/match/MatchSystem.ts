@@ -207,8 +207,8 @@ export class MatchSystem extends BaseSystem {
     if (isOtherMatch && sdkconst.sceneManager.getCurSceneData()?.isGameScene) {
       if (match.isFdTableMatch()) console.warn('fdTable can not switch view!');
       else uiSystem.openUI(ZORV_COMMON_UI.UI_SwitchMatch, { data: { type: 2, matchInfo: match } });
-    } else if (table?.gameState === GameState.InGame) {
-      console.warn('unexpected startClientAck!');
+    } else if (table?.gameState === GameState.InGame && table.productId === match.productId) {
+      // the same table after a reconnect; a new one gets a state of its own, even while the old hand goes on without the player
       gameSystem.reqEnterMatch();
     } else this.enterMatch(match);
   }
