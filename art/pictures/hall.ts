@@ -1,6 +1,6 @@
 import { ramps, type RampName } from '../palette';
 import { atlas, webp, type Picture } from '../pipeline/atlas';
-import { at, box, clipped, disc, down, fade, linear, radial, shadowed, shape, word, type Ctx } from '../pipeline/draw';
+import { at, box, clipped, disc, down, fade, linear, radial, shadowed, word, type Ctx } from '../pipeline/draw';
 import type { OutFile } from '../pipeline/job';
 import { looseTile } from './entrance';
 import { host } from './host';

@@ -1,4 +1,4 @@
-import { at, box, dice, disc, down, fade, linear, mix, oval, radial, shadowed, shape, type Ctx } from '../pipeline/draw';
+import { at, box, dice, disc, down, fade, mix, oval, radial, shape, type Ctx } from '../pipeline/draw';
 
 /*
  * The evening that the hall and the entrance share: a warm moon over misty hills, a town by the water, lanterns.
