@@ -1,0 +1,254 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { startClient } from '../../test/support/client';
+import { ActivityId, ActivityStatus } from '../activity/def/ActivityDef';
+import { assets, Button, director, instantiate, Label, type Node, Sprite } from '../engine';
+import { installSpriteLoading } from '../framework/asset/spriteLoading';
+import { GameConfig } from '../framework/GameConfig';
+import { sdkconst } from '../framework/sdkconst';
+import { UIStateType } from '../framework/ui/UIEnum';
+import { MahjongUIEvent } from '../mahjong/model/def/MahjongUIEvent';
+import { networkNewMgr } from '../network/NetworkNewManager';
+import { GameType } from '../services/def/GameDef';
+import { SignDataManager } from '../services/match/SignDataManager';
+import { TourneyManager } from '../services/match/TourneyManager';
+import guidePrefab from './guide/newUserForceGuideView.prefab';
+import { HallScene } from './HallScene';
+import hallPrefab from './hallScene.prefab';
+import { Mgr } from './Mgr';
+
+let client: ReturnType<typeof startClient>;
+let hall: Node;
+
+const room = (id: number, name: string) => ({ id, name, game_type: 'mjhzxl', match_type: 'island', serverid: 's1' });
+const rooms = [room(201, '新手场'), room(202, '初级场')];
+const signs = (entries = rooms) => ({
+  match_signs: entries.map(({ id }) => ({
+    game_type: 'mjhzxl',
+    matchid: id,
+    sign_conds: [{ name: '', conds: [{ cond_type: 'ge', cond_vals: { 1000: id === 201 ? 1000 : 30_000 } }] }],
+    carry_max: id === 201 ? 50_000 : 300_000,
+  })),
+});
+
+const at = (path: string) => hall.getChildByPath('frame/' + path)!;
+const read = (path: string) => at(path).getComponent(Label)!.string;
+const requests = (name: string) => client.sent.filter(sent => sent.name === `cproto.${name}`);
+const quickPlay = 'column/quick/fastplay';
+const tap = (path = quickPlay) => at(path).emit('click');
+
+function openHall(data: unknown = null): void {
+  hall = instantiate(hallPrefab);
+  hall.getComponent(HallScene)!.setData(data);
+  director.canvas.addChild(hall);
+}
+
+/** The lists of matches arrive. */
+function listMatches(entries = rooms): void {
+  client.say('cproto.TouneyListAck', { tounreys: entries });
+  if (entries.length > 0) client.say('cproto.SignListAck', signs(entries));
+}
+
+beforeEach(() => {
+  client = startClient();
+  GameConfig.OpenLog = false;
+  installSpriteLoading();
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.spyOn(assets, 'load').mockImplementation(() => {});
+  vi.spyOn(networkNewMgr, 'wssState').mockReturnValue(true);
+  TourneyManager.getInstance().setTourneys([]);
+  Reflect.set(TourneyManager, 'store', null);
+  Reflect.set(SignDataManager, '_instance', null);
+  client.say('cproto.PlayerInfoAck', { uid: '100482', nickname: '阿榕', avatar: '3', items: { 1000: 128_400, 1001: 360 } });
+});
+
+afterEach(() => {
+  hall?.destroy();
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
+
+describe('quick play', () => {
+  const offer = () => [at(quickPlay).getComponent(Button)!.interactable, read(quickPlay + '/lbl_match_name')];
+
+  it.each([
+    ['fits the coins', 128_400, rooms, [true, '红中血流-初级场'], 202],
+    ['is the cheapest for a player below every floor', 10, rooms, [true, '红中血流-新手场'], 201],
+    ['is the dearest for a player above every limit', 9_000_000, rooms, [true, '红中血流-初级场'], 202],
+    ['is none while no match is open', 128_400, [], [false, ''], null],
+  ])('offers the match that %s', (_name, coin, open, shown, matchid) => {
+    sdkconst.userinfo.coin = coin;
+    openHall();
+    expect(requests('TouneyListReq')).toMatchObject([{ fields: { game_type: 'mjhzxl', zone: '' } }]);
+    listMatches(open);
+    expect(offer()).toEqual(shown);
+    if (!matchid) return;
+    tap();
+    expect(requests('SignupReq')).toMatchObject([{ route: 'island.player.message', scope: { matchid, serverid: 's1' } }]);
+  });
+
+  it('follows the last sign-up and the coins', () => {
+    SignDataManager.instance.lastSignGameType = GameType.MJXL;
+    openHall();
+    expect(requests('TouneyListReq')).toMatchObject([{ fields: { game_type: 'mjxl' } }]);
+    SignDataManager.instance.lastSignGameType = GameType.UNKNOWN;
+    listMatches();
+    client.say('cproto.ItemsAck', { items: { 1000: 2000 } });
+    expect(offer()).toEqual([true, '红中血流-新手场']);
+  });
+
+  it.each<[string, () => void, string[]]>([
+    ['a refusal', () => client.say('cproto.ErrorAck', { code: 2003, message: '金币不足' }), []],
+    ['a lost connection', () => sdkconst.msgCenter.notify('wssstatechange', { param: 2 }), []],
+    ['a server that says nothing', () => client.wait(6001), ['服务器没有回应，请再试一次']],
+    ['a seat that was given up', () => client.say('cproto.ExitMatchAck'), []],
+  ])('signs up once however often it is tapped, and again after %s', (_name, end, toasts) => {
+    vi.spyOn(sdkconst.networkMgr, 'onClose').mockImplementation(() => {});
+    openHall();
+    listMatches();
+    for (let i = 0; i < 3; i++) tap();
+    expect([requests('SignupReq').length, offer()[1]]).toEqual([1, '正在入座…']);
+    end();
+    expect([client.toasts, offer()]).toEqual([toasts, [true, '红中血流-初级场']]);
+    tap();
+    expect(requests('SignupReq')).toHaveLength(2);
+  });
+
+  it.each([
+    ['there is no connection', () => void vi.spyOn(networkNewMgr, 'wssState').mockReturnValue(false), '网络已断开，正在重新连接…'],
+    ['the matches are not there yet', () => {}, '正在获取场次，请稍候再点'],
+    ['no match is open', () => listMatches([]), '现在没有开放的场次，请稍后再来'],
+  ])('says why nothing happens when %s', (_name, prepare, toast) => {
+    openHall();
+    prepare();
+    if (at(quickPlay).getComponent(Button)!.interactable) tap();
+    else at(quickPlay).emit('touch-end');
+    expect([client.toasts, requests('SignupReq')]).toEqual([[toast], []]);
+  });
+});
+
+describe('the bars', () => {
+  it('show the player and what he owns, from each answer on', () => {
+    openHall();
+    const shown = () =>
+      ['ImgName/TextName', 'ImgName/TextID', 'ImgGoldBG/TextGold', 'ImgYuanbaoBG/TextYuanbao'].map(path => read('TopLeft/' + path));
+    expect(shown()).toEqual(['阿榕', 'ID: 100482', '128400', '360']);
+    expect(at('TopLeft/ImgName/vipLevel/redflag').active).toBe(false);
+    client.say('cproto.ItemsAck', { items: { 1000: 5, 1004: 300 } });
+    expect(shown()[2]).toBe('5');
+    expect(at('TopLeft/ImgName/vipLevel').getComponent(Sprite)!.file).toBe('vip_badge_1.png');
+    expect(at('TopLeft/ImgName/vipLevel/redflag').active).toBe(true);
+  });
+
+  it('move the frame with every decoration, always from the same place', () => {
+    openHall();
+    const frame = at('TopLeft/ImgName/HeadNode/ImgFrame');
+    const places = [4, 2, 4].map(id => {
+      client.say('cproto.EquipDecoAck', { equipped: { 1: id } });
+      return [frame.x, frame.y];
+    });
+    expect(places).toEqual([[0, 7], [0, -1], [0, 7]]); // prettier-ignore
+  });
+
+  it.each<[string, Partial<Record<ActivityId, ActivityStatus>>, string[]]>([
+    ['nothing', {}, []],
+    ['the lucky wheel', { [ActivityId.LUCKY_WHEEL]: 1 }, ['BtnWelfare/redflag', 'BtnActivity/redflag']],
+    ['an invitation gift', { [ActivityId.INVITE_GIFT]: 1 }, ['BtnActivity/redflag']],
+    ['a first charge begun', { [ActivityId.ICE_BREAKER]: 2 }, ['Btn1yRecharge']],
+    ['a first charge done', { [ActivityId.ICE_BREAKER]: 3 }, []],
+    ['a new player', { [ActivityId.NEWBIE_BONUS]: 3 }, ['BtnNewUserWelfare']],
+    ['a new player not yet welcome', { [ActivityId.NEWBIE_BONUS]: 0 }, []],
+  ])('show red dots and entries for %s', (_name, acts, expected) => {
+    openHall();
+    client.say('cproto.ActsListAck', { acts: Object.entries(acts).map(([id, status]) => ({ activity_id: Number(id), status })) });
+    const changing = ['BtnWelfare/redflag', 'BtnActivity/redflag', 'Btn1yRecharge', 'BtnNewUserWelfare'];
+    expect(changing.filter(path => at('TopRight/' + path).active)).toEqual(expected);
+  });
+});
+
+describe('popups and what a table asks for', () => {
+  let steps: string[];
+  let closeGift: (() => void) | null;
+
+  beforeEach(() => {
+    steps = [];
+    closeGift = null;
+    sdkconst.bankruptGift = {
+      tryShowPendingOnHall: done => {
+        steps.push('gift');
+        closeGift &&= done;
+        return closeGift !== null;
+      },
+      cancelHallFlow: () => {},
+    };
+    sdkconst.activityPopups = { checkAndShowPopups: () => steps.push('activities'), cancelPendingLoginNotice: () => steps.push('cancel') };
+  });
+  afterEach(() => void Object.assign(sdkconst, { bankruptGift: undefined, activityPopups: undefined }));
+
+  it('come ten frames after the hall, activities once a hall', () => {
+    openHall();
+    client.frames(9);
+    expect(steps).toEqual([]);
+    client.frames();
+    client.say('cproto.PlayerInfoAck', { uid: '100482' });
+    client.frames(10);
+    expect(steps).toEqual(['gift', 'activities', 'gift']);
+  });
+
+  it('wait for a signed-in player', () => {
+    sdkconst.userinfo.userId = '';
+    openHall();
+    client.frames(20);
+    expect(steps).toEqual([]);
+    client.say('cproto.PlayerInfoAck', { uid: '100482' });
+    client.frames(10);
+    expect(steps).toEqual(['gift', 'activities']);
+  });
+
+  it.each([
+    ['show activities after the gift', () => {}, ['gift', 'activities']],
+    ['end with the hall', () => void (hall.active = false), ['gift', 'cancel']],
+  ])('%s', (_name, between, expected) => {
+    closeGift = () => {};
+    openHall();
+    client.frames(10);
+    client.say('cproto.PlayerInfoAck', { uid: '100482' });
+    client.frames(10);
+    between();
+    closeGift();
+    expect(steps).toEqual(expected);
+  });
+
+  it('runs what the table handed over, or opens the shop for a player out of coins', () => {
+    const openPrefabFunc = vi.fn();
+    openHall({ openPrefabFunc });
+    client.frames();
+    expect(openPrefabFunc).toHaveBeenCalledOnce();
+    hall.destroy();
+    vi.spyOn(sdkconst.assetManager, 'has').mockReturnValue(true);
+    openHall({ openPrefabFunc: { extraParam: 'insufficientBalance' } });
+    expect(client.opened.map(view => view.name)).toContain('MallView.prefab');
+  });
+});
+
+describe('the guide for new players', () => {
+  const tell = (state: string, name: string) => sdkconst.msgCenter.notify(state, { prefabName: name + '.prefab' });
+
+  it('follows the gift, and leads to the match list of the main game', () => {
+    const { newUserGuideMgr } = Mgr;
+    tell(UIStateType.Open, 'newUserGiftView');
+    expect([newUserGuideMgr.isNewUserGuide, newUserGuideMgr.isForceGuide]).toEqual([true, false]);
+    tell(UIStateType.Close, 'newUserGiftView');
+    expect(client.opened.at(-1)?.name).toBe('newUserForceGuideView.prefab');
+    tell(UIStateType.Open, 'newUserForceGuideView');
+    expect([newUserGuideMgr.isForceGuide, newUserGuideMgr.returnedFromGame]).toEqual([true, false]);
+
+    sdkconst.userinfo.mainGameType = 'mjhaeb';
+    vi.spyOn(sdkconst.assetManager, 'has').mockReturnValue(true);
+    hall = instantiate(guidePrefab);
+    director.canvas.addChild(hall);
+    tap('column/GameNode/BtnLarge');
+    expect([sdkconst.game.GameType, client.opened.at(-1)?.name]).toEqual([GameType.MJHAEB, 'matchview.prefab']);
+    sdkconst.msgCenter.notify(MahjongUIEvent.EVENT_FROM_GAME);
+    expect(newUserGuideMgr.returnedFromGame).toBe(true);
+  });
+});
