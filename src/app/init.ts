@@ -12,6 +12,7 @@ import { BaseUISystem } from '../framework/ui/BaseUISystem';
 import { SceneManager } from '../framework/ui/SceneManager';
 import { UIManagerEx } from '../framework/ui/UIManagerEx';
 import { GameDelegate } from '../hall/GameDelegate';
+import { MahjongSoundProxy } from '../mahjong/effects/MahjongSoundProxy';
 import { ErrorSystem } from '../network/ErrorSystem';
 import { NetworkManager } from '../network/NetworkManager';
 import { AccountSystem } from '../services/account/AccountSystem';
@@ -44,6 +45,7 @@ export function init(): void {
 function buildFramework(): void {
   sdkconst.assetManager = AssetManager.instance;
   sdkconst.audioMgr = new AudioManager();
+  sdkconst.tableVoices = MahjongSoundProxy.Instance;
   sdkconst.sceneManager = SceneManager.instance;
   sdkconst.uiManager = new UIManagerEx();
   sdkconst.uiSystem = new BaseUISystem();

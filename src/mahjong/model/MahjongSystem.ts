@@ -80,6 +80,8 @@ export abstract class MahjongSystem<D extends MahjongData = MahjongData> extends
     Statistic.record('mahjong_enterGame');
     if (ZorvUtil.isSingUp) UIUtil.showZuzhuoView();
     ZorvUtil.isSingUp = false;
+    UIUtil.setSex();
+    UIUtil.setSoundDialect();
     TileGenerator.setTemplate(ProjectDef.getTile(params.gameType));
     this.coverCommonUIMap_[ZORV_COMMON_UI.UI_MatchBegin] = true;
     this.msgController = this.newMsgController();
