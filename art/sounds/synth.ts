@@ -91,12 +91,14 @@ export function pluck(hertz: number, length: number, { bright = 0.5, damp = 0.99
   const gap = Math.round(whole / 5);
   const excited = line.map((value, i) => value - line[(i + gap) % line.length] * 0.8);
   const sound = silence(length);
+  // low strings would ring far longer than they may: a hand is laid on them
+  const release = sound.length * 0.45;
   let at = 0;
   let last = 0;
   for (let i = 0; i < sound.length; i++) {
     const next = (at + 1) % excited.length;
     const value = excited[at] * (1 - share) + excited[next] * share;
-    sound[i] = value * Math.min(1, (sound.length - i) / 640);
+    sound[i] = value * Math.min(1, (sound.length - i) / release) ** 2;
     const kept = (value + last) * 0.5 * damp;
     last = value;
     excited[at] = kept;
