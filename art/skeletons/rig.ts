@@ -142,7 +142,10 @@ export class Rig {
   }
 
   files(): OutFile[] {
-    return [{ path: `${this.name}.json`, data: this.json() }, ...pageFiles(this.name, [...this.pictures.values()], this.resolution, this.colours)];
+    return [
+      { path: `${this.name}.json`, data: this.json() },
+      ...pageFiles(this.name, [...this.pictures.values()], this.resolution, this.colours),
+    ];
   }
 
   private json(): string {

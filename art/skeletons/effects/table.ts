@@ -1,4 +1,4 @@
-import { palette, ramps } from '../../palette';
+import { palette } from '../../palette';
 import type { Picture } from '../../pipeline/atlas';
 import { at, box, disc, down, fade, linear, radial, shape, word } from '../../pipeline/draw';
 import type { Makers } from '../load';
