@@ -5,7 +5,9 @@ import { paint, type Ctx } from './draw';
 import type { OutFile } from './job';
 
 // the package's own entries lead Node.js to a file that it can't read as a module
-export const { MaxRectsPacker } = createRequire(import.meta.url)('maxrects-packer/dist/maxrects-packer.mjs') as typeof import('maxrects-packer');
+export const { MaxRectsPacker } = createRequire(import.meta.url)(
+  'maxrects-packer/dist/maxrects-packer.mjs',
+) as typeof import('maxrects-packer');
 
 /** One drawn picture. Sizes are in design units. */
 export interface Picture {
