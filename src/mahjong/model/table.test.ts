@@ -1,0 +1,146 @@
+import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { sdkconst } from '../../framework/sdkconst';
+import { AIDiscardMgr } from './AIDiscardMgr';
+import { GameMsgEvents } from './def/GameMsgEvents';
+import { MahjongDef } from './def/MahjongDef';
+import { MahjongClientReqDef, MahjongEventDef } from './def/MahjongEventDef';
+import { redDragonTable, tile, tiles } from './testing/redDragonTable';
+
+const { Initial, LuckyTile, REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_GANG: GANG, REQUEST_TYPE_PENG: PENG } = MahjongDef;
+
+let t: ReturnType<typeof redDragonTable>;
+beforeEach(() => {
+  t = redDragonTable();
+});
+
+it.each([
+  [4, 2, [1, 0, 3, 2]],
+  [3, 1, [0, 3, 2, -1]],
+  [2, 0, [3, 1, -1, -1]],
+])('seats %i players so that seat %i sits at the bottom', (players, self, sides) => {
+  t.table.setPlayerCnt(players);
+  t.table.selfSeat = self;
+  expect([0, 1, 2, 3].map(seat => t.table.getSideBySeat(seat))).toEqual(sides);
+});
+
+it('plays on with a seat that nobody has taken', () => {
+  t.table.clearPlayer();
+  for (const seat of [0, 1, 2]) t.table.setPlayerInfo({ uid: seat + 1, seat });
+  t.deal('123456789w 55t 7t zz');
+  expect(t.player(3)).toMatchObject({ nickName: '已离开' });
+  t.say('pbmj.MJScoreChangeAck', { scores: [300, -100, -100, -100], pao_seat: -1, hu_data: [{ seat: 0 }] });
+  expect(t.player(3).getFlows()).toHaveLength(1);
+  expect(t.table.getLeftTileCount()).toBe(114 - 53);
+});
+
+describe('a view that holds the queue', () => {
+  const { HOLD_BIT_WIN: WIN, HOLD_BIT_PAOMA: HORSES } = MahjongDef.HoldMsg;
+  const lock = (bit: number) => sdkconst.msgCenter.notify(GameMsgEvents.GAME_LOCK_MSG, bit);
+  /** Whether the queue still hands out messages. */
+  const runs = (seat: number) => {
+    t.say('pbbase.TrustAck', { seat: 0, trust: true });
+    t.client.wait(0);
+    return t.player(seat).getTrustType() !== MahjongDef.OfflineType.UNTRUST;
+  };
+
+  it.each([
+    ['once', [[WIN, 0]], 5000],
+    [
+      'again',
+      [
+        [WIN, 0],
+        [WIN, 3000],
+      ],
+      8000,
+    ],
+    ['for the horses', [[HORSES, 0]], 10_000],
+    [
+      'together with another',
+      [
+        [WIN, 0],
+        [HORSES, 0],
+      ],
+      10_000,
+    ],
+  ])('%s lets go of it in the end', (_case, holds, released) => {
+    // prettier-ignore
+    let now = 0;
+    const until = (time: number) => {
+      for (; now < time; now += 500) t.client.wait(500);
+    };
+    for (const [bit, at] of holds) {
+      until(at);
+      lock(bit);
+    }
+    until(released - 1000);
+    expect(runs(0)).toBe(false);
+    until(released + 1000);
+    expect(runs(0)).toBe(true);
+  });
+});
+
+describe('automatic win', () => {
+  let asked: unknown[];
+  beforeEach(() => {
+    t.deal('9b 123456789w 55t 7t z');
+    asked = [];
+    for (const event of [MahjongEventDef.MJE_CLIENT_REQUEST_ACTION, MahjongEventDef.GAME_REQUEST_DISCARD]) {
+      sdkconst.msgCenter.on(event, asked, (payload: unknown) => asked.push(payload));
+    }
+    AIDiscardMgr.Instance.isAIDiscarding = true;
+  });
+  afterEach(() => AIDiscardMgr.Instance.stopAutoDiscard());
+
+  const thrown = { tileId: tile('9b'), foeceId: tile('9b') };
+
+  it.each([
+    ['throws the drawn tile back', DISCARD, 500, thrown],
+    ['throws it back without making a kong', DISCARD | GANG, 0, thrown],
+    ['claims nothing', PENG, 0, { requestId: MahjongClientReqDef.MJE_REQ_PASS_ACTION }],
+    ['takes the win', MahjongDef.REQUEST_TYPE_WIN | DISCARD, 1500, { requestId: MahjongClientReqDef.MJE_REQ_HU }],
+  ])('%s', (_case, offer, delay, wanted) => {
+    t.offer(offer);
+    if (delay > 0) t.client.wait(delay - 100);
+    expect(asked).toEqual(delay > 0 ? [] : [wanted]);
+    t.client.wait(delay);
+    expect(asked).toEqual([wanted]);
+  });
+
+  it.each([
+    ['is switched off', () => (AIDiscardMgr.Instance.isAIDiscarding = false)],
+    ['sees another offer', () => t.offer(0, 6)],
+    ['sees the end of the hand', () => t.say('pbmj.MJResultAck')],
+  ])('does nothing once it %s', (_case, change) => {
+    t.offer(DISCARD);
+    change();
+    t.client.wait(5000);
+    expect(asked).toEqual([]);
+  });
+});
+
+it.each([
+  ['1111222w 333w 4t 5t 6t 7b', Initial.INITIAL_ANGANG | Initial.INITIAL_SHUANGKE, 3],
+  ['111w 2345678w 12b 5t z', 0, 0],
+  ['11223344w 11223t 7b', Initial.INITIAL_YI_SE_SI_DUI, 4],
+  ['123456789w 1t 2t 3t 4t 5t', Initial.INITIAL_DZYS, 9],
+])('knows what is special about the dealt hand %s', (own, flags, highlights) => {
+  t.deal(own);
+  for (const seat of [1, 2, 3]) t.player(seat).setFixMissingColor(own.startsWith('123456789w') ? 0 : 1);
+  const [found, shown] = t.table.isInitialGoodTile();
+  expect([found, shown.length]).toEqual([flags, highlights]);
+});
+
+it.each([
+  ['the edge of a run', '3w 12w 5b', LuckyTile.DRAW_BIANJIA, '12w 3w'],
+  ['the middle of a run', '5t 46t 2b', LuckyTile.DRAW_BIANJIA, '46t 5t'],
+  ['an open run', '3w 124w', 0, ''],
+  ['a triplet', '7b 77b 1w', LuckyTile.DRAW_KE, '777b'],
+  ['a third tile that a run needs', '7b 77b 56b', 0, ''],
+])('notices that a draw closes %s', (_case, hand, flags, shown) => {
+  const [drawn, ...standing] = tiles(hand);
+  t.say('pbmj.MJGameStartAck', { banker: 1 });
+  t.say('pbmj.MJOpenDoorAck', { seat: 0, tiles: standing });
+  t.say('pbmj.MJDrawAck', { seat: 0, tile: drawn });
+  const [found, marked] = t.table.checkLuckyDraw();
+  expect([found, marked.map(each => each.id)]).toEqual([flags, tiles(shown)]);
+});
