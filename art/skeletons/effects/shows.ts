@@ -97,13 +97,13 @@ export function fan(rig: Rig, name: string, { word, tone = 'gold', weather = 'sp
     .alpha([0, 0], [impact, 1, 'step'], [impact + 0.45, 0, 'in']);
   for (const side of [-1, 1])
     scene
-      .add(side < 0 ? 'streak_top' : 'streak_foot', streak, { y: side * -134, blend: 'additive', size: [700, 26] })
+      .add(side < 0 ? 'streak_top' : 'streak_foot', streak, { y: side * -134, size: [700, 26] })
       .move(
-        [0, [side * 900, 0]],
-        [0.1, [side * 900, 0]],
-        [0.75, [side * -900, 0], 'linear'],
-        [gone - 0.5, [side * 900, 0], 'step'],
-        [gone + 0.1, [side * -900, 0], 'linear'],
+        [0, [side * 1200, 0]],
+        [0.1, [side * 1200, 0]],
+        [0.75, [side * -1200, 0], 'linear'],
+        [gone - 0.5, [side * 1200, 0], 'step'],
+        [gone + 0.1, [side * -1200, 0], 'linear'],
       );
 
   dealTiles(scene, tiles, gone, length);
