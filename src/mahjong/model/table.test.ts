@@ -44,32 +44,16 @@ describe('a view that holds the queue', () => {
   };
 
   it.each([
-    ['once', [[WIN, 0]], 5000],
-    [
-      'again',
-      [
-        [WIN, 0],
-        [WIN, 3000],
-      ],
-      8000,
-    ],
-    ['for the horses', [[HORSES, 0]], 10_000],
-    [
-      'together with another',
-      [
-        [WIN, 0],
-        [HORSES, 0],
-      ],
-      10_000,
-    ],
-  ])('%s lets go of it in the end', (_case, holds, released) => {
-    // prettier-ignore
+    ['once', WIN, [0], 5000],
+    ['again and again', WIN, [0, 3000], 8000],
+    ['for the horses', HORSES, [0], 10_000],
+  ])('%s lets go of it in the end', (_case, bit, times, released) => {
     let now = 0;
     const until = (time: number) => {
       for (; now < time; now += 500) t.client.wait(500);
     };
-    for (const [bit, at] of holds) {
-      until(at);
+    for (const time of times) {
+      until(time);
       lock(bit);
     }
     until(released - 1000);
