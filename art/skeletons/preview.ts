@@ -10,8 +10,8 @@ import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { parseArgs } from 'node:util';
-import { build } from 'esbuild';
 import { chromium } from 'playwright-core';
+import { build, type Rollup } from 'vite';
 import { catalog } from './catalog';
 import { make } from './load';
 import type { Sheet } from './preview.page';
@@ -36,12 +36,15 @@ const entry = catalog.find(entry => entry.name === name);
 if (!entry) throw new Error(`no skeleton "${name}"; there are ${catalog.map(entry => entry.name).join(', ')}`);
 const files = new Map((await make(entry)).files().map(file => [file.path, file.data]));
 
-const script = await build({
-  entryPoints: [join(fileURLToPath(import.meta.url), '../preview.page.ts')],
-  bundle: true,
-  write: false,
-  format: 'iife',
-});
+const [{ output }] = (await build({
+  configFile: false,
+  logLevel: 'error',
+  build: {
+    write: false,
+    minify: false,
+    lib: { entry: join(fileURLToPath(import.meta.url), '../preview.page.ts'), formats: ['iife'], name: 'preview' },
+  },
+})) as Rollup.RollupOutput[];
 const browser = await chromium.launch({
   executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
   args: ['--no-sandbox', '--use-gl=angle', '--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
@@ -57,7 +60,7 @@ try {
     );
   });
   await page.goto('http://preview.test/');
-  await page.addScriptTag({ content: script.outputFiles[0].text });
+  await page.addScriptTag({ content: output[0].code });
   const numbers = (text: string, by: string) => text.split(by).map(Number) as [number, number];
   const sheet: Sheet = {
     name,
