@@ -4,12 +4,12 @@ import { KonType } from '../def/TableNumbers';
 import type { Meld } from '../tiles/Meld';
 import { HIDDEN_TILE } from '../tiles/Tile';
 import { TileGenerator } from '../tiles/TileGenerator';
-import { GameDataEx } from './GameDataEx';
 import { findSets, type GoodStart, type TileCounts } from './goodStart';
 import { ownKongOffers } from './kongOffers';
 import { judgeDraw, type LuckyDraw } from './luckyDraw';
 import type { MahjongPlayerInfo } from './MahjongPlayerInfo';
 import { type CallTable, MyCallData } from './MyCallData';
+import { SeenTilesData } from './SeenTilesData';
 
 const { Action, Initial, OfflineType } = MahjongDef;
 const CLAIMS = [
@@ -20,7 +20,6 @@ const CLAIMS = [
   Action.ACTION_TYPE_GANG,
   Action.ACTION_TYPE_WIN,
 ];
-const COPIES = 4;
 /** More time to admire a good hand, in seconds. */
 const GOOD_START_SECONDS = 2;
 
@@ -35,24 +34,17 @@ const newTurn = () => ({
   /** Multiple of the win on offer, -1 without one. */
   huTimes: -1,
   activeSeat: -1,
-  /** Seat whose discard is on offer, -1 when none is. */
-  discardSeat: -1,
-  lastDiscard: 0,
   chiMelds: [] as Meld[],
   pengMelds: [] as Meld[],
   gangMelds: [] as Meld[],
   gangMeldsBefore: [] as Meld[],
-  /** Copies of each tile that everybody has seen. */
-  seen: new Map<number, number>(),
-  /** The tile that the user could win on next. */
-  lastPossibleTile: HIDDEN_TILE,
   callDataChanged: false,
   earlyDiscard: null as { tileId: number; wasDrawn: boolean } | null,
   answeredEarlyDiscard: undefined as number | undefined,
 });
 
-/** Whose turn it is, what the user may do, and what he can know about the tiles. */
-export class TurnData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extends GameDataEx<P> implements CallTable {
+/** Whose turn it is, what the user may do, and what he waits for. */
+export class TurnData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extends SeenTilesData<P> implements CallTable {
   /** The one-suit light has been shown in this hand. */
   isShowQYS = false;
   /** How the user peeks at his draws, 0 when he doesn't. */
@@ -133,37 +125,6 @@ export class TurnData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extends G
     return this.hasActionPermission(Action.ACTION_TYPE_GANG) || (mayWin && !this.getIsShowSmallTileView());
   }
 
-  // --- the discard on offer
-
-  setCurDiscardSeat(seat: number): void {
-    this.turn.discardSeat = seat;
-  }
-
-  getCurDiscardSeat(): number {
-    return this.turn.discardSeat;
-  }
-
-  getCurDiscardTileId(): number | undefined {
-    return this.getPlayerInfo(this.turn.discardSeat)?.getCurDiscardTileId();
-  }
-
-  /** The last tile that was discarded, taken or not. */
-  get curDiscardId(): number {
-    return this.turn.lastDiscard;
-  }
-
-  set curDiscardId(id: number) {
-    this.turn.lastDiscard = id;
-  }
-
-  setLastPossibleTile(id: number): void {
-    this.turn.lastPossibleTile = id;
-  }
-
-  getLastPossibleTile(): number {
-    return this.turn.lastPossibleTile;
-  }
-
   // --- melds on offer
 
   calculateRequestMeld(): void {
@@ -218,42 +179,6 @@ export class TurnData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extends G
 
   isPengHouGang(seat: number, id: number): boolean {
     return this.getPlayerInfo(seat)?.isPengHouGang(id) ?? false;
-  }
-
-  // --- tiles seen and unseen
-
-  addToVisualTilePool(id: number, count = 1): void {
-    this.turn.seen.set(id, Math.min(this.getOutTileNum(id) + count, this.getCopies(id)));
-  }
-
-  removeFromVisualTilePool(id: number): void {
-    const left = this.getOutTileNum(id) - 1;
-    if (left > 0) this.turn.seen.set(id, left);
-    else this.turn.seen.delete(id);
-  }
-
-  getOutTileNum(id: number): number {
-    return this.turn.seen.get(id) ?? 0;
-  }
-
-  /** 0 while nothing has been discarded or melded. */
-  getAllOutTileNum(): number {
-    return [...this.turn.seen.values()].reduce((sum, count) => sum + count, 0);
-  }
-
-  /** Copies that the user has neither seen nor holds. */
-  getRemainTileNum(id: number): number {
-    const held = this.getSelfPlayerInfo()?.getCurTilesIdCount()[id] ?? 0;
-    return Math.max(0, this.getCopies(id) - this.getOutTileNum(id) - held);
-  }
-
-  /** How often a tile exists. */
-  getCopies(_id: number): number {
-    return COPIES;
-  }
-
-  getHunTileId(): number {
-    return HIDDEN_TILE;
   }
 
   // --- the user's early discard
