@@ -26,8 +26,25 @@ export function drawHallScene(): OutFile[] {
       },
       82,
     ),
+    // behind windows that fill the screen
+    webp('bg_window', WIDTH, HEIGHT, 1, calm, 84),
     ...atlas('hall_scene', layers, { scale: 1.25 }),
   ];
+}
+
+function calm(ctx: Ctx) {
+  ctx.fillStyle = linear(ctx, 0, 0, 0, HEIGHT, '#0f4c57', '#12665d', '#0a3a35') as never;
+  ctx.fillRect(0, 0, WIDTH, HEIGHT);
+  glow(ctx, WIDTH / 2, 250, 760, '#39b39a', 0.5);
+  ctx.lineWidth = 2;
+  for (let row = 0; row < 12; row++)
+    for (let column = 0; column < 25; column++)
+      for (const r of [28, 19, 10]) {
+        ctx.beginPath();
+        ctx.arc(column * 68 + (row % 2) * 34, 40 + row * 66, r, Math.PI, 0);
+        ctx.strokeStyle = 'rgba(255,255,255,.035)';
+        ctx.stroke();
+      }
 }
 
 /** The host as a still picture, for empty lists, waiting covers and results. */

@@ -11,7 +11,7 @@ export interface HostPose {
 }
 
 /** Puts a picture's centre somewhere; degrees clockwise. */
-function put(ctx: Ctx, { size: [w, h], draw }: Picture, x: number, y: number, angle = 0, isMirrored = false) {
+export function put(ctx: Ctx, { size: [w, h], draw }: Picture, x: number, y: number, angle = 0, isMirrored = false) {
   at(
     ctx,
     x,

@@ -22,6 +22,7 @@ const help = drawnBy('help', () => import('./help'));
 const tiles = drawnBy('tiles/sets', () => import('./tiles/sets'));
 const cloths = drawnBy('cloths', () => import('./cloths'));
 const tableSigns = drawnBy('tableSigns', () => import('./tableSigns'));
+const emotions = drawnBy('emotions', () => import('./emotions'));
 const fans = drawnBy('fans', () => import('./fans'));
 
 const jobs: Job[] = [
@@ -58,6 +59,7 @@ const jobs: Job[] = [
     cloths(`cloth ${key.slice(0, -1)}`, 'module_mahjong_common', m => m.drawClothPicture(key)),
   ),
   tableSigns('table signs', 'module_mahjong_common', m => m.drawTableSigns(), 5),
+  emotions('emotion buttons', 'module_mahjong_common', m => m.drawEmotions()),
   fans('words red-dragon badges', 'module_mahjonghzxl', m => m.drawDragonBadges()),
   fans('words red-dragon fans', 'module_mahjonghzxl', m => m.drawDragonNames()),
   fans('words common badges', 'module_majong_paixing_img', m => m.drawCommonBadges()),
