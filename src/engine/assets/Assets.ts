@@ -6,6 +6,7 @@ import { Bundle } from './Bundle';
 import { loaders, loadTexture, PlainAsset } from './loaders';
 import type { PrefabModules } from './prefabs';
 import { SpriteFrame } from './SpriteFrame';
+import { SkeletonAsset } from '../skeleton/SkeletonAsset';
 import { Texture } from './Texture';
 
 export interface AssetSettings {
@@ -77,6 +78,17 @@ export class Assets {
     const request = this.request(file, type)!;
     const asset = this.cache.get(request.key);
     return asset ? (this.valueOf(asset, request) as T) : null;
+  }
+
+  /** The loaded textures that a prefab's node tree names. */
+  texturesOf(prefab: string): Texture[] {
+    const uses = this.settings.prefabs[prefab]?.uses ?? [];
+    return uses.flatMap(file => {
+      const asset = this.get<unknown>(file);
+      if (asset instanceof SpriteAtlas) return asset.texture;
+      if (asset instanceof SpriteFrame) return asset.texture;
+      return asset instanceof SkeletonAsset ? (asset.textures ?? []) : [];
+    });
   }
 
   /** Where a file lies, for what the device reads by itself; null for a name in no bundle. */

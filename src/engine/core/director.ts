@@ -1,4 +1,5 @@
 import { actionManager } from '../actions/ActionManager';
+import type { Texture } from '../assets/Texture';
 import { clock } from './clock';
 import { EventEmitter, type Listener } from './EventEmitter';
 import { frameList } from './lifecycle';
@@ -11,6 +12,8 @@ import { View } from './View';
 /** What draws the scene. Without one everything but the picture works. */
 export interface Renderer {
   render(): void;
+  /** Brings textures to the graphics card ahead of their first use, one a frame. */
+  prepare(textures: readonly Texture[]): void;
   readonly drawCalls: number;
   readonly textures: number;
 }

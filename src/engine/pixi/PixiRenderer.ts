@@ -3,6 +3,7 @@ import 'pixi.js/graphics';
 import 'pixi.js/mesh';
 import { Container, extensions, WebGLRenderer } from 'pixi.js';
 import type { HostScreen } from '../../host';
+import type { Texture } from '../assets/Texture';
 import { director, type Renderer } from '../core/director';
 import type { Node } from '../core/Node';
 import { Change } from '../core/changes';
@@ -19,7 +20,7 @@ import { MaskView } from './MaskView';
 import { NodeContainer } from './NodeContainer';
 import { SkeletonView } from './SkeletonView';
 import { SpriteView } from './SpriteView';
-import { makeCanvas, setCanvasMaker } from './textures';
+import { makeCanvas, setCanvasMaker, sourceOf } from './textures';
 import { TextView } from './TextView';
 
 extensions.add(ClipPipe);
@@ -34,6 +35,8 @@ registerView('capture', CaptureView);
 export class PixiRenderer implements Renderer {
   readonly pixi = new WebGLRenderer();
   private readonly stage = new Container();
+  /** Textures to be brought to the graphics card. */
+  private readonly waiting: Texture[] = [];
   drawCalls = 0;
 
   /** Draws the director's scene onto the screen's canvas from now on. */
@@ -57,6 +60,13 @@ export class PixiRenderer implements Renderer {
     const root = NodeContainer.of(director.root);
     if (director.root.changes) root.sync();
     this.pixi.render({ container: this.stage });
+    const next = this.waiting.shift();
+    const source = next && sourceOf(next);
+    if (source) this.pixi.texture.initSource(source);
+  }
+
+  prepare(textures: readonly Texture[]): void {
+    this.waiting.push(...textures);
   }
 
   destroy(): void {

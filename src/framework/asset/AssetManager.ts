@@ -1,4 +1,4 @@
-import { assets, type AssetType, type Bundle, type ResUnit, type Texture } from '../../engine';
+import { assets, director, type AssetType, type Bundle, type ResUnit, type Texture } from '../../engine';
 
 declare module '../sdkconst' {
   interface Services {
@@ -51,6 +51,11 @@ export class AssetManager {
   /** Fetches a file so that a later `load` is quick. */
   preload(file: string, type: AssetType | null, progress: Progress, done: (error: Error | null) => void): void {
     assets.preload(file, type, progress, done);
+  }
+
+  /** Makes the first frame of a loaded window quick: its pictures go to the graphics card now, one a frame. */
+  warmUp(prefab: string): void {
+    director.renderer?.prepare(assets.texturesOf(prefab));
   }
 
   /** A picture from the network; `ext` names its kind where the address doesn't. */

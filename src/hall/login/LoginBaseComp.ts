@@ -59,7 +59,8 @@ export abstract class LoginBaseComp extends BaseScene {
     this._onProgress(0);
     const hall = sdkconst.uiSystem.getCommonUIName(ZORV_COMMON_UI.UI_HallScene);
     const onProgress = (done: number, total: number) => this._onProgress(total > 0 ? done / total : 1);
-    sdkconst.assetManager.load(hall, 'prefab', onProgress, () => {
+    sdkconst.assetManager.load(hall, 'prefab', onProgress, error => {
+      if (!error) sdkconst.assetManager.warmUp(hall);
       if (this.isValid) this._openUI();
     });
   }
