@@ -128,7 +128,7 @@ export const drawEmotions = () =>
   atlas(
     'emotion_buttons',
     Object.entries(feelings).map(([name, draw]): Picture => ({
-      name: `emotion_${name}`,
+      name: `btn_emotion_${name}`,
       size: [84, 84],
       draw: ctx => at(ctx, 42, 44, () => draw(ctx), { scale: 0.36 }),
     })),
