@@ -3,7 +3,7 @@ import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 const root = dirname(dirname(dirname(fileURLToPath(import.meta.url))));
-const alwaysThere = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('') + '·×，。！？：、（）《》“”…—～％￥万亿';
+const alwaysThere = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('') + '¥·×，。！？：、（）《》“”…—～％￥万亿';
 
 /** Every Chinese character in the program's own texts, comments and tests left out. */
 export function titleCharacters(): string {

@@ -72,7 +72,7 @@ export const digitFonts: Record<string, DigitFont> = {
 const GAP = 2;
 
 export function drawDigitFont(name: string): OutFile[] {
-  const { size, family = 'title', fill, lines, weight = size * 0.05, glyphs, instead = {} } = digitFonts[name];
+  const { size, family = 'title', fill, lines, weight = size * 0.015, glyphs, instead = {} } = digitFonts[name];
   const edge = Math.ceil(Math.max(...lines.map(([, width]) => width)) / 2) + 1;
   const height = Math.ceil(size * 1.06) + edge * 2;
   const probe = createCanvas(8, 8).getContext('2d');

@@ -7,6 +7,8 @@ export type Point = [number, number];
 
 const fontFiles = {
   title: ['@expo-google-fonts/zcool-kuaile', '400Regular/ZCOOLKuaiLe_400Regular.ttf'],
+  /** letters and digits beside the title font's characters */
+  latin: ['@expo-google-fonts/fredoka', '600SemiBold/Fredoka_600SemiBold.ttf'],
   serif: ['@expo-google-fonts/noto-serif-sc', '900Black/NotoSerifSC_900Black.ttf'],
   brush: ['@expo-google-fonts/ma-shan-zheng', '400Regular/MaShanZheng_400Regular.ttf'],
   sans: ['@expo-google-fonts/noto-sans-sc', '700Bold/NotoSansSC_700Bold.ttf'],
@@ -19,13 +21,15 @@ export function fontPath(family: Family): string {
 }
 
 const loaded = new Set<Family>();
-export function font(size: number, family: Family): string {
+function load(family: Family): string {
   if (!loaded.has(family)) {
     GlobalFonts.registerFromPath(fontPath(family), `art-${family}`);
     loaded.add(family);
   }
-  return `${size}px art-${family}`;
+  return `art-${family}`;
 }
+export const font = (size: number, family: Family): string =>
+  `${size}px ${family === 'title' ? `${load('latin')}, ${load('title')}` : load(family)}`;
 
 /** A canvas of that size in design units, `scale` pixels each. */
 export function paint(width: number, height: number, scale: number, draw: (ctx: Ctx) => void): Canvas {
