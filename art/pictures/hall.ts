@@ -189,7 +189,8 @@ function drawCard(ctx: Ctx, { name, motto, ramp, tiles }: Card, size: Size) {
     maxWidth: size === 'small' ? w - 26 : size === 'middle' ? 190 : w - 40,
   });
   if (size !== 'small')
-    word(ctx, size === 'middle' ? motto.split('，')[0].split('、')[0] : motto, text[0] + 2, text[1] + text[2] * 0.92, {
+    word(ctx, motto, text[0] + 2, text[1] + text[2] * 0.92, {
+      maxWidth: size === 'middle' ? 148 : undefined,
       size: text[3],
       family: 'sans',
       fill: '#ffffff',

@@ -151,7 +151,7 @@ export function vipPictures(): Picture[] {
     ...Array.from({ length: 11 }, (_, level): Picture => ({
       name: `vip_level_${level}`,
       size: [24, 24],
-      draw: ctx => word(ctx, String(level), 12, 12, { size: 19, fill: '#fff3c4', lines: [['#5a2c10', 4]], maxWidth: 20 }),
+      draw: ctx => word(ctx, String(level), 12, 12, { size: 19, family: 'sans', fill: '#fff3c4', lines: [['#5a2c10', 4]], maxWidth: 20 }),
     })),
   ];
 }
