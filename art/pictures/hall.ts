@@ -87,7 +87,7 @@ const cards: Card[] = [
   {
     code: 'xzmj',
     name: '血战麻将',
-    motto: '胡一家，剩下的再战',
+    motto: '三家胡完才散场',
     ramp: 'blue',
     tiles: [
       [0, 8],
@@ -120,7 +120,7 @@ const cards: Card[] = [
   {
     code: 'hebmj',
     name: '哈尔滨麻将',
-    motto: '夹胡、宝牌、听牌有礼',
+    motto: '夹胡宝牌，听牌有礼',
     ramp: 'sky',
     tiles: [
       [2, 6],
