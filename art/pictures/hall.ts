@@ -190,7 +190,7 @@ function drawCard(ctx: Ctx, { name, motto, ramp, tiles }: Card, size: Size) {
   });
   if (size !== 'small')
     word(ctx, motto, text[0] + 2, text[1] + text[2] * 0.92, {
-      maxWidth: size === 'middle' ? 148 : undefined,
+      maxWidth: size === 'middle' ? 134 : undefined,
       size: text[3],
       family: 'sans',
       fill: '#ffffff',
