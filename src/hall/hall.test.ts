@@ -33,7 +33,7 @@ const signs = (entries = rooms) => ({
 const at = (path: string) => hall.getChildByPath('frame/' + path)!;
 const read = (path: string) => at(path).getComponent(Label)!.string;
 const requests = (name: string) => client.sent.filter(sent => sent.name === `cproto.${name}`);
-const quickPlay = 'column/quick/fastplay';
+const quickPlay = 'column/fastplay';
 const tap = (path = quickPlay) => at(path).emit('click');
 
 function openHall(data: unknown = null): void {

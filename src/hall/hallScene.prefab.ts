@@ -1,13 +1,13 @@
 import { Button, comp, Layout, node, prefab, SafeArea, Skeleton, Sprite, Widget, type Node } from '../engine';
 import { AdaptBgComp } from '../framework/components/AdaptBgComp';
-import { picture, pictureButton, redDot, stretch, text, type NodeProps } from '../framework/ui/kit';
+import { picture, pictureButton, redDot, stretch, text } from '../framework/ui/kit';
 import { fontSize, palette } from '../framework/ui/palette';
 import { FastPlayBtn } from './FastPlayBtn';
 import { GameNode } from './GameNode';
 import { HallArrangement } from './HallArrangement';
 import { COLUMN, entry, gameTile, GAMES, GAMES_Y, LARGE_TILE, largeTile } from './hallKit';
 import { HallScene } from './HallScene';
-import { Drift, Glimmer, RiseIn, Sway } from './motion';
+import { Drift, Gleam, RiseIn, Sway } from './motion';
 import { TopLeft } from './TopLeft';
 import { TopRight } from './TopRight';
 
@@ -83,14 +83,12 @@ const games = (): Node =>
 /** The one thing to do here. Drawn for the height of the kit's buttons and enlarged, so that its ends stay round. */
 const quickPlay = (): Node => {
   const scale = 94 / 72;
-  const ink: NodeProps & { outline: { color: string; width: number } } = { y: 4, outline: { color: '#a92a1f', width: 3 } };
+  const ink = { y: 4, outline: { color: '#a92a1f', width: 3 } };
   const face = [comp(Sprite, { file: 'btn_red.png', sizeMode: 'custom', type: 'sliced' }), comp(Button, { transition: 'sink' })];
-  return node('quick', { y: -COLUMN[1] / 2 + 47 }, [
-    picture('glow', 'glow_soft.png', { size: [940, 250], color: palette.gold, comps: [comp(Glimmer, { from: 30, to: 150 })] }),
-    node('fastplay', { size: [COLUMN[0] / scale, 72], scale, comps: [...face, comp(FastPlayBtn)] }, [
-      text('des', '快速开始', { family: 'title', fontSize: 38, ...ink }),
-      text('lbl_match_name', '', { fontSize: 17, bold: true, align: 'left', ...ink }),
-    ]),
+  return node('fastplay', { size: [COLUMN[0] / scale, 72], y: -COLUMN[1] / 2 + 47, scale, comps: [...face, comp(FastPlayBtn)] }, [
+    picture('gleam', 'glow_soft.png', { size: [210, 54], y: 5, comps: [comp(Gleam, { reach: 210 })] }),
+    text('des', '快速开始', { family: 'title', fontSize: 38, ...ink }),
+    text('lbl_match_name', '', { fontSize: 17, bold: true, align: 'left', ...ink }),
   ]);
 };
 

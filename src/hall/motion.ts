@@ -28,18 +28,21 @@ export class Drift extends Component {
   }
 }
 
-/** Grows lighter and darker. */
-export class Glimmer extends Component {
-  from = 90;
-  to = 255;
-  /** Seconds for there and back. */
-  period = 2.8;
+/** A light that runs over a button now and then. */
+export class Gleam extends Component {
+  /** How far to each side of the middle. */
+  reach = 200;
 
   override onEnable(): void {
-    this.node.opacity = this.from;
-    const half = this.period / 2;
-    const breath = tween(this.node).to(half, { opacity: this.to }, { easing: 'sineInOut' });
-    breath.to(half, { opacity: this.from }, { easing: 'sineInOut' }).repeatForever().start();
+    const { node, reach } = this;
+    const run = tween(node).set({ x: -reach, opacity: 0 });
+    run
+      .to(0.4, { x: -reach / 3, opacity: 150 })
+      .to(0.4, { x: reach / 3 })
+      .to(0.4, { x: reach, opacity: 0 })
+      .delay(3.6)
+      .repeatForever()
+      .start();
   }
 
   override onDisable(): void {
