@@ -36,10 +36,10 @@ export function init(): void {
   buildFramework();
   buildPlayer();
   buildSystems();
+  sdkconst.sdkMgr.init(GameConfig.Channel);
   const hall = new GameDelegate();
   hall.registerGameSystem();
   hall.registerCommonRes();
-  sdkconst.sdkMgr.init(GameConfig.Channel);
 }
 
 function buildFramework(): void {

@@ -13,6 +13,9 @@ export const settings = {
   avatarHost: env.VITE_AVATAR_HOST || '',
   /** App id of the mini-game that links of the hall lead to. */
   partnerAppId: env.VITE_PARTNER_APP_ID || '',
+  /** Picture of the cards that players share from the platform's menu: its address, and its id on that platform. */
+  shareImage: env.VITE_SHARE_IMAGE || '',
+  shareImageId: env.VITE_SHARE_IMAGE_ID || '',
   /** Android package of the official app. */
   officialPackageId: env.VITE_OFFICIAL_PACKAGE || '',
   /** The two lines of publishing notices below the first screen. */

@@ -5,6 +5,7 @@ import { BaseScene } from '../framework/ui/BaseView';
 import { bindPath, useBind } from '../framework/ui/CustomDecorators';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import type { OpenPrefabFunc } from '../services/system/BaseGameSystem';
+import { Mgr } from './Mgr';
 import { openShop } from './openWindow';
 import './popups';
 
@@ -37,6 +38,7 @@ export class HallScene extends BaseScene {
     super.onEnable();
     sdkconst.audioMgr.playMusic(MUSIC);
     if (sdkconst.userinfo.userId) this.checkPopupLater();
+    Mgr.launchMgr.setLaunchOptions();
     this.openWhatTableAsked();
     sdkconst.lazyLoadManager.addLazyLoad(EFFECTS, EFFECTS_PRIORITY, assets.index.getBundleResList(EFFECTS), true, false, 'skeleton');
   }

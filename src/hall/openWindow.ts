@@ -24,7 +24,8 @@ export function openWindow(name: string, options: OpenOptions = {}): void {
 }
 
 /** The match list of the chosen game. */
-export const openMatchList = (): void => openWindow('matchview.prefab', { depsList: ['productpage.prefab', 'product_item.prefab'] });
+export const openMatchList = (data?: object): void =>
+  openWindow('matchview.prefab', { data, depsList: ['productpage.prefab', 'product_item.prefab'] });
 
 /** The shop; the page of the coins without data. */
 export const openShop = (data?: object, more: readonly string[] = []): void =>

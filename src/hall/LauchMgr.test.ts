@@ -1,0 +1,53 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { startClient } from '../../test/support/client';
+import { ChannelID } from '../framework/ChannelID';
+import { GameConfig } from '../framework/GameConfig';
+import { sdkconst } from '../framework/sdkconst';
+import { StorageUtil } from '../framework/utils/StorageUtil';
+import { host } from '../host';
+import { GameType } from '../services/def/GameDef';
+import { LauchMgr } from './LauchMgr';
+
+let client: ReturnType<typeof startClient>;
+beforeEach(() => {
+  client = startClient();
+  vi.spyOn(sdkconst.assetManager, 'has').mockReturnValue(true);
+});
+afterEach(() => {
+  GameConfig.channel_ = null;
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
+
+const led = () => [client.sent.map(({ name, fields }) => [name, fields.tableid]), client.opened.map(({ data }) => data)];
+const options = (query: Record<string, string>) => ({ query, scene: 0 });
+
+it('follows the link that the game was started with once, and each one that brings it back, but not away from a table', () => {
+  const launch = new LauchMgr();
+  vi.spyOn(sdkconst.sdkMgr.channel, 'getLanchOption').mockReturnValue(options({ tableid: '123456', scene: 'mjxl_77_9' }));
+  launch.setLaunchOptions();
+  launch.setLaunchOptions();
+  const target = [[['cproto.FDTableMatchReq', 123456]], [{ isDiyMatch: true, signup_id: 77 }]];
+  expect([led(), sdkconst.game.GameType]).toEqual([target, GameType.MJXL]);
+  client.showScene(true);
+  launch.onShow(options({ tableid: '5' }));
+  client.showScene(false);
+  launch.onShow(options({ scene: 'mjxl_77' }));
+  expect(led()).toEqual(target);
+  launch.onShow(options({ tableid: '5' }));
+  expect(client.sent.at(-1)?.fields.tableid).toBe(5);
+});
+
+it.each([
+  ['stored before the scene', '7', { scene: 'mjxl_1_9' }, 7, true],
+  ['of the scene', '0', { scene: 'mjxl_1_9', diy_org_id: '5' }, 9, true],
+  ['none for a short scene', '0', { scene: 'mjxl_1', diy_org_id: '5' }, 0, true],
+  ['of a shared card', '0', { diy_org_id: '5' }, 5, false],
+  ['none', '0', {}, 0, false],
+])('knows the organisation: %s', (_name, stored, query, id, isDiy) => {
+  GameConfig.channel_ = ChannelID.WeChat;
+  StorageUtil.setLocalData('DiyOrgId', stored);
+  vi.spyOn(host, 'enterOptions').mockReturnValue(options(query));
+  const launch = new LauchMgr();
+  expect([launch.getDiyOrgId(), launch.isDiyMatch()]).toEqual([id, isDiy]);
+});
