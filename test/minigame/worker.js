@@ -24,6 +24,7 @@ function run(path) {
 
 function isCodeForbidden() {
   try {
+    // oxlint-disable-next-line no-new-func -- whether it is forbidden is the question
     return !new Function('return true')();
   } catch {
     return true;
