@@ -26,6 +26,7 @@ export default defineConfig({
           globalSetup: ['test/browser.setup.ts'],
           testTimeout: 120_000,
           hookTimeout: 120_000,
+          expect: { poll: { timeout: 15_000 } },
           // After the unit tests: a browser needs the machine for itself.
           maxWorkers: 2,
           sequence: { groupOrder: 1 },

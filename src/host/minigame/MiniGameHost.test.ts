@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import type { MiniGameApi, PlatformSocket } from './MiniGameApi';
 import { MiniGameTextInput } from './MiniGameTextInput';
 import { platformFiles } from './platformFiles';
@@ -20,7 +20,10 @@ it('tells a missing text from an empty one and bears a full storage', () => {
     }),
   );
   expect([texts.get('empty'), texts.get('missing'), texts.get('old')]).toEqual(['', null, '{"a":1}']);
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   expect(() => texts.set('new', 'x')).not.toThrow();
+  expect(warn).toHaveBeenCalledOnce();
+  warn.mockRestore();
 });
 
 it('tells the end of a connection once, however the platform reports it', () => {
