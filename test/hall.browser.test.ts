@@ -20,12 +20,15 @@ it('leads from the sign-in to the hall; quick play signs up once a try and gives
     await until(page, heard, 'SignListAck');
     const coins = () => server.lobby.accounts.find('100001')!.items[EnumItem.COIN];
     const before = coins();
+    // time for more taps before the answer comes
+    server.faults.delay = 1000;
     for (const attempt of [1, 2]) {
-      const { x, y } = places.quickPlay;
-      for (let tap = 0; tap < 3; tap++) await page.mouse.click(x, y);
+      await tapUntil(page, places.quickPlay, heard, 'SignupReq');
+      for (let tap = 0; tap < 3; tap++) await page.mouse.click(places.quickPlay.x, places.quickPlay.y);
+      await until(page, heard, 'StartClientAck', attempt);
+      await expect.poll(() => isTold(page), { timeout: 10_000 }).toBe(true);
       await until(page, heard, 'ExitMatchAck', attempt);
-      await expect.poll(() => isTold(page)).toBe(true);
-      await expect.poll(() => isTold(page)).toBe(false);
+      await expect.poll(() => isTold(page), { timeout: 10_000 }).toBe(false);
       expect(heard.filter(name => name === 'SignupReq')).toHaveLength(attempt);
     }
     expect(coins()).toBe(before);
