@@ -1,5 +1,6 @@
 import { director, type Node } from '../../src/engine';
 import { sdkconst } from '../../src/framework/sdkconst';
+import { prefabs } from '../../src/generated/prefabs';
 import type { Sample } from '../../src/framework/ui/Sample';
 
 const WINDOWS = 50;
@@ -39,12 +40,23 @@ async function openAndClose(name: string, { data, depsList, prepare }: Sample): 
   await frames(1);
 }
 
+const samplePath = (name: string) => Object.keys(samples).find(file => file.endsWith(`/${name.replace('.prefab', '.sample.ts')}`));
+
+async function sampleOf(name: string): Promise<Sample> {
+  const path = samplePath(name);
+  return path ? (await samples[path]()).default : {};
+}
+
+/** Windows with sample data first, then others; scenes and parts of windows are none. */
+function listWindows(): string[] {
+  const isWindow = (name: string) => !/scene|main|item|node|cell/i.test(name);
+  const names = Object.keys(prefabs).filter(isWindow);
+  return [...names.filter(samplePath), ...names.filter(name => !samplePath(name))].slice(0, WINDOWS);
+}
+
 /** Counts after the first round, when everything is loaded, and after the last. */
 export async function run(): Promise<{ windows: number; rounds: number; first: Counts; last: Counts }> {
-  const windows: [string, Sample][] = [];
-  for (const [path, load] of Object.entries(samples).slice(0, WINDOWS)) {
-    windows.push([`${/([^/]+)\.sample\.ts$/.exec(path)![1]}.prefab`, (await load()).default]);
-  }
+  const windows = await Promise.all(listWindows().map(async name => [name, await sampleOf(name)] as const));
   const round = async () => {
     for (const [name, sample] of windows) await openAndClose(name, sample);
     await frames(30);
