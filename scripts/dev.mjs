@@ -14,6 +14,5 @@ const server = spawn(process.execPath, ['--watch', '--import', 'tsx', 'server/ma
   env: { ...process.env, PORT: String(port + 1) },
 });
 process.on('exit', () => server.kill());
-for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit(0));
 process.exitCode = await tool('vite', ['--port', String(port), '--strictPort'], env);
 process.exit();

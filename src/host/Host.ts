@@ -40,7 +40,6 @@ export interface Host {
   memory(): MemoryFigure | null;
   /** 0 to 1; null where unknown. */
   batteryLevel(): number | null;
-  vibrate(kind: 'short' | 'long'): void;
   exit(): void;
 }
 

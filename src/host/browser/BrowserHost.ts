@@ -116,10 +116,6 @@ export class BrowserHost implements Host {
     return this.battery?.level ?? null;
   }
 
-  vibrate(kind: 'short' | 'long'): void {
-    navigator.vibrate?.(kind === 'short' ? 15 : 400);
-  }
-
   exit(): void {
     window.close();
   }

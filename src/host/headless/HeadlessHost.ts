@@ -52,7 +52,6 @@ export class HeadlessHost implements Host {
   readonly shared: ShareContent[] = [];
   readonly openedUrls: string[] = [];
   readonly modals: ModalDialog[] = [];
-  readonly vibrations: string[] = [];
   clipboard = '';
   hasExited = false;
   /** What the player answers to a modal dialog. */
@@ -154,10 +153,6 @@ export class HeadlessHost implements Host {
 
   batteryLevel(): number | null {
     return null;
-  }
-
-  vibrate(kind: 'short' | 'long'): void {
-    this.vibrations.push(kind);
   }
 
   exit(): void {

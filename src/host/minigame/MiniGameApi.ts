@@ -159,8 +159,6 @@ export interface MiniGameCore {
   hideLoading?(options?: Callbacks): void;
   setClipboardData?(options: { data: string } & Callbacks): void;
   getBatteryInfoSync?(): { level: number };
-  vibrateShort?(options?: { type?: string } & Callbacks): void;
-  vibrateLong?(options?: Callbacks): void;
   setKeepScreenOn?(options: { keepScreenOn: boolean } & Callbacks): void;
   getMenuButtonBoundingClientRect?(): Rect & { left: number; top: number; right: number; bottom: number };
   loadSubpackage?(options: { name: string } & Callbacks): { onProgressUpdate?(listener: (progress: { progress: number }) => void): void };

@@ -149,11 +149,6 @@ export class MiniGameHost implements Host {
     return level === undefined ? null : level / 100;
   }
 
-  vibrate(kind: 'short' | 'long'): void {
-    if (kind === 'short') this.miniGame.vibrateShort?.({ type: 'light' });
-    else this.miniGame.vibrateLong?.();
-  }
-
   exit(): void {
     this.miniGame.exitMiniProgram?.();
   }
