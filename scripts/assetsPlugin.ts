@@ -2,6 +2,7 @@ import { cpSync, createReadStream, existsSync, statSync } from 'node:fs';
 import { extname, join, resolve, sep } from 'node:path';
 import type { Plugin } from 'vite';
 import { artFolder, writeAssetIndex } from './assets.ts';
+import { LICENCE_FILE, licenceTexts } from './licences.ts';
 
 /** Where the bundles' files lie below the page. */
 export const RESOURCE_FOLDER = 'res';
@@ -16,7 +17,7 @@ const TYPES: Record<string, string> = {
   '.woff2': 'font/woff2',
 };
 
-/** Keeps the asset index fresh, serves the drawn art while developing, and puts it beside the built page. */
+/** Keeps the asset index fresh, serves the drawn art while developing, and puts it and the licences beside the built page. */
 export function assetsPlugin(): Plugin {
   let outDir = 'dist';
   return {
@@ -36,6 +37,9 @@ export function assetsPlugin(): Plugin {
         response.setHeader('Content-Type', TYPES[extname(file)] ?? 'application/octet-stream');
         createReadStream(file).pipe(response);
       });
+    },
+    generateBundle() {
+      this.emitFile({ type: 'asset', fileName: LICENCE_FILE, source: licenceTexts() });
     },
     writeBundle() {
       const isAsset = (source: string) => !source.slice(artFolder.length).includes(`${sep}.`);

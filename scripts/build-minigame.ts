@@ -5,6 +5,7 @@ import { join, relative, sep } from 'node:path';
 import { bundles } from '../bundles.config';
 import { artFolder, root } from './assets';
 import { RESOURCE_FOLDER } from './assetsPlugin';
+import { LICENCE_FILE, licenceTexts } from './licences';
 import { buildCode, PROGRAM } from './minigameCode';
 
 const MAIN_LIMIT = 3 * 2 ** 20;
@@ -50,6 +51,7 @@ await buildCode(target, own);
 for (const name of drawn) copyBundle(name);
 const subpackages: Subpackages = { [PROGRAM]: PROGRAM, ...Object.fromEntries(own.map(name => [name, `${RESOURCE_FOLDER}/${name}`])) };
 writeProject(subpackages);
+writeFileSync(join(target, LICENCE_FILE), licenceTexts());
 
 const whole = sizeOf(target);
 const main = whole - Object.values(subpackages).reduce((sum, folder) => sum + sizeOf(join(target, folder)), 0);
