@@ -26,7 +26,7 @@ const randomText = (length: number): string => {
 export class WebLogin extends BaseLogin {
   private isSignedIn = false;
   /** The login request that waits for its answer, or for a connection; a new connection takes it along. */
-  private asked: { send: () => void; byToken: boolean } | null = null;
+  private asked: { send: () => void; byToken: boolean; isSent: boolean } | null = null;
   /** The guest account that is being made. */
   private newGuest: { key: string; guest: GuestAccount } | null = null;
   private accountName = '';
@@ -49,8 +49,13 @@ export class WebLogin extends BaseLogin {
 
   /** On a new connection: goes on with a login that the player asked for, or signs him in again when he was. */
   override login(): void {
-    if (this.asked) this.asked.send();
+    if (this.asked) this.sendAsked();
     else if (this.isSignedIn && this.hasStoredLoginToken()) this.signInAgain();
+  }
+
+  override onConnectionLost(): void {
+    super.onConnectionLost();
+    if (this.asked) this.asked.isSent = false;
   }
 
   /** Without a password, for the account whose token this device has. */
@@ -105,8 +110,15 @@ export class WebLogin extends BaseLogin {
 
   private request(send: () => void, byToken = false): void {
     if (this.asked) return;
-    this.asked = { send, byToken };
-    if (networkNewMgr.getState() === NetworkState.Connected) send();
+    this.asked = { send, byToken, isSent: false };
+    if (networkNewMgr.getState() === NetworkState.Connected) this.sendAsked();
+  }
+
+  /** Once a connection: a player may ask in the moment between its opening and its handshake. */
+  private sendAsked(): void {
+    if (!this.asked || this.asked.isSent) return;
+    this.asked.isSent = true;
+    this.asked.send();
   }
 
   private readGuest(key: string): GuestAccount | null {

@@ -106,6 +106,7 @@ describe('logins', () => {
       login.signIn('rong', 'secret');
       expect(sent).toEqual([]);
       login.login();
+      login.login();
       login.onConnectionLost();
       login.login();
       expect(sent).toEqual([
