@@ -2,6 +2,7 @@ import { director, type Node } from '../../src/engine';
 import { sdkconst } from '../../src/framework/sdkconst';
 import { prefabs } from '../../src/generated/prefabs';
 import type { Sample } from '../../src/framework/ui/Sample';
+import { makeWindows } from './madeWindows';
 
 const WINDOWS = 50;
 const ROUNDS = 20;
@@ -47,11 +48,12 @@ async function sampleOf(name: string): Promise<Sample> {
   return path ? (await samples[path]()).default : {};
 }
 
-/** Windows with sample data first, then others; scenes and parts of windows are none. */
+/** Windows with sample data first, then the program's others, then made ones; scenes and parts of windows are none. */
 function listWindows(): string[] {
   const isWindow = (name: string) => !/scene|main|item|node|cell/i.test(name);
   const names = Object.keys(prefabs).filter(isWindow);
-  return [...names.filter(samplePath), ...names.filter(name => !samplePath(name))].slice(0, WINDOWS);
+  const own = [...names.filter(samplePath), ...names.filter(name => !samplePath(name))].slice(0, WINDOWS);
+  return [...own, ...makeWindows(WINDOWS - own.length)];
 }
 
 /** Counts after the first round, when everything is loaded, and after the last. */
