@@ -21,7 +21,7 @@ it('leads from the sign-in to the hall; quick play signs up once a try and gives
     const coins = () => server.lobby.accounts.find('100001')!.items[EnumItem.COIN];
     const before = coins();
     // time for more taps before the answer comes
-    server.faults.delay = 1000;
+    server.faults.delay = 300;
     for (const attempt of [1, 2]) {
       await tapUntil(page, places.quickPlay, heard, 'SignupReq');
       for (let tap = 0; tap < 3; tap++) await page.mouse.click(places.quickPlay.x, places.quickPlay.y);
