@@ -72,6 +72,27 @@ describe('accounts', () => {
     expect(older.kickReason).toContain('别处登录');
     expect((await newer.ask(Route.account, 'cproto.BackpackReq')).name).toBe('cproto.BackpackAck');
   });
+
+  it('forgets a player who has gone before his password was checked', async () => {
+    const hasty = await RawClient.connect(server.port);
+    hasty.request(Route.account, 'cproto.RegisterReq', { account: 'hasty', password: 'secret-1', avatar: '1' });
+    hasty.close();
+    await hasty.closing();
+    const later = await RawClient.connect(server.port);
+    await register(later, 'later');
+    expect(server.lobby.onlineCount).toBe(1);
+  });
+
+  it('takes names with emoji', async () => {
+    const client = await RawClient.connect(server.port);
+    await register(client, 'smiley');
+    const rename = async (nickname: string) => (await client.ask(Route.account, 'cproto.UpdateAccountReq', { nickname, avatar: '' })).name;
+    expect([await rename('👨‍👩‍👧小榕'), await rename('\u200d'), await rename('\u202ename')]).toEqual([
+      'cproto.PlayerInfoAck',
+      'cproto.ErrorAck',
+      'cproto.ErrorAck',
+    ]);
+  });
 });
 
 describe('requests', () => {
@@ -92,6 +113,24 @@ describe('requests', () => {
     expect(log.some(line => line.includes('cproto.NoSuchReq'))).toBe(true);
   });
 
+  it('answers whatever the hall asks, also where it has nothing to offer', async () => {
+    const client = await RawClient.connect(server.port);
+    await register(client, 'curious');
+    const questions: [name: string, fields?: object][] = [
+      ['LoginNotice'],
+      ['Backpack'],
+      ['Shop', { shop_type: 0 }],
+      ['DecoInfo', { category: 1 }],
+      ['MemberInfo'],
+      ['VipConfig'],
+      ['ExchangeRate', { fromid: 2004, toid: 2003 }],
+      ['CsToken'],
+    ];
+    for (const [name, fields] of questions) {
+      expect((await client.ask(Route.account, `cproto.${name}Req`, fields)).name).toBe(`cproto.${name}Ack`);
+    }
+  });
+
   it('closes a connection that sends an unreadable frame and serves the others', async () => {
     const good = await RawClient.connect(server.port);
     await register(good, 'steady');
@@ -107,8 +146,9 @@ describe('requests', () => {
       await bad.closing();
     }
     const noJson = await RawClient.connect(server.port);
-    noJson.requestBody(Route.account, '{"req":');
+    noJson.requestBody(Route.account, '{"req":{"password":geheim}}');
     await noJson.closing();
+    expect(log.join()).not.toContain('geheim');
     expect((await good.ask(Route.account, 'cproto.BackpackReq')).name).toBe('cproto.BackpackAck');
   });
 

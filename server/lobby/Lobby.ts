@@ -123,7 +123,7 @@ export class Lobby {
     if (!player) throw new Refusal(RefusalCode.notSignedIn, '请先登入游戏');
     if (gameRoutes.has(route)) return this.tables.handle(player, call.request);
     const handler = Object.hasOwn(afterSignIn, name) ? afterSignIn[name] : undefined;
-    if (!handler) throw new Refusal(RefusalCode.unknownRequest, '该功能暂未开放', name);
+    if (!handler) throw new Refusal(RefusalCode.unknownRequest, '该功能暂未开放');
     this.checkService(handler.service, route);
     return handler.handle({ ...call, player });
   }

@@ -8,6 +8,8 @@ import { Refusal, RefusalCode } from './Refusal';
 const ENTRIES = Object.fromEntries(Object.values(GameTypeString).map(game => [GameUtil.GameTypeString2Type(game), game]));
 
 function welcome(call: Call, player: Player, name: string, token: string, more = {}): void {
+  // gone while his password was checked: nobody would ever sign him out again
+  if (!call.connection.isOpen) return;
   const { uid, nickname, avatar, items, equipped, mainGame } = player;
   call.lobby.admit(call.connection, player);
   call.answer(name, { player_info: { uid, nickname, avatar, items, equipped }, entries: ENTRIES, token, main_game_type: mainGame, ...more });
@@ -52,7 +54,8 @@ export const signInRequests: Handlers<Call> = {
   },
 };
 
-const NICKNAME = /^[^\p{C}<>]{1,12}$/u;
+/** Nothing invisible but what joins several emoji into one. */
+const NICKNAME = /^(?=.*[^\u200d])(?:[^\p{C}<>]|\u200d){1,12}$/u;
 
 export const accountRequests: Handlers<PlayerCall> = {
   'cproto.UpdateAccountReq': {

@@ -50,6 +50,12 @@ export const matchRequests: Handlers<PlayerCall> = {
       answer('cproto.MatchBonusAck', { matchid: match.id, game_type: match.game });
     },
   },
+  'cproto.FDTableMatchReq': {
+    service: 'tourney',
+    handle() {
+      throw new Refusal(RefusalCode.noSuchMatch, '房间不存在或已解散');
+    },
+  },
   // Coin rooms start at once, so that there is never a sign-up waiting for its start.
   'cproto.MySignupReq': {
     service: 'tourney',

@@ -1,5 +1,6 @@
 import { AVATAR_FRAME_DISPLAY, DecoCategory, DecoState, MJ_TABLE_DISPLAY, MJ_TILE_BACK_DISPLAY } from '../../src/services/def/DecoDef';
-import { getItemDisplayName } from '../../src/services/def/ItemDef';
+import { EnumItem, getItemDisplayName } from '../../src/services/def/ItemDef';
+import { VIP_LEVEL_POINTS } from '../../src/services/def/VipDef';
 import type { Player } from './Accounts';
 import { number } from './fields';
 import type { Handlers, PlayerCall } from './Lobby';
@@ -18,6 +19,9 @@ function wear(player: Player, category: number, decoration: number): void {
   if (decoration !== DEFAULT_DECORATION) throw new Refusal(RefusalCode.badRequest, '尚未拥有该装扮');
   player.equipped[category] = decoration;
 }
+
+/** By level, from 0. This server gives no rewards for them. */
+const VIP_LEVELS = [0, ...VIP_LEVEL_POINTS].map((points, level) => ({ level, vals: {}, condition: { [EnumItem.VIP]: points } }));
 
 /** What the hall asks about the player's belongings and news. */
 export const playerRequests: Handlers<PlayerCall> = {
@@ -67,6 +71,37 @@ export const playerRequests: Handlers<PlayerCall> = {
     handle({ player, fields, answer }) {
       wear(player, number(fields, 'category'), DEFAULT_DECORATION);
       answer('cproto.UnequipDecoAck', { equipped: player.equipped });
+    },
+  },
+  // This server sells nothing, exchanges nothing and has nobody to write to; the hall's windows show that as they would elsewhere.
+  'cproto.ShopReq': {
+    service: 'account',
+    handle({ fields, answer }) {
+      answer('cproto.ShopAck', { shop_type: number(fields, 'shop_type'), shop_info: '[]' });
+    },
+  },
+  'cproto.ExchangeRateReq': {
+    service: 'account',
+    handle({ fields, answer }) {
+      answer('cproto.ExchangeRateAck', { fromid: number(fields, 'fromid'), toid: number(fields, 'toid'), base: 0, bonus: 0 });
+    },
+  },
+  'cproto.MemberInfoReq': {
+    service: 'account',
+    handle({ answer }) {
+      answer('cproto.MemberInfoAck', { type: 0, expire_time: 0, types: [] });
+    },
+  },
+  'cproto.VipConfigReq': {
+    service: 'account',
+    handle({ answer }) {
+      answer('cproto.VipConfigAck', { config: JSON.stringify({ vip_levels: VIP_LEVELS }) });
+    },
+  },
+  'cproto.CsTokenReq': {
+    service: 'account',
+    handle({ player, answer }) {
+      answer('cproto.CsTokenAck', { identifier: player.uid, nickname: player.nickname, avatar: player.avatar, h5_url: '' });
     },
   },
   'cproto.ActsListReq': {

@@ -30,6 +30,9 @@ const PUSH_ROUTE = 'proxy.player.push';
 const encoder = new TextEncoder();
 const decoder = new TextDecoder('utf-8', { fatal: true });
 
+/** Message names end in the server's log, so they are taken only in their plain form. */
+const MESSAGE_NAME = /^[\w.]{1,64}$/;
+
 const isRecord = (value: unknown): value is Fields => typeof value === 'object' && value !== null && !Array.isArray(value);
 
 /** One client's socket: handshake, heartbeats, and messages in both directions. It knows nothing of players. */
@@ -59,6 +62,10 @@ export class Connection {
     this.sendMessage(answers ? MessageType.Response : MessageType.Push, answers ? requestId : 0, body);
   }
 
+  get isOpen(): boolean {
+    return this.socket.readyState === this.socket.OPEN;
+  }
+
   kick(reason: string): void {
     this.write(PacketType.Kick, encoder.encode(reason));
     this.close();
@@ -81,10 +88,12 @@ export class Connection {
   }
 
   private write(type: PacketType, body: Uint8Array): void {
-    if (this.socket.readyState === this.socket.OPEN) this.socket.send(Packet.encode(type, body));
+    if (this.isOpen) this.socket.send(Packet.encode(type, body));
   }
 
   private receive(frame: Buffer): void {
+    // a kicked client may go on sending until the line is down
+    if (!this.isOpen) return;
     try {
       for (const packet of Packet.decode(new Uint8Array(frame))) this.handlePacket(packet.type, packet.data);
     } catch (error) {
@@ -120,12 +129,13 @@ export class Connection {
       this.sendMessage(MessageType.Response, id, '{}');
       return;
     }
-    const envelope: unknown = JSON.parse(decoder.decode(body));
+    const envelope = parse(body);
     if (!isRecord(envelope) || !isRecord(envelope.req)) throw new Error('a message without a request in it');
     const { '@type': typeUrl, ...fields } = envelope.req;
-    if (typeof typeUrl !== 'string') throw new Error('a request without a type');
+    const name = typeof typeUrl === 'string' ? typeUrl.slice(typeUrl.lastIndexOf('/') + 1) : '';
+    if (!MESSAGE_NAME.test(name)) throw new Error('a request without a proper name');
     this.events.request(this, {
-      name: typeUrl.slice(typeUrl.lastIndexOf('/') + 1),
+      name,
       fields,
       route,
       matchid: typeof envelope.matchid === 'number' ? envelope.matchid : undefined,
@@ -133,5 +143,14 @@ export class Connection {
       tableid: typeof envelope.tableid === 'number' ? envelope.tableid : undefined,
       id,
     });
+  }
+}
+
+function parse(body: Uint8Array): unknown {
+  try {
+    return JSON.parse(decoder.decode(body));
+  } catch {
+    // the parser's own error quotes the body, which may hold a password, and this one ends in the log
+    throw new Error(`a message of ${body.length} bytes that is no JSON`);
   }
 }
