@@ -17,7 +17,7 @@ export interface MatchConfig {
   maxCoins: number;
 }
 
-/** The coin rooms of every game, from the cheapest to the dearest. A hand moves about 70 times the score base. */
+/** The coin rooms of every game, from the cheapest to the dearest. A hand moves about 50 times the score base. */
 const ROOMS: [name: string, scoreBase: number, tax: number, minCoins: number, maxCoins: number][] = [
   ['新手场', 50, 50, 1_000, 50_000],
   ['初级场', 200, 200, 20_000, 300_000],

@@ -157,6 +157,7 @@ export class Hand {
     removeTile(seat.standing, tile);
     seat.drawn = NO_TILE;
     seat.river.push(tile);
+    seat.hasDiscarded = true;
     state.discardCount++;
     state.show(tile);
     const unclaimable = rules.isUnclaimable(tile);

@@ -19,6 +19,8 @@ export class Seat {
   readonly melds: Meld[] = [];
   readonly river: number[] = [];
   missingSuit = NO_SUIT;
+  /** Its first turn is over; the river doesn't tell, for others take tiles out of it. */
+  hasDiscarded = false;
   /** Wild tiles this seat has thrown. */
   wildDiscards = 0;
   wins = 0;

@@ -34,6 +34,23 @@ test('one discard wins for two seats, and the seat after the last winner goes on
   expect(table.last(0, 'pbmj.MJDrawAck')).toMatchObject({ seat: 3, tile: -1 });
 });
 
+test('a second draw wins no earthly hand, though the first discard went to a winner', () => {
+  const table = TestTable.inPlay(
+    ['123456789w 11t 379t', '123456789w 11t 23t', '234567b 888b 22b 67t', '24678w 1379b 246b 9t'],
+    [2, 2, 0, 1],
+    '8t 9b 1b 4t',
+  );
+  table.discard(0, tile('9t'));
+  table.discard(1, tile('8t'));
+  table.act(2, WIN);
+  table.discard(3, tile('9t'));
+  table.discard(0, tile('1b'));
+  table.act(1, WIN);
+  // 一条龙 4, 素胡 4, 门清 2: as much as on a discard, but from everybody.
+  expect(table.last(1, 'pbmj.MJHuAck')).toMatchObject({ pao_seat: -1, hu_data: [{ seat: 1, multi: 10, hu_types: [48, 49, 57, 2] }] });
+  expect(scores(table).at(-1)).toEqual([0, [-1000, 3000, -1000, -1000]]);
+});
+
 test('a kong added to a peng can be robbed: it goes back to a peng and earns nothing', () => {
   const table = TestTable.inPlay(
     ['123456789w 2t 3t 5t 7t 8t', '55t 123456789b 1t 9t', '234567b 888b 99t 46t', '444w 555w 666w 77t 88t'],
@@ -86,7 +103,7 @@ test('a winner plays on with a locked hand, and thrown dragons double his wins',
   table.discard(1, tile('1w'));
   table.discard(2, tile('2w'));
   table.discard(3, tile('3w'));
-  expect(table.last(0, 'pbmj.MJRequestAck')).toMatchObject({ request_type: WIN | DISCARD, hu_multi: 20 });
+  expect(table.last(0, 'pbmj.MJRequestAck')).toMatchObject({ request_type: WIN | DISCARD, hu_multi: 10 });
   table.act(0, WIN);
   table.discard(1, tile('4w'));
   table.discard(2, tile('6w'));
@@ -101,7 +118,7 @@ test('a winner plays on with a locked hand, and thrown dragons double his wins',
   table.discard(1, tile('8w'));
   table.discard(2, tile('9w'));
   table.discard(3, tile('1w'));
-  expect(table.last(0, 'pbmj.MJRequestAck')).toMatchObject({ request_type: WIN | DISCARD, hu_multi: 40 });
+  expect(table.last(0, 'pbmj.MJRequestAck')).toMatchObject({ request_type: WIN | DISCARD, hu_multi: 20 });
 });
 
 test('an empty wall settles refunds and the ready check', () => {

@@ -125,7 +125,7 @@ function modeOf(hand: HandState, seat: Seat, { from, robbed }: WinningTile): num
   const untouched = !hand.melded && seat.wins === 0;
   if (!from) {
     if (untouched && seat === hand.dealer && hand.discardCount === 0) return Mode.WIN_MODE_TIANHU;
-    if (untouched && seat !== hand.dealer && seat.river.length === 0) return Mode.WIN_MODE_DIHU;
+    if (untouched && seat !== hand.dealer && !seat.hasDiscarded) return Mode.WIN_MODE_DIHU;
     if (hand.openKong?.seat === seat) return Mode.WIN_MODE_GANGHUA;
     return hand.wall.length === 0 ? Mode.WIN_MODE_HAIDILAO : Mode.WIN_MODE_ZIMO;
   }

@@ -9,16 +9,19 @@ export const DISCARD_SECONDS = 15;
 export const CLAIM_SECONDS = 10;
 export const MAX_MULTI = 512;
 
-/** A win's fans are added up, then multiplied by the way it was won. */
+/**
+ * A win's fans are added up, then multiplied by the way it was won. A self-drawn tile multiplies nothing: all others pay for it, and
+ * the win button shows what the hand was said to be worth while it waited.
+ */
 export const MODE_MULTIPLIER: Readonly<Record<number, number>> = {
   [Mode.WIN_MODE_DIANPAO]: 1,
-  [Mode.WIN_MODE_ZIMO]: 2,
-  [Mode.WIN_MODE_GANGHUA]: 4,
+  [Mode.WIN_MODE_ZIMO]: 1,
+  [Mode.WIN_MODE_GANGHUA]: 2,
   [Mode.WIN_MODE_GANGPAO]: 2,
   [Mode.WIN_MODE_QIANGGANG]: 2,
-  [Mode.WIN_MODE_HAIDILAO]: 4,
+  [Mode.WIN_MODE_HAIDILAO]: 2,
   [Mode.WIN_MODE_HAIDIPAO]: 2,
-  [Mode.WIN_MODE_TIANHU]: 2,
+  [Mode.WIN_MODE_TIANHU]: 1,
   [Mode.WIN_MODE_DIHU]: 1,
 };
 

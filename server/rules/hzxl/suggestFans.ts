@@ -22,7 +22,7 @@ const OF_TILES: readonly (readonly [fan: number, fits: (rank: number, suit: numb
   [Fan.WIN_TYPE_QIN_YI_SE, (_, suit) => suit === MahjongDef.TileSuit.TILE_SUIT_BING],
 ];
 
-/** Fans a hand is already close to, the dearest first. */
+/** Fans a hand is already close to, the dearest first: only such as the client has an example of. */
 export function suggestFans(standing: readonly number[], melds: readonly Meld[], missing: number): number[] {
   const wilds = countOf(standing, MahjongDef.HONGZHONGHUN_TILE_ID);
   const kept = standing.filter(tile => tileSuit(tile) < 3 && tileSuit(tile) !== missing);
@@ -37,6 +37,5 @@ export function suggestFans(standing: readonly number[], melds: readonly Meld[],
   const fans = new Set(fitting.map(([fan]) => fan));
   if (melds.length === 0 && pairs + wilds >= 5) fans.add(counts.includes(4) ? Fan.WIN_TYPE_LONG_QI_DUI : Fan.WIN_TYPE_QI_DUI);
   if (triplets + wilds >= 3 && melds.length === 0) fans.add(Fan.WIN_TYPE_SAN_AN_KE);
-  if (triplets + melds.length >= 2 && pairs + melds.length + wilds >= 4) fans.add(Fan.WIN_TYPE_PON_PON_HU);
   return [...fans].sort((a, b) => WIN_TYPE_PRIORITY[b]! - WIN_TYPE_PRIORITY[a]!).slice(0, MOST);
 }

@@ -76,7 +76,7 @@ function fansOfAllTiles({ triplets, runs, pair }: SuitSets): number {
 
 function fansOfRuns(runs: readonly number[]): number {
   const has = (first: number) => runs.includes(first);
-  let fans = 0;
+  let fans = fansOfNeighbours(runs.reduce((mask, first) => mask | (1 << first), 0));
   if (has(0) && has(3) && has(6)) fans |= ARRANGED[Fan.WIN_TYPE_YI_TIAO_LONG];
   if (runs.some(first => has(first + 3))) fans |= ARRANGED[Fan.WIN_TYPE_LIAN_LIU];
   if (has(0) && has(6)) fans |= ARRANGED[Fan.WIN_TYPE_LAO_SHAO_FU];
@@ -84,9 +84,10 @@ function fansOfRuns(runs: readonly number[]): number {
   return fans;
 }
 
-function fansOfNeighbours(triplets: number): number {
-  const three = triplets & (triplets >> 1) & (triplets >> 2);
-  const four = three & (triplets >> 3);
+/** Sets of one kind, each a rank above the one before; a bit for each set's first rank. */
+function fansOfNeighbours(firsts: number): number {
+  const three = firsts & (firsts >> 1) & (firsts >> 2);
+  const four = three & (firsts >> 3);
   return (three ? ARRANGED[Fan.WIN_TYPE_SAN_JIE_GAO] : 0) | (four ? ARRANGED[Fan.WIN_TYPE_SI_JIE_GAO] : 0);
 }
 
