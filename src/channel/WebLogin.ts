@@ -1,10 +1,14 @@
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
+import { host } from '../host';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
+import { LoadingState } from '../network/def/EventDef';
 import { NetworkState, networkNewMgr } from '../network/NetworkNewManager';
 import { BaseLogin } from './BaseLogin';
 
 const ACCOUNT = 'web_last_account';
+/** Longest wait for the server's answer to a login, in ms. */
+const ANSWER_TIMEOUT = 8000;
 
 interface GuestAccount {
   account: string;
@@ -25,6 +29,9 @@ const randomText = (length: number): string => {
  */
 export class WebLogin extends BaseLogin {
   private isSignedIn = false;
+  /** Of this page's player. The device's storage may meanwhile hold that of another page's. */
+  private token = '';
+  private isFirstScene = true;
   /** The login request that waits for its answer, or for a connection; a new connection takes it along. */
   private asked: { send: () => void; byToken: boolean; isSent: boolean } | null = null;
   /** The guest account that is being made. */
@@ -50,17 +57,26 @@ export class WebLogin extends BaseLogin {
   /** On a new connection: goes on with a login that the player asked for, or signs him in again when he was. */
   override login(): void {
     if (this.asked) this.sendAsked();
-    else if (this.isSignedIn && this.hasStoredLoginToken()) this.signInAgain();
+    else if (this.isSignedIn && this.token) this.signInWithToken(this.token);
   }
 
   override onConnectionLost(): void {
     super.onConnectionLost();
+    sdkconst.timer.clearAll(this);
     if (this.asked) this.asked.isSent = false;
   }
 
   /** Without a password, for the account whose token this device has. */
   signInAgain(): void {
-    this.request(() => sdkconst.accountSystem.TokenLoginReq(sdkconst.accountSystem.getLoginToken()), true);
+    this.signInWithToken(sdkconst.accountSystem.getLoginToken());
+  }
+
+  /** A player who loads the page again is where he was, without a tap. False when he has to sign in himself. */
+  takeUpAgain(): boolean {
+    const isBack = this.isFirstScene && host.launchOptions().isReturn === true && this.hasStoredLoginToken();
+    this.isFirstScene = false;
+    if (isBack) this.signInAgain();
+    return isBack;
   }
 
   signIn(account: string, password: string): void {
@@ -87,6 +103,8 @@ export class WebLogin extends BaseLogin {
     if (this.accountName) this.setStorageSync(ACCOUNT, this.accountName);
     this.newGuest = null;
     this.asked = null;
+    sdkconst.timer.clearAll(this);
+    this.token = sdkconst.accountSystem.getLoginToken();
     if (this.isSignedIn) return;
     this.isSignedIn = true;
     this.tellSuccess();
@@ -95,17 +113,31 @@ export class WebLogin extends BaseLogin {
   override onServerLoginFailed(): void {
     super.onServerLoginFailed();
     if (this.asked?.byToken) sdkconst.accountSystem.clearLoginToken();
-    this.asked = null;
     this.newGuest = null;
-    if (!this.isSignedIn) return;
-    // the server no longer takes the token: only the player can go on
-    this.isSignedIn = false;
-    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_LoginScene);
+    this.giveUp();
   }
 
   override prepareForLoginScene(): void {
     this.isSignedIn = false;
     this.asked = null;
+  }
+
+  /** Only the player can go on. */
+  private giveUp(): void {
+    sdkconst.timer.clearAll(this);
+    this.asked = null;
+    if (!this.isSignedIn) return;
+    this.isSignedIn = false;
+    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_LoginScene);
+  }
+
+  private onSilence(): void {
+    this.giveUp();
+    this.tellState({ state: LoadingState.LOGIN_FAIL, stage: 'timeout', detail: 'the server did not answer', code: -1 });
+  }
+
+  private signInWithToken(token: string): void {
+    this.request(() => sdkconst.accountSystem.TokenLoginReq(token), true);
   }
 
   private request(send: () => void, byToken = false): void {
@@ -118,6 +150,9 @@ export class WebLogin extends BaseLogin {
   private sendAsked(): void {
     if (!this.asked || this.asked.isSent) return;
     this.asked.isSent = true;
+    sdkconst.timer.once(ANSWER_TIMEOUT, this, this.onSilence);
+    // a dead line has to be noticed while he waits
+    networkNewMgr.resumeHeartbeat();
     this.asked.send();
   }
 

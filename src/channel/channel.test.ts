@@ -132,6 +132,42 @@ describe('logins', () => {
       expect([sent.at(-1)?.[0], token, login.isWaitingServerAck()]).toEqual(['open', '', false]);
     });
 
+    it('takes a player back who loads the page again, and nobody else', () => {
+      connected(true);
+      token = 't1';
+      expect(new WebLogin().takeUpAgain()).toBe(false);
+      device.launch.isReturn = true;
+      const login = new WebLogin();
+      expect([login.takeUpAgain(), login.takeUpAgain(), sent]).toEqual([true, false, [['token', 't1']]]);
+    });
+
+    it('stays the player of this page when another page of the device signs somebody else in', () => {
+      const login = new WebLogin();
+      connected(true);
+      token = 't1';
+      login.signIn('rong', 'secret');
+      answer(ApiMsgEnum.LoginAck);
+      token = 'of another page';
+      login.login();
+      expect(sent.at(-1)).toEqual(['token', 't1']);
+    });
+
+    it('gives up after eight seconds without an answer, but not while the connection is away', () => {
+      const login = new WebLogin();
+      const pass = (ms: number) => {
+        vi.advanceTimersByTime(ms);
+        sdkconst.timer.tick();
+      };
+      connected(true);
+      login.signIn('rong', 'secret');
+      login.onConnectionLost();
+      pass(20_000);
+      expect([states, login.isWaitingServerAck()]).toEqual([[], true]);
+      login.login();
+      pass(8000);
+      expect([states, login.isWaitingServerAck()]).toEqual([[expect.objectContaining({ stage: 'timeout' })], false]);
+    });
+
     it('keeps one guest account on the device, with a password of its own', () => {
       const login = new WebLogin();
       connected(true);

@@ -58,6 +58,8 @@ export interface LaunchOptions {
   query: Record<string, string>;
   /** The platform's number for the way in (a shared card, a search, ...); 0 where there is none. */
   scene: number;
+  /** The player had the game open already: he loaded its page again or went back to it. */
+  isReturn?: boolean;
   referrer?: { appId: string; extraData?: Record<string, unknown> };
 }
 

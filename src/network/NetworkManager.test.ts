@@ -167,6 +167,18 @@ describe('signing in', () => {
     expect(around.holds.resumeMsg).toHaveBeenCalledExactlyOnceWith(HoldMsg.START_CLIENT_ACK_MSG_INIT);
   });
 
+  it('holds the queue also when the handshake was done before the login scene opened', () => {
+    manager.connect();
+    host.socket.welcome();
+    expect(around.holds.pauseMsg).not.toHaveBeenCalled();
+    around.scene.name = 'UI_LoginScene';
+    sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: 'UI_LoginScene' });
+    expect(around.holds.pauseMsg).toHaveBeenCalledWith(HoldMsg.START_CLIENT_ACK_MSG_INIT);
+    around.scene.name = 'hallScene.prefab';
+    sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: 'hallScene.prefab' });
+    expect(around.holds.resumeMsg).toHaveBeenCalledOnce();
+  });
+
   describe('with a stored token', () => {
     beforeEach(() => {
       around.channelID = ChannelID.Official;

@@ -88,6 +88,8 @@ export class NetworkManager {
 
     msgCenter.on(ApiMsgEnum.StartClientAck, this, () => this.startClientWait.arrived());
     msgCenter.on(EventId.START_CLIENT_ACK, this, () => this.startClientWait.applied());
+    // the first handshake is often done before the login scene is there
+    msgCenter.on(UIStateType.Open, this, () => this.isLoginScene() && this.holdQueueUntilNextScene());
 
     host.on('hide', () => this.onSwitchBack());
     host.on('show', () => this.onSwitchFront());

@@ -4,6 +4,7 @@ import { showToast } from '../../framework/hall/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { bindPath, useBind } from '../../framework/ui/CustomDecorators';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import { EventId, LoadingState, type LoadingStateChange } from '../../network/def/EventDef';
 import { networkNewMgr } from '../../network/NetworkNewManager';
 import { LoginBaseComp } from './LoginBaseComp';
 
@@ -42,9 +43,10 @@ export class LoginWebComp extends LoginBaseComp {
     super.addEvent();
     sdkconst.msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.LoginAck), this, this.PlayerInfoAck);
     sdkconst.msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.ErrorAck), this, this.onRefused);
+    sdkconst.msgCenter.on(EventId.LOADING_STATE_CHANGE, this, this.onLoadingState);
   }
 
-  /** Nobody is signed in here before he asks for it. */
+  /** Who isn't coming back signs in himself. */
   protected startLogin(): void {
     this.unit.prepareForLoginScene();
     this.setBusy(false);
@@ -52,6 +54,7 @@ export class LoginWebComp extends LoginBaseComp {
     this.accountEditBox_.string = lastAccount.startsWith(GUEST_PREFIX) ? '' : lastAccount;
     this.passwordEditBox_.string = '';
     this.showRemembered();
+    if (this.unit.takeUpAgain()) this.showWaiting();
   }
 
   protected _onPressLogin(): void {
@@ -81,9 +84,19 @@ export class LoginWebComp extends LoginBaseComp {
   }
 
   private signIn(send: () => void): void {
+    this.showWaiting();
+    send();
+  }
+
+  private showWaiting(): void {
     this.setBusy(true);
     this._showInfo(networkNewMgr.wssState() ? '正在登录中，请稍后...' : '正在连接服务器，请稍后...');
-    send();
+  }
+
+  private onLoadingState({ state }: LoadingStateChange): void {
+    if (state !== LoadingState.LOGIN_FAIL || this.loginFinished) return;
+    this.onRefused();
+    this._showInfo('服务器没有回应，请稍后再试');
   }
 
   /** The error itself is told in a dialog. */

@@ -18,7 +18,7 @@ export default prefab('loginScene', () =>
       button('btnRegister', '注册', { kind: 'jade', size: [208, 66], x: -112, y: -124, fontSize: fontSize.lead }),
       button('btnGuest', '游客进入', { kind: 'jade', size: [208, 66], x: 112, y: -124, fontSize: fontSize.lead }),
     ]),
-    text('lb_info', '', { y: -268, color: palette.soft }),
+    text('lb_info', '', { y: -300, color: palette.soft }),
     progress('progress_loading', { size: [360, 16], y: -268 }),
     text('lb_progress', '0%', { x: 194, y: -268, align: 'left', fontSize: fontSize.small, color: palette.soft }),
     entranceFrame(),

@@ -63,7 +63,8 @@ export class BrowserHost implements Host {
   }
 
   launchOptions(): LaunchOptions {
-    return { query: parseQuery(location.search), scene: 0 };
+    const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+    return { query: parseQuery(location.search), scene: 0, isReturn: visit?.type === 'reload' || visit?.type === 'back_forward' };
   }
 
   enterOptions(): LaunchOptions {
