@@ -156,8 +156,12 @@ describe('requests', () => {
     const client = await RawClient.connect(server.port);
     await register(client, 'looker');
     for (const game_type of ['mjdz', 'mjhzxl', 'mjsc', 'mjxl', 'mjhaeb', 'mjtdh']) {
-      const { tounreys } = (await client.ask(Route.tourney, 'cproto.TouneyListReq', { game_type, zone: '' })).ack as { tounreys: { id: number; match_type: string }[] };
-      const { match_signs } = (await client.ask(Route.sign, 'cproto.SignListReq', { game_type })).ack as { match_signs: { matchid: number }[] };
+      const { tounreys } = (await client.ask(Route.tourney, 'cproto.TouneyListReq', { game_type, zone: '' })).ack as {
+        tounreys: { id: number; match_type: string }[];
+      };
+      const { match_signs } = (await client.ask(Route.sign, 'cproto.SignListReq', { game_type })).ack as {
+        match_signs: { matchid: number }[];
+      };
       const rooms = tounreys.filter(entry => entry.match_type === 'island').map(entry => entry.id);
       expect(rooms.length).toBeGreaterThanOrEqual(6);
       expect(match_signs.map(sign => sign.matchid)).toEqual(rooms);

@@ -58,7 +58,10 @@ export class Lobby {
       await this.dispatch(call);
     } catch (error) {
       const refusal = error instanceof Refusal ? error : new Refusal(RefusalCode.serverFault, '服务器开小差了，请稍后再试');
-      this.log('lobby', `${request.name} of ${connection.uid || 'a guest'}: ${error instanceof Refusal ? `${refusal.code} ${refusal.message}` : (error as Error).stack}`);
+      this.log(
+        'lobby',
+        `${request.name} of ${connection.uid || 'a guest'}: ${error instanceof Refusal ? `${refusal.code} ${refusal.message}` : (error as Error).stack}`,
+      );
       answer('cproto.ErrorAck', { code: refusal.code, message: refusal.message, detail: refusal.detail });
     }
   }

@@ -12,7 +12,13 @@ function welcome(call: Call, player: Player, name: string, token: string, more =
   if (!call.connection.isOpen) return;
   const { uid, nickname, avatar, items, equipped, mainGame } = player;
   call.lobby.admit(call.connection, player);
-  call.answer(name, { player_info: { uid, nickname, avatar, items, equipped }, entries: ENTRIES, token, main_game_type: mainGame, ...more });
+  call.answer(name, {
+    player_info: { uid, nickname, avatar, items, equipped },
+    entries: ENTRIES,
+    token,
+    main_game_type: mainGame,
+    ...more,
+  });
   call.lobby.greet(player);
 }
 

@@ -44,7 +44,17 @@ export const MATCHES: readonly MatchConfig[] = GAMES.flatMap((game, index) => {
     minCoins,
     maxCoins,
   }));
-  const friends = { ...rooms[0]!, id: first + 90, name: '好友房', type: MatchTypeString.fdtable, serverId: `fdtable-${game}`, zone: '', tax: 0, minCoins: 0, maxCoins: 0 };
+  const friends = {
+    ...rooms[0]!,
+    id: first + 90,
+    name: '好友房',
+    type: MatchTypeString.fdtable,
+    serverId: `fdtable-${game}`,
+    zone: '',
+    tax: 0,
+    minCoins: 0,
+    maxCoins: 0,
+  };
   return [...rooms, friends];
 });
 
