@@ -1,4 +1,3 @@
-import { KonType, ScoreReason } from '../../src/mahjong/model/def/TableNumbers';
 import { bot } from '../bots/bot';
 import type { Clock } from '../clock';
 import { GAMES } from '../rules/games';
@@ -10,18 +9,10 @@ import { Ledger } from './Ledger';
 import { Questions } from './Questions';
 import { seededRandom } from './random';
 import { Seat } from './Seat';
-import type { Fields, TablePlayer } from './TableHost';
+import type { TablePlayer } from './TableHost';
 
 export interface Simulation {
   handsPerSecond: number;
-  /** How often each fan and win mode came up, by its number. */
-  wins: Map<number, number>;
-  /** How often each kind of kong was made, by its `kon_type`. */
-  kongs: Map<number, number>;
-  /** How often money moved, by its `score_reason`. */
-  payments: Map<number, number>;
-  drawnHands: number;
-  bankruptSeats: number;
   /** What a seat wins or loses in a hand on average, in score bases. */
   meanChange: number;
 }
@@ -30,23 +21,22 @@ const SCORE_BASE = 100;
 /** In score bases: what players usually bring to such a table. */
 const PURSE = 300;
 
-/** Lets four bots play hands as fast as the machine can, and counts what happens in them. */
+/** Lets four bots play hands as fast as the machine can, without anybody who is told of them. */
 export function simulate(gameType: string, hands: number, seed = 1): Simulation {
   const rules = GAMES[gameType];
   if (!rules) throw new Error(`this server doesn't play ${gameType}`);
-  const recorder = new Recorder();
   const changes: number[] = [];
   const started = performance.now();
-  for (let i = 0; i < hands; i++) changes.push(...playHand(rules, recorder, seededRandom(seed + i)));
+  for (let i = 0; i < hands; i++) changes.push(...playHand(rules, seededRandom(seed + i)));
   const seconds = (performance.now() - started) / 1000;
-  const { wins, kongs, payments, drawnHands, bankruptSeats } = recorder;
   const meanChange = changes.reduce((sum, change) => sum + Math.abs(change), 0) / changes.length / SCORE_BASE;
-  return { handsPerSecond: hands / seconds, wins, kongs, payments, drawnHands, bankruptSeats, meanChange };
+  return { handsPerSecond: hands / seconds, meanChange };
 }
 
 /** Plays one hand and answers what each seat won or lost. */
-function playHand(rules: GameRules, announcer: Announcer, random: () => number): number[] {
+function playHand(rules: GameRules, random: () => number): number[] {
   const tasks = new TaskList();
+  const announcer = new Announcer(PLAYERS, () => {});
   const seats = PLAYERS.map((player, index) => new Seat(index, player, PURSE * SCORE_BASE));
   const dealer = seats[Math.floor(random() * seats.length)]!;
   const state = dealHand(rules, seats, dealer, { scoreBase: SCORE_BASE }, random);
@@ -83,31 +73,4 @@ class TaskList implements Clock {
       task();
     }
   }
-}
-
-/** Counts what would be announced and tells nobody. */
-class Recorder extends Announcer {
-  readonly wins = new Map<number, number>();
-  readonly kongs = new Map<number, number>();
-  readonly payments = new Map<number, number>();
-  drawnHands = 0;
-  bankruptSeats = 0;
-
-  constructor() {
-    super(PLAYERS, () => {});
-  }
-
-  override tellAll(seats: readonly Seat[], name: string, fields: Fields | ((seat: Seat) => Fields)): void {
-    const told = typeof fields === 'function' ? fields(seats[0]!) : fields;
-    if (name === 'pbmj.MJHuAck')
-      for (const { hu_types } of told.hu_data as { hu_types: number[] }[]) hu_types.forEach(type => add(this.wins, type));
-    else if (name === 'pbmj.MJKonAck') add(this.kongs, told.kon_type as KonType);
-    else if (name === 'pbmj.MJScoreChangeAck') add(this.payments, told.score_reason as ScoreReason);
-    else if (name === 'pbbase.BankruptAck') this.bankruptSeats++;
-    else if (name === 'pbmj.MJResultAck' && told.liuju) this.drawnHands++;
-  }
-}
-
-function add(counts: Map<number, number>, key: number): void {
-  counts.set(key, (counts.get(key) ?? 0) + 1);
 }

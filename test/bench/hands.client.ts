@@ -5,6 +5,7 @@ import { WILD } from '../../server/rules/hzxl/judge';
 import { HandState } from '../../server/table/HandState';
 import { seededRandom } from '../../server/table/random';
 import { Seat } from '../../server/table/Seat';
+import { simulate } from '../../server/table/simulate';
 import { Sitting } from '../hands/Sitting';
 import { CLAIMS, FAN_NAMES, SETTLEMENTS, Tally, WINS } from '../hands/Tally';
 
@@ -38,6 +39,15 @@ function timeJudge(): Record<string, string> {
   );
 }
 
+/** What the server's own players do when no client slows them down. */
+function playAlone(hands: number): Record<string, string> {
+  const { handsPerSecond, meanChange } = simulate(hzxlRules.gameType, hands);
+  return {
+    'hands a second, four bots without a client': handsPerSecond.toFixed(1),
+    'score bases that a bot wins or loses in a hand': meanChange.toFixed(1),
+  };
+}
+
 async function playHands(count: number): Promise<Record<string, string>> {
   const sitting = await Sitting.start(SEED);
   const tally = new Tally(sitting);
@@ -57,5 +67,6 @@ async function playHands(count: number): Promise<Record<string, string>> {
   };
 }
 
-const figures = { ...timeJudge(), ...(await playHands(Number(process.argv[2]))) };
+const hands = Number(process.argv[2]);
+const figures = { ...timeJudge(), ...playAlone(hands), ...(await playHands(hands)) };
 process.send?.(figures, () => process.exit());
