@@ -12,6 +12,7 @@ import type { GameType } from '../../services/def/GameDef';
 import { BaseGameSystem, type EnterGameParams, type OpenPrefabFunc } from '../../services/system/BaseGameSystem';
 import { AIDiscardMgr } from './AIDiscardMgr';
 import { type DiscardPayload, MahjongEventDef as Event } from './def/MahjongEventDef';
+import { MahjongMsgDef } from './def/MahjongMsgDef';
 import { MahjongUIEvent } from './def/MahjongUIEvent';
 import { ProjectDef } from './games/ProjectDef';
 import type { MahjongBaseMsgController } from './msg/MahjongBaseMsgController';
@@ -116,6 +117,7 @@ export abstract class MahjongSystem<D extends MahjongData = MahjongData> extends
   override handleMsg(name: string, answer: Answer): void {
     const announce = ANNOUNCEMENTS[name as keyof Answers] as ((answer: Answer, data: MahjongData) => void) | undefined;
     if (this.gameData) announce?.(answer, this.gameData);
+    if (name === MahjongMsgDef.QEL_MAHJONG_MESSAGE_ACK) tell(Event.MJE_MESSAGE_NOTIFY, answer.messagetype);
   }
 
   getMahjongReq(): MahjongReq | null {

@@ -144,7 +144,7 @@ it('offers kongs of what the user may use, after a win only of what he drew', ()
       t.player(0)
         .getHand()
         .addMeld(t.player(0).getHand().getPengMelds(tile(meld))[0]);
-    t.offer(DISCARD | MahjongDef.REQUEST_TYPE_GANG);
+    t.offer(MahjongDef.REQUEST_TYPE_GANG);
     return t.table.getSelfGangMelds().map(kong => [kong.getSpecialTileId(), kong.getMeldType()]);
   };
   t.player(0).setFixMissingColor(MahjongDef.TileSuit.TILE_SUIT_BING);

@@ -142,7 +142,7 @@ export class TurnData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extends S
   getGangMelds(): Meld[] {
     const player = this.getSelfPlayerInfo();
     if (!player || !this.hasActionPermission(Action.ACTION_TYPE_GANG)) return [];
-    if (this.hasActionPermission(Action.ACTION_TYPE_DISCARD)) return this.getOwnKongs(player);
+    if (this.hasActionPermission(Action.ACTION_TYPE_DISCARD) || player.mustDiscard()) return this.getOwnKongs(player);
     const offered = this.getCurDiscardTileId();
     return offered === undefined ? [] : [TileGenerator.newGangMeld(offered, KonType.ZHI)];
   }
