@@ -148,7 +148,7 @@ it('offers kongs of what the user may use, after a win only of what he drew', ()
     return t.table.getSelfGangMelds().map(kong => [kong.getSpecialTileId(), kong.getMeldType()]);
   };
   t.player(0).setFixMissingColor(MahjongDef.TileSuit.TILE_SUIT_BING);
-  const hand = '1w 2222w 3333b zzzz 55t';
+  const hand = '1w 2222w 3333b zzzz 5t';
   expect(own(hand)).toEqual([[tile('2w'), KonType.AN]]);
   expect(own('1w 2222w 555t zzzzzz', '5t')).toEqual([
     [tile('2w'), KonType.AN],
