@@ -32,8 +32,11 @@ export interface WinningTile {
   robbed?: boolean;
 }
 
-/** For every discard that leaves a ready hand the tiles it then wins on, in the form of the wire. */
-export type CallData = Record<string, { call_tiles: Record<string, { multi: number; hu_types: readonly number[] }> }>;
+/** Tiles that would win, by their id. */
+export type Waits = Record<string, { multi: number; hu_types: readonly number[] }>;
+
+/** For every discard that leaves a ready hand the tiles it then waits for, in the form of the wire. */
+export type CallData = Record<string, { call_tiles: Waits }>;
 
 export interface KongMoney {
   reason: ScoreReason;
@@ -70,8 +73,8 @@ export interface GameRules {
   /** The win this tile would give, none when it doesn't complete the hand. A self-drawn tile is already in the hand. */
   win(hand: HandState, seat: Seat, winning: WinningTile): Win | undefined;
   callData(hand: HandState, seat: Seat): CallData;
-  /** Highest multiple the seat could still win with; 0 when it isn't ready. */
-  readyMulti(hand: HandState, seat: Seat): number;
+  /** What the seat waits for between its turns, none when it isn't ready. */
+  waits(hand: HandState, seat: Seat): Waits | undefined;
   kongMoney(kon: KonType): KongMoney | undefined;
   /** Fans worth aiming for, the best first. */
   suggestFans(seat: Seat): number[];

@@ -164,8 +164,16 @@ export class Hand {
     if (unclaimable) seat.wildDiscards++;
     const { name, fields } = rules.discardAnswer?.(state, seat, tile) ?? { name: 'pbmj.MJDiscardAck', fields: { seat: seat.index, tile } };
     this.tools.announcer.tellAll(state.seats, name, fields);
-    if (unclaimable) this.endTurn(seat);
-    else this.offerClaims(seat, tile, false, () => this.endTurn(seat));
+    if (!unclaimable) return this.offerClaims(seat, tile, false, () => this.endTurn(seat));
+    this.tellWaits(seat, tile);
+    this.endTurn(seat);
+  }
+
+  /** What the seat waits for may be worth more with this tile thrown. */
+  private tellWaits(seat: Seat, thrown: number): void {
+    const waits = this.tools.rules.waits(this.state, seat);
+    if (!waits) return;
+    this.tools.announcer.tell(seat, 'pbmj.MJCallDataAck', { seat: seat.index, call_data: { [thrown]: { call_tiles: waits } } });
   }
 
   private endTurn(seat: Seat): void {

@@ -1,6 +1,6 @@
 import { ScoreReason } from '../../src/mahjong/model/def/TableNumbers';
+import type { Waits } from '../rules/GameRules';
 import type { Hand } from './Hand';
-import type { Seat } from './Seat';
 
 /** The wall is empty, or all but one seat are out of coins: what is still owed is paid, and all hands are laid open. */
 export function endHand(hand: Hand): void {
@@ -18,9 +18,11 @@ export function endHand(hand: Hand): void {
   tools.onEnd();
 }
 
+const dearest = (waits: Waits = {}) => Math.max(0, ...Object.values(waits).map(win => win.multi));
+
 /** Seats that are neither ready nor have won give back what their kongs earned, and pay those that are. */
 function settleReadiness({ state, tools: { rules, ledger } }: Hand): void {
-  const worth = new Map<Seat, number>(state.playing.map(seat => [seat, rules.readyMulti(state, seat)]));
+  const worth = new Map(state.playing.map(seat => [seat, dearest(rules.waits(state, seat))]));
   const idle = state.playing.filter(seat => seat.wins === 0 && worth.get(seat) === 0);
   const refunds = idle.flatMap(from => from.kongGains.flat().map(gain => ({ from, to: gain.from, coins: gain.coins })));
   ledger.pay(refunds, { reason: ScoreReason.REFUND });

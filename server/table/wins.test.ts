@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import { MahjongDef } from '../../src/mahjong/model/def/MahjongDef';
 import { KonType } from '../../src/mahjong/model/def/TableNumbers';
+import type { CallData } from '../rules/GameRules';
 import { TestTable } from '../testing/TestTable';
 import { tile } from '../testing/tiles';
+import type { Fields } from './TableHost';
 
 const { REQUEST_TYPE_WIN: WIN, REQUEST_TYPE_GANG: KONG, REQUEST_TYPE_PENG: PENG, REQUEST_TYPE_GIVEUP: PASS } = MahjongDef;
 const DISCARD = MahjongDef.REQUEST_TYPE_DISCARD_TILE;
@@ -110,11 +112,15 @@ test('a winner plays on with a locked hand, and thrown dragons double his wins',
   table.discard(3, tile('7w'));
   const draw = table.last(0, 'pbmj.MJDrawAck')!;
   expect(draw.tile).toBe(tile('z'));
-  expect(Object.keys(draw.call_data as object)).toEqual([String(tile('z'))]);
+  const dragon = tile('z');
+  const worth = (fields: Fields) => (fields.call_data as CallData)[dragon]!.call_tiles[dragon]!.multi;
+  expect(Object.keys(draw.call_data as object)).toEqual([String(dragon)]);
+  expect(table.last(0, 'pbmj.MJRequestAck')!.hu_multi).toBe(worth(draw));
   table.discard(0, tile('1w'));
   expect(table.last(0, 'pbmj.MJDiscardAck')).toEqual({ seat: 0, tile: -1 });
   table.discard(0, tile('z'));
   expect(table.last(3, 'pbhzxl.HZXLOutZhongAck')).toEqual({ seat: 0, count: 1, multi: 2 });
+  expect(worth(table.last(0, 'pbmj.MJCallDataAck')!)).toBe(2 * worth(draw));
   table.discard(1, tile('8w'));
   table.discard(2, tile('9w'));
   table.discard(3, tile('1w'));

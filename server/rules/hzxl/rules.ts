@@ -2,9 +2,9 @@ import { tileSuit } from '../../../src/mahjong/model/def/MahjongDef';
 import { HZXLRuleSlot, HZXLWinMode as Mode } from '../../../src/mahjong/variants/hzxl/def/HZXLFanDef';
 import type { HandState } from '../../table/HandState';
 import { NO_TILE, type Seat } from '../../table/Seat';
-import type { CallData, GameRules, Meld, WinningTile } from '../GameRules';
+import type { CallData, GameRules, Meld, Waits, WinningTile } from '../GameRules';
 import { countOf, suitedTiles } from '../tiles';
-import { change, completes, judge, sortHand, type SortedHand, waitsOf, WILD } from './judge';
+import { change, completes, isComplete, judge, sortHand, type SortedHand, waitsOf, WILD } from './judge';
 import {
   CLAIM_SECONDS,
   DISCARD_SECONDS,
@@ -74,20 +74,19 @@ export const hzxlRules: GameRules = {
 
   callData(hand, seat) {
     const sorted = sortHand(seat.standing, seat.melds, seat.missingSuit);
+    // Thrown, a wild tile doubles the wins to come. The client takes the same numbers for the worth of a win it could have now.
+    const forThrownWild = isComplete(sorted) ? 0 : 1;
     const data: CallData = {};
     for (const discard of hzxlRules.discards(seat)) {
       change(sorted, discard, -1);
-      const wins = winsOf(hand, sorted, seat.wildDiscards + (discard === WILD ? 1 : 0));
+      const wins = winsOf(hand, sorted, seat.wildDiscards + (discard === WILD ? forThrownWild : 0));
       if (wins) data[discard] = { call_tiles: wins };
       change(sorted, discard, 1);
     }
     return data;
   },
 
-  readyMulti(hand, seat) {
-    const wins = winsOf(hand, sortHand(seat.standing, seat.melds, seat.missingSuit), seat.wildDiscards);
-    return wins ? Math.max(...Object.values(wins).map(win => win.multi)) : 0;
-  },
+  waits: (hand, seat) => winsOf(hand, sortHand(seat.standing, seat.melds, seat.missingSuit), seat.wildDiscards),
 
   kongMoney: kon => KONG_MONEY[kon],
 
@@ -107,10 +106,10 @@ function capped(hand: HandState, worth: number, wildDiscards: number): number {
 }
 
 /** What a hand of 13 wins on, as if somebody discarded it; none when it isn't ready. */
-function winsOf(hand: HandState, sorted: SortedHand, wildDiscards: number): CallData[string]['call_tiles'] | undefined {
+function winsOf(hand: HandState, sorted: SortedHand, wildDiscards: number): Waits | undefined {
   const waits = waitsOf(sorted);
   if (waits.length === 0) return undefined;
-  const wins: CallData[string]['call_tiles'] = {};
+  const wins: Waits = {};
   for (const tile of [...waits, WILD]) {
     change(sorted, tile, 1);
     const winning = { tile, onDiscard: tile !== WILD, lastCopy: hand.shownOf(tile) === 3, earthly: false, waits: waits.length };
