@@ -89,13 +89,15 @@ describe('a lost connection', () => {
     expect(host.sockets).toHaveLength(2);
   });
 
-  it('is not tried without a pause when the server opens but never shakes hands', () => {
+  it('is given up as well when the server opens every time but never shakes hands', () => {
     host.socket.drop();
-    host.socket.open();
-    host.socket.drop();
-    expect(host.sockets).toHaveLength(2);
-    passTime(1500);
-    expect(host.sockets).toHaveLength(3);
+    for (let attempt = 1; attempt <= 5; attempt++) {
+      expect(host.sockets).toHaveLength(1 + attempt);
+      host.socket.open();
+      host.socket.drop();
+      passTime(1500);
+    }
+    expect([host.sockets.length, [...around.openViews.keys()]]).toEqual([6, [FAIL]]);
   });
 
   it('stays lost after a kick until the player signs in again', () => {

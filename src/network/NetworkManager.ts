@@ -61,9 +61,8 @@ export class NetworkManager {
   /** Kicked players stay offline until they ask to sign in again. */
   _beKick = false;
 
+  /** Attempts of this series. A socket that opens but never shakes hands is a failed one too. */
   private reconnectCount = 0;
-  /** The last socket opened, but the player could not even begin to sign in over it. */
-  private openedInVain = false;
   private lastRelogin = -Infinity;
   private openTimer: TimerHandle | null = null;
   private attemptTimer: TimerHandle | null = null;
@@ -141,8 +140,7 @@ export class NetworkManager {
     }
     this.reconnectCount++;
     netLog.info('doTryReconnect', this.reconnectCount);
-    // a server that lets nobody in after opening isn't asked again at once, or we would ask without a pause
-    if (this.reconnectCount === 1 && !this.openedInVain) this.connect();
+    if (this.reconnectCount === 1) this.connect();
     else this.attemptTimer = sdkconst.timer.once(reconnectInterval, this, this.connect);
   }
 
@@ -230,9 +228,7 @@ export class NetworkManager {
   private onOpen(): void {
     netLog.info('OnOpen');
     this.clearAttemptTimers();
-    this.reconnectCount = 0;
     this.isTryconnecting = false;
-    this.openedInVain = true;
     sdkconst.uiSystem.closeUI(ZORV_COMMON_UI.UI_ConnectFail);
     sdkconst.uiSystem.closeUI(ZORV_COMMON_UI.UI_ConnetWait);
     if (!this.isInGame()) return;
@@ -242,8 +238,8 @@ export class NetworkManager {
 
   private onHandshakeSuccess(): void {
     netLog.info('onHandshakeSuccess');
+    this.reconnectCount = 0;
     this.login();
-    this.openedInVain = false;
   }
 
   /** A socket error, or an attempt that didn't open in time. */
