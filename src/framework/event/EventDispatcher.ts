@@ -101,9 +101,11 @@ export class EventDispatcher {
       for (let i = 0; i < count; i++) {
         const handler = list.slots[i];
         if (!handler) continue;
-        if (handler.once) list.slots[i] = null;
+        // a lasting record that is dropped during its call may serve another registration at once
+        const { once } = handler;
+        if (once) list.slots[i] = null;
         handler.runWith(data, this);
-        if (handler.once) handler.recover();
+        if (once) handler.recover();
       }
     } finally {
       list.dispatches--;

@@ -71,6 +71,17 @@ describe('listeners', () => {
     expect(order).toEqual(['self', 'last', 'last', 'late']);
   });
 
+  it('may exchange themselves for one that hears the next event only', () => {
+    const first = () => {
+      bus.off('e', first, first);
+      bus.once('next', {}, note);
+    };
+    bus.on('e', first, first);
+    bus.notify('e');
+    bus.notify('next', 1);
+    expect(calls).toEqual([[1]]);
+  });
+
   it('stay in order when an event is told within itself', () => {
     const order: string[] = [];
     bus.once('e', {}, () => {
