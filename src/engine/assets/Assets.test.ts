@@ -100,6 +100,10 @@ describe('assets', () => {
     expect(log.mock.calls).toEqual([['photo.png could not be loaded: not there']]);
     files['res/base/photo.png'] = png;
     expect(await assets.loadAsync('photo.png')).toMatchObject({ width: 64, height: 32 });
+    log.mockClear();
+    delete files['res/hall/img/ui.png'];
+    await expect(assets.loadAsync('a.png')).rejects.toThrow();
+    expect(log.mock.calls).toEqual([['a.png could not be loaded: ui.png could not be loaded: not there']]);
   });
 
   it('brings a prefab with its pictures, and without the ones that fail', async () => {

@@ -118,7 +118,7 @@ export class Assets {
 
   /** A picture from the network, by its address; the kind is read from its data. */
   loadRemote(url: string, _options: { ext?: string } | null, done: Loaded): void {
-    this.once(`remote:${url}`, () => loadTexture(url, url)).then(
+    this.once(`remote:${url}`, url, () => loadTexture(url, url)).then(
       asset => done(null, asset),
       (error: Error) => done(error, null),
     );
@@ -181,13 +181,13 @@ export class Assets {
 
   private fetch(request: Request): Promise<Asset> {
     const { file, type, unit, key } = request;
-    return this.once(key, async () => {
+    return this.once(key, file, async () => {
       await this.open(unit.name);
       if (type === 'prefab') return this.fetchPrefab(file);
       const url = (path: string) => `${this.settings.baseUrl}${unit.name}/${path}`;
       const texture = async (path: string, isPremultiplied?: boolean) => {
         const name = path.slice(path.lastIndexOf('/') + 1);
-        return (await this.once(`${unit.name}/${path}`, () => loadTexture(name, url(path), isPremultiplied), false)) as Texture;
+        return (await this.once(`${unit.name}/${path}`, name, () => loadTexture(name, url(path), isPremultiplied), false)) as Texture;
       };
       if (!unit.isPlist && (type === 'texture' || type === 'sprite-frame')) return loadTexture(file, url(unit.path + extensionOf(file)));
       return loaders[unit.isPlist ? 'atlas' : (type as keyof typeof loaders)](unit.path, { url, texture });
@@ -207,9 +207,9 @@ export class Assets {
 
   /**
    * One load at a time for a key; who asks meanwhile gets the same result. A failure is forgotten, so that the next
-   * request tries again. Parts of other assets are held by those, not by the cache (`keep` false).
+   * request tries again. Parts of other assets are held by those, not by the cache (`keep` false), and fail in their name.
    */
-  private once(key: string, load: () => Promise<Asset>, keep = true): Promise<Asset> {
+  private once(key: string, name: string, load: () => Promise<Asset>, keep = true): Promise<Asset> {
     const known = this.cache.get(key);
     if (known) {
       if (keep) known.keep();
@@ -224,10 +224,9 @@ export class Assets {
           return asset;
         })
         .catch((error: unknown) => {
-          const reason = error instanceof Error ? error.message : String(error);
-          const name = key.slice(key.startsWith('remote:') ? 7 : key.indexOf('/') + 1);
-          console.error(`${name} could not be loaded: ${reason}`);
-          throw new Error(`${name} could not be loaded: ${reason}`, { cause: error });
+          const message = `${name} could not be loaded: ${error instanceof Error ? error.message : String(error)}`;
+          if (keep) console.error(message);
+          throw new Error(message, { cause: error });
         })
         .finally(() => this.loading.delete(key));
       this.loading.set(key, running);

@@ -19,6 +19,7 @@ export class AssetSlot<T extends Counted> {
   private loaded = '';
   private wanted = '';
   private request = 0;
+  private closed = false;
 
   constructor(
     private readonly type: string,
@@ -32,6 +33,7 @@ export class AssetSlot<T extends Counted> {
 
   /** `done` runs when the request is over: shown, failed or overtaken. */
   load(file: string, done?: () => void): void {
+    if (this.closed) return done?.();
     const request = ++this.request;
     this.wanted = file;
     if (!file) {
@@ -50,6 +52,18 @@ export class AssetSlot<T extends Counted> {
       if (asset && request === this.request) this.take(file, asset);
       done?.();
     });
+  }
+
+  /** Forgets a running request; what is there stays. */
+  cancel(): void {
+    this.request++;
+    this.wanted = this.loaded;
+  }
+
+  /** Lets go of the asset for good: whoever asks a destroyed component for another one gets nothing. */
+  close(): void {
+    this.release();
+    this.closed = true;
   }
 
   /** Lets go of the asset and forgets a running request. */

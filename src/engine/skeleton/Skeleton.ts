@@ -196,12 +196,12 @@ export class Skeleton extends RenderComponent {
   }
 
   override dispose(): void {
-    this.slot.release();
+    this.slot.close();
     this.letGo();
   }
 
   private show(asset: SkeletonAsset | null): void {
-    const next = asset?.isValid ? asset.addRef() : null;
+    const next = asset?.isValid && this.isValid ? asset.addRef() : null;
     this.letGo();
     this.asset = next;
     if (next) {

@@ -185,7 +185,7 @@ export class Label extends TextComponent {
 
   override dispose(): void {
     super.dispose();
-    this.slot.release();
+    this.slot.close();
   }
 
   override copyFrom(other: Label): void {

@@ -43,6 +43,11 @@ export class Sprite extends RenderComponent {
     this.slot.load(name, done);
   }
 
+  /** A picture that is still on its way doesn't show any more. */
+  cancelFile(): void {
+    this.slot.cancel();
+  }
+
   /** 'raw': the node takes the picture's size; 'custom': it keeps its own. */
   get sizeMode(): 'raw' | 'custom' {
     return this._sizeMode;
@@ -104,7 +109,7 @@ export class Sprite extends RenderComponent {
 
   override dispose(): void {
     super.dispose();
-    this.slot.release();
+    this.slot.close();
     this.frame?.decRef();
     this.frame = null;
   }
@@ -117,7 +122,7 @@ export class Sprite extends RenderComponent {
   }
 
   private show(next: SpriteFrame | null): void {
-    const frame = next?.isValid ? next.addRef() : null;
+    const frame = next?.isValid && this.isValid ? next.addRef() : null;
     this.frame?.decRef();
     this.frame = frame;
     this.sizeLater();

@@ -51,12 +51,18 @@ beforeEach(() => {
 });
 
 afterEach(() => {
+  stage.destroyAllChildren();
   setHost(usualHost);
   assets.releaseBundle('hall');
   vi.restoreAllMocks();
 });
 
-const sprite = () => new Node().addComponent(Sprite);
+const stage = new Node();
+const sprite = () => {
+  const node = new Node();
+  stage.addChild(node);
+  return node.addComponent(Sprite);
+};
 const shown = (...sprites: Sprite[]) => sprites.map(one => one.spriteFrame?.name ?? null);
 const load = (target: Sprite, name: string) => new Promise<void>(done => target.setSFAsyncEx(name, done));
 
@@ -91,13 +97,15 @@ describe('pictures by name', () => {
     gates.get('hall/one.png')!();
     await loading;
     expect(assets.get('one.plist', 'atlas')).toBeNull();
+    await load(target, 'c.png');
+    expect(assets.get('two.plist', 'atlas')).toBeNull();
   });
 
   it('names a missing picture in the log and goes on', async () => {
     const log = vi.spyOn(console, 'error').mockImplementation(() => {});
     const target = sprite();
     await load(target, 'nothing.png');
-    expect(log.mock.calls.flat()).toContain('--nothing.png  资源不存在');
+    expect(log.mock.calls).toEqual([['setSFAsyncEx', '--nothing.png  资源不存在']]);
     await load(target, 'a.png');
     await load(target, '');
     expect(shown(target)).toEqual([null]);
@@ -116,6 +124,17 @@ describe('pictures from the network', () => {
     target.setRemoteSFAsync('https://heads.example/7');
     await load(target, 'a.png');
     expect(shown(target)).toEqual(['a.png']);
+  });
+
+  it('are not overtaken by a file asked for before', async () => {
+    slow = ['one.png'];
+    const target = sprite();
+    const file = load(target, 'a.png');
+    await vi.waitFor(() => expect(gates.size).toBe(1));
+    target.setRemoteSFAsync('https://nowhere.example/7');
+    gates.get('hall/one.png')!();
+    await file;
+    expect(shown(target)).toEqual([null]);
   });
 
   it('tries three times before it gives up', async () => {

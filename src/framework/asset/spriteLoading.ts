@@ -24,7 +24,7 @@ const PAUSE_MS = 100;
 const wanted = new WeakMap<Sprite, string>();
 
 function showByName(sprite: Sprite, name: string, label: string, done?: () => void): void {
-  if (name && !sdkconst.assetManager.getResUnit(name)) {
+  if (name && !sdkconst.assetManager.has(name)) {
     console.error(label, `--${name}  资源不存在`);
     return done?.();
   }
@@ -36,6 +36,12 @@ function loadRemote(url: string, ext?: string): Promise<Texture> {
   return new Promise((resolve, reject) => {
     sdkconst.assetManager.loadRemote(url, ext ? { ext } : null, (error, texture) => (texture ? resolve(texture) : reject(error)));
   });
+}
+
+/** From here on the sprite waits for this address alone. */
+function want(sprite: Sprite, url: string): void {
+  sprite.cancelFile();
+  wanted.set(sprite, url);
 }
 
 /** Shows a texture if the sprite still waits for its address. */
@@ -64,7 +70,7 @@ const methods: PictureLoading & ThisType<Sprite> = {
   setRemoteSFAsync(url, ext) {
     if (!url) return this.setSFAsync('');
     if (!isAddress(url)) return console.error('setRemoteSFAsync:: name 不合法', url);
-    wanted.set(this, url);
+    want(this, url);
     loadRemote(url, ext).then(
       texture => showRemote(this, url, texture),
       () => {},
@@ -72,7 +78,7 @@ const methods: PictureLoading & ThisType<Sprite> = {
   },
 
   async setRemoteSFAsyncEx(url) {
-    wanted.set(this, url);
+    want(this, url);
     for (let left = TRIES - 1; ; left--) {
       try {
         if (!isAddress(url)) throw new Error('setRemoteSFAsyncEx:: name 不合法 ' + url);
