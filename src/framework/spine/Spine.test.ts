@@ -93,4 +93,11 @@ describe('skeleton player', () => {
     player.playAnima('first');
     expect(player.paused).toBe(false);
   });
+
+  it('plays what was asked for while it was hidden', () => {
+    player.node.active = false;
+    player.playAnimation('there.json', 'second');
+    player.node.active = true;
+    expect([player.skeleton.animation, player.skeleton.paused]).toEqual(['second', false]);
+  });
 });

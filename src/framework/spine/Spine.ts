@@ -270,7 +270,7 @@ export class Spine extends Component {
     const name = wanted || defaultAnimation || before || animations[0];
     this.loaded = true;
     this.animation = name;
-    if (this._paused || !this.loadSuccess || !this.enabledInHierarchy) return null;
+    if (this._paused || !this.loadSuccess) return null;
     this.paused = false;
     if (!animations.includes(name)) {
       console.error(`GSpine: ${this.node.name} :: Animation: ${name} not found`);
