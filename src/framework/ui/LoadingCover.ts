@@ -13,7 +13,7 @@ export class LoadingCover {
     this.holders.add(holder);
     const name = sdkconst.uiSystem.getCommonUIName(ZORV_COMMON_UI.UI_Loading);
     // the cover itself has to be there already: waiting for it would need a cover of its own
-    if (this.holders.size > 1 || !sdkconst.assetManager.getAsset(name)) return;
+    if (sdkconst.uiManager.getUIDataByName(name) || !sdkconst.assetManager.getAsset(name)) return;
     sdkconst.uiManager.showInRootAsync({ name, data: { type: 1 }, notUseLoading: true });
   }
 

@@ -4,7 +4,7 @@ import { sdkconst } from '../sdkconst';
 import { BaseScene, BaseView } from './BaseView';
 import { bindPath, useBind } from './CustomDecorators';
 import { Stage } from './testing/stage';
-import { ZORV_COMMON_UI } from './UIEnum';
+import { UIStateType, ZORV_COMMON_UI } from './UIEnum';
 
 let stage: Stage;
 let calls: string[];
@@ -124,6 +124,28 @@ describe('view manager', () => {
     expect(await stage.open(name)).toBeNull();
     expect([sdkconst.uiManager.hasInView(name), stage.told]).toEqual([false, [`close ${name}`]]);
     expect(calls).toEqual(['load null', 'enable null', 'disable']);
+  });
+
+  it('changes scenes though a view or a listener fails', async () => {
+    const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+    class Broken extends BaseView {
+      override setData() {
+        throw new Error('bad data');
+      }
+    }
+    const [hall, table, broken, cover] = [stage.add(Hall), stage.add(Table), stage.add(Broken), stage.add(BaseView, 'loadingView')];
+    await stage.open(cover, { notUseLoading: true });
+    sdkconst.uiManager.hideByName(cover);
+    await stage.open(hall);
+    const finishCb = vi.fn();
+    expect(await stage.open(broken, { finishCb })).toBeNull();
+    expect([finishCb.mock.calls, sdkconst.uiManager.getUIDataByName(cover)]).toEqual([[[expect.any(Error)]], null]);
+    sdkconst.msgCenter.on(UIStateType.Close, {}, () => {
+      throw new Error('listener');
+    });
+    expect(await stage.open(table)).not.toBeNull();
+    expect([sdkconst.uiManager.hasInView(hall), sdkconst.uiManager.getUIDataByName(cover)]).toEqual([false, null]);
+    log.mockRestore();
   });
 
   it('draws by layer, and the newest of a layer on top', async () => {

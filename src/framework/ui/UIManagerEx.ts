@@ -95,7 +95,7 @@ export class UIManagerEx {
       await this.loadFiles([name, ...(inputParam.depsList ?? [])]);
     } catch (error) {
       if (view.state === 'closed') return;
-      console.error(`[UIManager] ${name} can't be opened:`, error);
+      // the log has the file that failed by now
       this.drop(view);
       this.finish(view, toError(error));
       return;
@@ -112,32 +112,38 @@ export class UIManagerEx {
   }
 
   private show(view: UIData): void {
+    const node = this.build(view);
+    if (!node) return;
     const name = view.getName();
-    let node: Node;
-    try {
-      node = this.takeNode(name);
-    } catch (error) {
-      console.error(`[UIManager] ${name} can't be built:`, error);
-      this.drop(view);
-      this.finish(view, toError(error));
-      return;
-    }
-    view.node = node;
-    view.state = 'activating';
     const component = node.getComponent(BaseView);
-    (node.getComponent(UIComponent) ?? node.addComponent(UIComponent)).uiData = view;
-    if (component) {
-      component.uiData = view;
-      component.setData(view.inputParam.data ?? null);
-      if (component.isCloseOtherView) this.closeOtherWindow([name]);
-      if (component instanceof BaseScene) this.changeScene(view, component);
-    }
+    if (component?.isCloseOtherView) this.closeOtherWindow([name]);
+    if (component instanceof BaseScene) this.changeScene(view, component);
     this.attach(node, component?.layerIndex ?? UILayerType.Window);
     LoadingCover.release(view);
     view.state = 'shown';
     if (view.closeRequested || !node.isValid) this.close(view);
-    else sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: name });
+    else this.tell(UIStateType.Open, name);
     this.finish(view, null);
+  }
+
+  /** The view's node with its data, not yet on the screen; null when its own code fails. */
+  private build(view: UIData): Node | null {
+    const name = view.getName();
+    try {
+      const node = (view.node = this.takeNode(name));
+      view.state = 'activating';
+      (node.getComponent(UIComponent) ?? node.addComponent(UIComponent)).uiData = view;
+      const component = node.getComponent(BaseView);
+      if (component) component.uiData = view;
+      component?.setData(view.inputParam.data ?? null);
+      return node;
+    } catch (error) {
+      console.error(`[UIManager] ${name} can't be built:`, error);
+      view.node?.destroy();
+      this.drop(view);
+      this.finish(view, toError(error));
+      return null;
+    }
   }
 
   private reopen(view: UIData, inputParam: UIInputParam): void {
@@ -181,7 +187,16 @@ export class UIManagerEx {
         this.poolOf(name).push(node);
       } else node.destroy();
     }
-    sdkconst.msgCenter.notify(UIStateType.Close, { prefabName: name });
+    this.tell(UIStateType.Close, name);
+  }
+
+  /** A listener that fails stops no view or scene half-way. */
+  private tell(event: string, prefabName: string): void {
+    try {
+      sdkconst.msgCenter.notify(event, { prefabName });
+    } catch (error) {
+      console.error(`[UIManager] a listener of ${event} failed for ${prefabName}:`, error);
+    }
   }
 
   private drop(view: UIData): void {

@@ -89,5 +89,8 @@ describe('tips window', () => {
     stage.tick(5);
     expect(closeBtnCallback).toHaveBeenCalledOnce();
     expect(sdkconst.uiManager.hasInView(name)).toBe(false);
+    await show({ tips: 'no time given', closeBtnCallback, isshowtime: true });
+    stage.tick(5);
+    expect(closeBtnCallback).toHaveBeenCalledOnce();
   });
 });

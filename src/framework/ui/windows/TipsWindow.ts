@@ -140,14 +140,15 @@ export class TipsWindow extends BaseWindow {
   }
 
   private startCountdown(): void {
-    const { isshowtime, time = 0 } = this.data;
+    const { isshowtime, time } = this.data;
+    const seconds = (isshowtime && time) || 0;
     const { des, label_time } = this.nodes;
     sdkconst.timer.clearAll(this);
-    des.x = isshowtime ? -26 : 0;
-    label_time.active = !!isshowtime;
-    if (!isshowtime) return;
+    des.x = seconds ? -26 : 0;
+    label_time.active = seconds > 0;
+    if (!seconds) return;
     label_time.x = 17;
-    this.secondsLeft = time;
+    this.secondsLeft = seconds;
     this.showSeconds();
     sdkconst.timer.loop(1000, this, this.countDown);
   }
