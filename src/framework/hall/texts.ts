@@ -1,4 +1,4 @@
-/** Replaces "{0}" to "{9}" by the values. A placeholder without a value, or more than eleven of them, leaves the format as it is. */
+/** Replaces "{0}" to "{9}" by the values. It ends at a placeholder without a value, and after eleven of them. */
 export function formatString(format: string, ...values: unknown[]): string {
   if (!format || values.length === 0) return '';
   let text = format;
@@ -6,7 +6,7 @@ export function formatString(format: string, ...values: unknown[]): string {
     const place = /\{(\d)\}/.exec(text);
     if (!place) return text;
     const index = Number(place[1]);
-    if (index >= values.length || replaced === 11) return format;
+    if (index >= values.length || replaced === 11) return text;
     text = text.slice(0, place.index) + String(values[index]) + text.slice(place.index + 3);
   }
 }

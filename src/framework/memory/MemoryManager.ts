@@ -28,6 +28,9 @@ function memoryFigure(): number {
 const log = (...args: unknown[]) => {
   if (GameConfig.OpenLog) console.info('MemoryManager', ...args);
 };
+const warn = (...args: unknown[]) => {
+  if (GameConfig.OpenLog) console.warn('MemoryManager', ...args);
+};
 
 /** Destroys closed views, which are kept for their next opening, when memory runs short. Only views of registered bundles. */
 export class MemoryManager {
@@ -71,7 +74,7 @@ export class MemoryManager {
     const bundle = sdkconst.assetManager.getAssetBundleInfo(prefabName)?.name;
     if (bundle && this.lastUseTimes.has(bundle)) this.lastUseTimes.set(bundle, Date.now());
     const figure = memoryFigure();
-    log('curMemory:', figure);
+    warn('curMemory:', figure);
     if (figure > this.config.maxMemoryHigh) this._strategy4ReleaseAll();
     else if (figure > this.config.maxMemoryLow) this._strategy4LastUseTime();
   }
@@ -85,7 +88,7 @@ export class MemoryManager {
       const lastUseTime = this.lastUseTimes.get(bundle);
       if (lastUseTime === undefined) continue;
       if (uiManager.isBundleInUse(bundle)) {
-        log('bundleInUse', bundle);
+        warn('bundleInUse', bundle);
         continue;
       }
       if (!isDue(lastUseTime)) continue;

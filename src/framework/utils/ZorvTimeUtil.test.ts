@@ -31,6 +31,10 @@ describe('durations', () => {
     expect([90_061, 45, 0].map(ZorvTimeUtil.getMatchTime)).toEqual(['1天1小时1分钟01秒', '45秒', '比赛即将开始']);
     const left = [ms(3, 4, 5, 0), 45_000, ms(0, 2, 5, 9), ms(0, 0, 59, 0), -1];
     expect(left.map(ZorvTimeUtil.actShowTime)).toEqual(['3天4小时', '45秒', '2小时5分钟', '59分钟', '']);
+    expect([ZorvTimeUtil.actShowTime(ms(35, 4, 0, 0)), ZorvTimeUtil.getTimeStr(ms(35, 0, 0, 0), 1, ALL)]).toEqual([
+      '35天4小时',
+      '1月5日 0秒',
+    ]);
   });
 
   it('tells the time left until a moment', () => {

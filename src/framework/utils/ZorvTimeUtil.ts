@@ -11,6 +11,7 @@ const ALL_UNITS = 0x111111;
 const DAYS_HOURS = 0x1100;
 const HOURS_MINUTES = 0x110;
 const SECONDS = 0x1;
+const MONTHS = 0x10000;
 
 /** Words behind days, hours, minutes and seconds; null for a unit that the style leaves out. */
 const UNIT_WORDS: Record<number, readonly (string | null)[]> = {
@@ -37,12 +38,19 @@ const partsOfDate = (date: Date): TimeParts => [
   date.getSeconds(),
 ];
 
-/** A month counts 30 days, a year 12 months. */
-function partsOfDuration(ms: number): TimeParts {
+/** A month counts 30 days, a year 12 months; without months the days go on counting. */
+function partsOfDuration(ms: number, hasMonths: boolean): TimeParts {
   const seconds = Math.floor(Math.max(0, ms) / SECOND);
   const days = Math.floor(seconds / 86_400);
-  const months = Math.floor(days / 30);
-  return [Math.floor(months / 12), months % 12, days % 30, Math.floor(seconds / 3600) % 24, Math.floor(seconds / 60) % 60, seconds % 60];
+  const months = hasMonths ? Math.floor(days / 30) : 0;
+  return [
+    Math.floor(months / 12),
+    months % 12,
+    days - months * 30,
+    Math.floor(seconds / 3600) % 24,
+    Math.floor(seconds / 60) % 60,
+    seconds % 60,
+  ];
 }
 
 /** Texts for dates, remaining times and durations. */
@@ -95,7 +103,8 @@ export class ZorvTimeUtil {
   }
 
   static getTimeStr(ms: number, style = 3, mask = HOURS_MINUTES_SECONDS, showZero = false, padTwo = true): string {
-    return ZorvTimeUtil.toTimeFormat(mask, style, showZero, partsOfDuration(ms), padTwo);
+    const hasMonths = style >= 1 && style <= 3 && (mask & MONTHS) !== 0;
+    return ZorvTimeUtil.toTimeFormat(mask, style, showZero, partsOfDuration(ms, hasMonths), padTwo);
   }
 
   static getDateStr(ms: number, style = 3, mask = HOURS_MINUTES_SECONDS, showZero = true, padTwo = true): string {
