@@ -1,5 +1,6 @@
-import { Component, type Node } from '../engine';
+import { Component, director, type Node } from '../engine';
 import { bindPath, useBind } from '../framework/ui/CustomDecorators';
+import { host as device } from '../host';
 
 /** Room that the bars above and the lower edge take. */
 const TOP = 108;
@@ -10,23 +11,30 @@ const LARGEST_SHARE = 0.65;
 /** Size that the host is drawn for, and where he stands as a share of the height. */
 const HOST_WIDTH = 465;
 const GROUND = 0.115;
+/** What the player's bar takes from the left, and the room beside the activities. */
+const PLAYER_BAR = 708;
+const BAR_MARGIN = 14;
 
-/** Gives the games and the host their places on screens of any shape. Sits on the area that no notch covers. */
+/** Gives the games, the host and the activities their places on screens of any shape. Sits on the area that no notch covers. */
 @useBind
 export class HallArrangement extends Component {
   @bindPath('column') private readonly column!: Node;
   @bindPath('host') private readonly host: Node | undefined;
+  @bindPath('TopRight') private readonly activities: Node | undefined;
 
   override onEnable(): void {
     this.node.on('size-changed', this.arrange, this);
+    this.activities?.on('size-changed', this.arrangeActivities, this);
     this.arrange();
   }
 
   override onDisable(): void {
     this.node.off('size-changed', this.arrange, this);
+    this.activities?.off('size-changed', this.arrangeActivities, this);
   }
 
   private arrange(): void {
+    this.arrangeActivities();
     const { width, height } = this.node;
     const { column, host } = this;
     const room = height - TOP - BOTTOM;
@@ -37,5 +45,16 @@ export class HallArrangement extends Component {
     const free = width - RIGHT - column.width * column.scale;
     host.scale = Math.min(free / HOST_WIDTH, height / 720) * 0.98;
     host.setPosition(-width / 2 + free / 2 - 6 * host.scale, -height / 2 + height * GROUND);
+  }
+
+  /** Between the player's bar and the right edge, or the button that a mini-game's platform draws there. */
+  private arrangeActivities(): void {
+    const { node, activities } = this;
+    if (!activities) return;
+    const menu = device.miniGame?.getMenuButtonBoundingClientRect?.();
+    const menuLeft = menu?.width ? node.convertToNodeSpaceAR(director.view.frameToWorld(menu.left, menu.top)).x : Infinity;
+    const right = Math.min(node.width / 2, menuLeft) - BAR_MARGIN;
+    activities.x = right;
+    activities.scale = Math.min(1, (right - BAR_MARGIN - PLAYER_BAR + node.width / 2) / activities.width);
   }
 }

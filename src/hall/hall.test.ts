@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../test/support/client';
 import { ActivityId, ActivityStatus } from '../activity/def/ActivityDef';
-import { assets, Button, director, instantiate, Label, type Node, Sprite } from '../engine';
+import { assets, Button, director, instantiate, Label, Layout, type Node, Sprite } from '../engine';
 import { installSpriteLoading } from '../framework/asset/spriteLoading';
 import { GameConfig } from '../framework/GameConfig';
 import { sdkconst } from '../framework/sdkconst';
 import { UIStateType } from '../framework/ui/UIEnum';
+import { host } from '../host';
 import { MahjongUIEvent } from '../mahjong/model/def/MahjongUIEvent';
 import { networkNewMgr } from '../network/NetworkNewManager';
 import { GameType } from '../services/def/GameDef';
@@ -162,6 +163,21 @@ describe('the bars', () => {
     client.say('cproto.ActsListAck', { acts: Object.entries(acts).map(([id, status]) => ({ activity_id: Number(id), status })) });
     const changing = ['BtnWelfare/redflag', 'BtnActivity/redflag', 'Btn1yRecharge', 'BtnNewUserWelfare'];
     expect(changing.filter(path => at('TopRight/' + path).active)).toEqual(expected);
+  });
+
+  it.each([
+    ['the edge', 0],
+    ["a mini-game's menu button", 87],
+  ])('leave room between the player and %s for every entry', (_name, width) => {
+    const menu = { left: 1173, top: 12, right: 1260, bottom: 44, x: 1173, y: 12, width, height: 32 };
+    vi.spyOn(host, 'miniGame', 'get').mockReturnValue({ getMenuButtonBoundingClientRect: () => menu } as never);
+    openHall();
+    for (const entry of at('TopRight').children) entry.active = true;
+    at('TopRight').getComponent(Layout)!.updateLayout();
+    const sycee = at('TopLeft/ImgYuanbaoBG').getBoundingBoxToWorld();
+    const bar = at('TopRight').getBoundingBoxToWorld();
+    expect(bar.x).toBeGreaterThan(sycee.x + sycee.width);
+    expect(bar.x + bar.width).toBeLessThan(width ? menu.left - 640 : 640);
   });
 });
 

@@ -57,7 +57,7 @@ const playerBar = (): Node =>
 const row: Partial<Layout> = { type: 'horizontal', resizeMode: 'container', spacingX: 4 };
 
 const activityBar = (): Node =>
-  node('TopRight', { size: [420, 96], anchor: [1, 1], comps: [comp(Widget, { right: 14, top: 10 }), comp(TopRight), comp(Layout, row)] }, [
+  node('TopRight', { size: [420, 96], anchor: [1, 1], comps: [comp(Widget, { top: 10 }), comp(TopRight), comp(Layout, row)] }, [
     entry('Btn1yRecharge', 'icon_first_charge.png', '一元礼包', { active: false, y: -48 }),
     entry('BtnNewUserWelfare', 'icon_new_user.png', '新手礼', { active: false, y: -48 }),
     entry('BtnPiggyBank', 'icon_piggy.png', '存钱罐', { y: -48 }),
