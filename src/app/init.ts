@@ -40,6 +40,7 @@ export function init(): void {
   const hall = new GameDelegate();
   hall.registerGameSystem();
   hall.registerCommonRes();
+  hall.bindCommonUI();
 }
 
 function buildFramework(): void {

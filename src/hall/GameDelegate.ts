@@ -1,4 +1,5 @@
 import { sdkconst } from '../framework/sdkconst';
+import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
 import { GameString2GameType } from '../services/def/GameDef';
 import { Mgr } from './Mgr';
 
@@ -32,5 +33,9 @@ export class GameDelegate {
 
   registerCommonRes(): void {
     sdkconst.memoryManager.addAutoReleaseBundle(RELEASED_BUNDLES);
+  }
+
+  bindCommonUI(): void {
+    sdkconst.uiSystem.bindCommonUI(ZORV_COMMON_UI.UI_HallScene, 'hallScene.prefab');
   }
 }

@@ -11,7 +11,6 @@ declare module '../sdkconst' {
 export class BaseUISystem {
   private readonly bindings = new Map<string, string>([
     [ZORV_COMMON_UI.UI_LoginScene, 'loginScene.prefab'],
-    [ZORV_COMMON_UI.UI_HallScene, 'hallScene.prefab'],
     [ZORV_COMMON_UI.UI_ToastView, 'toastView.prefab'],
     [ZORV_COMMON_UI.UI_Loading, 'loadingView.prefab'],
     [ZORV_COMMON_UI.UI_Tips, 'tipWindow.prefab'],
