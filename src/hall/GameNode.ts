@@ -1,11 +1,9 @@
 import { Sprite, type Node } from '../engine';
+import { openWindow } from '../framework/hall/openWindow';
 import { UIUtil } from '../framework/hall/UIUtil';
 import { ZorvUtil } from '../framework/hall/ZorvUtil';
-import { sdkconst } from '../framework/sdkconst';
 import { BaseWindow } from '../framework/ui/BaseView';
-import type { GameType } from '../services/def/GameDef';
 import { chooseTileLayout, TILE_SLOTS, type TileLayout, type TileSlot } from './GameNodeData';
-import { openMatchList, openWindow } from './openWindow';
 
 const BUTTONS: Record<TileSlot, string> = {
   large: 'BtnLarge',
@@ -17,12 +15,6 @@ const BUTTONS: Record<TileSlot, string> = {
 };
 
 const ROOM_WINDOWS = ['createrulecell', 'ruleContent', 'ruleToggle0', 'ruleToggle1', 'ruleTogglecontainer', 'ruleSpecialcontainer'];
-
-/** Makes a game the chosen one and opens its match list. */
-export function chooseGame(gameType: GameType): void {
-  sdkconst.game.GameType = gameType;
-  openMatchList();
-}
 
 /** The tiles of the games and the way to a friend room. Tiles that the prefab leaves out are skipped. */
 export class GameNode extends BaseWindow {
@@ -39,7 +31,7 @@ export class GameNode extends BaseWindow {
 
   override addEvent(): void {
     super.addEvent();
-    for (const slot of TILE_SLOTS) this.tile(slot)?.on('click', () => chooseGame(this.layout[slot]), this);
+    for (const slot of TILE_SLOTS) this.tile(slot)?.on('click', () => UIUtil.showProductView(this.layout[slot]), this);
     this.friendRoom?.on('click', this._onFD, this);
   }
 

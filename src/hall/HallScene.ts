@@ -1,12 +1,14 @@
 import { assets, Label, type Node } from '../engine';
 import { GameConfig } from '../framework/GameConfig';
+import { openShop } from '../framework/hall/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { BaseScene } from '../framework/ui/BaseView';
 import { bindPath, useBind } from '../framework/ui/CustomDecorators';
+import { MahjongSoundProxy } from '../mahjong/effects/MahjongSoundProxy';
+import { MahjongSoundDef } from '../mahjong/model/def/MahjongSoundDef';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import type { OpenPrefabFunc } from '../services/system/BaseGameSystem';
 import { Mgr } from './Mgr';
-import { openShop } from './openWindow';
 import './popups';
 
 /** What a table hands over to the hall that follows it. */
@@ -14,7 +16,6 @@ export interface HallSceneOpenData {
   openPrefabFunc?: OpenPrefabFunc;
 }
 
-const MUSIC = 'bg_lobby.mp3';
 /** Fetched while the player looks around, because the next table needs it. */
 const EFFECTS = 'module_mahjong_paixing_effect_new';
 const EFFECTS_PRIORITY = 1200;
@@ -36,7 +37,7 @@ export class HallScene extends BaseScene {
 
   override onEnable(): void {
     super.onEnable();
-    sdkconst.audioMgr.playMusic(MUSIC);
+    MahjongSoundProxy.Instance.playBg(MahjongSoundDef.BG_LOBBY);
     if (sdkconst.userinfo.userId) this.checkPopupLater();
     Mgr.launchMgr.setLaunchOptions();
     this.openWhatTableAsked();

@@ -1,3 +1,4 @@
+import { openMatchList } from '../framework/hall/openWindow';
 import { ZorvUtil } from '../framework/hall/ZorvUtil';
 import { sdkconst } from '../framework/sdkconst';
 import { settings } from '../framework/settings';
@@ -5,7 +6,6 @@ import { StorageUtil } from '../framework/utils/StorageUtil';
 import { host, type LaunchOptions } from '../host';
 import { GameUtil } from '../services/def/GameDef';
 import { StorageKeyDef } from '../services/def/StorageKeyDef';
-import { openMatchList } from './openWindow';
 
 /** What the code of an organisation's match carries: game, match and organisation, joined by "_". */
 function readScene(scene: string): { game: string; match: number; organisation: number } | null {

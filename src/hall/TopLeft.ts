@@ -1,5 +1,6 @@
 import { Label, Sprite, type Node, type Vec2 } from '../engine';
 import { applyAvatarFrameSprite, resolveAvatarFrameDecoId } from '../framework/components/AvatarFrameCpnt';
+import { openShop, openWindow } from '../framework/hall/openWindow';
 import { ZorvUtil } from '../framework/hall/ZorvUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { BaseWindow } from '../framework/ui/BaseView';
@@ -9,7 +10,6 @@ import { EventId, LoadingState, type LoadingStateChange } from '../network/def/E
 import { getAvatarFrameOffset, getAvatarFrameRes } from '../services/def/DecoDef';
 import { ShopType } from '../services/def/ShopDef';
 import { VipDef, VipLevelUtil } from '../services/def/VipDef';
-import { openShop, openWindow } from './openWindow';
 
 /** What a platform tells of a player who lets the game see his profile. */
 interface ProfileChange extends LoadingStateChange {

@@ -1,11 +1,11 @@
 import { ACTIVITY_REWARD_CLAIMED, ActivityId, ActivityStatus } from '../activity/def/ActivityDef';
+import { openWindow } from '../framework/hall/openWindow';
 import { ZorvUtil } from '../framework/hall/ZorvUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { settings } from '../framework/settings';
 import { BaseWindow } from '../framework/ui/BaseView';
 import type { Answers } from '../network/def/answers';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
-import { openWindow } from './openWindow';
 
 type ActivityList = Answers['cproto.ActsListAck'];
 

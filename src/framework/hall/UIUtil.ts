@@ -2,17 +2,17 @@ import type { Node, Vec2 } from '../../engine';
 import { host } from '../../host';
 import type { GameType } from '../../services/def/GameDef';
 import { sdkconst } from '../sdkconst';
-import { EnumPrefab, ZORV_COMMON_UI, type TipsData, type UIInputParam } from '../ui/UIEnum';
+import { EnumPrefab, ZORV_COMMON_UI, type OpenOptions, type TipsData } from '../ui/UIEnum';
 import { StorageUtil } from '../utils/StorageUtil';
 import { checkTodayCanOpen } from './dailyGate';
 import { onShareEnter } from './launchQuery';
+import { openMatchList, openShop, openWindow } from './openWindow';
 import { ZorvUtil } from './ZorvUtil';
 
 /** Where a running table leaves the time at which the player entered it. */
 const TIME_IN_GAME = 'match_gaming_now_time';
 
-const show = (name: string, data?: unknown, options: Omit<UIInputParam, 'name' | 'data'> = {}): void =>
-  sdkconst.uiManager.showInRootAsync({ name, data, ...options });
+const show = (name: string, data?: unknown, options: Omit<OpenOptions, 'data'> = {}): void => openWindow(name, { data, ...options });
 
 const hideAll = (names: readonly string[]): void => names.forEach(name => sdkconst.uiManager.hideByName(name));
 
@@ -57,9 +57,9 @@ export const UIUtil = {
   /** The match list of a game, which becomes the chosen one. */
   showProductView(gameType: GameType): void {
     sdkconst.game.GameType = gameType;
-    show('matchview.prefab', undefined, { depsList: ['productpage.prefab', 'product_item.prefab'] });
+    openMatchList();
   },
-  showStore: (): void => show('MallView.prefab', undefined, { depsList: ['GoodsItem.prefab', 'NodeCoin.prefab', 'NodeSycee.prefab'] }),
+  showStore: (): void => openShop(),
   showRewards: (data: object): void => show('CommonAwardTips.prefab', data),
   showRewardTip(rewards: unknown, cb?: () => void, share?: unknown, btnText?: string, cbOnlyClick?: boolean, isDress?: boolean): void {
     UIUtil.showRewards({ rewards, cb, share, btnText, cbOnlyClick, isDress });

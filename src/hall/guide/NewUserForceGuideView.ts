@@ -1,7 +1,7 @@
 import { moveTo, repeatForever, sequence, Sprite, type Node } from '../../engine';
+import { UIUtil } from '../../framework/hall/UIUtil';
 import { BaseView } from '../../framework/ui/BaseView';
 import { bindPath, useBind } from '../../framework/ui/CustomDecorators';
-import { chooseGame } from '../GameNode';
 import { chooseTileLayout, type TileLayout } from '../GameNodeData';
 
 /** Leaves a new player only one way: into the match list of his game. */
@@ -38,7 +38,7 @@ export class NewUserForceGuideView extends BaseView {
   }
 
   private onBtnLargeClick(): void {
-    chooseGame(this.gameNodeData.large);
+    UIUtil.showProductView(this.gameNodeData.large);
     this.hide();
   }
 }

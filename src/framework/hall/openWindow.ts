@@ -1,6 +1,6 @@
-import { showToast } from '../framework/hall/toast';
-import { sdkconst } from '../framework/sdkconst';
-import type { OpenOptions } from '../framework/ui/UIEnum';
+import { sdkconst } from '../sdkconst';
+import type { OpenOptions } from '../ui/UIEnum';
+import { showToast } from './toast';
 
 /** What the player reads in place of a window that this build doesn't hold yet. A line goes when its window comes. */
 const COMING: Record<string, string> = {
@@ -17,7 +17,7 @@ const COMING: Record<string, string> = {
   'activity_ice_break_view.prefab': '一元礼包即将上架，敬请期待',
 };
 
-/** Opens a window from the hall. */
+/** Opens a window at the root. */
 export function openWindow(name: string, options: OpenOptions = {}): void {
   if (name in COMING && !sdkconst.assetManager.has(name)) showToast(COMING[name]);
   else sdkconst.uiManager.showInRootAsync({ name, ...options });
