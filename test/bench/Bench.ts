@@ -13,8 +13,12 @@ export interface Bench {
 }
 
 /** The started program without its network, and a module of this folder whose `run` works inside it. */
-export async function runInPage<T>({ browser, address }: BenchContext, module: string): Promise<T> {
-  const page: Page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
+export async function runInPage<T>(
+  { browser, address }: BenchContext,
+  module: string,
+  viewport = { width: 1280, height: 720 },
+): Promise<T> {
+  const page: Page = await browser.newPage({ viewport });
   page.on('pageerror', error => console.error(error.message));
   await page.goto(`${address}?view=toastView`);
   await page.waitForEvent('console', message => message.text().includes('[preview] shown'));
