@@ -111,7 +111,16 @@ self.onmessage = async ({ data: { canvas, width, height } }) => {
     showModal: ({ success }) => success({ confirm: true }),
   };
   self.onmessage = ({ data }) => tell(data.phase, { changedTouches: [data.touch] });
-  for (const name of ['OffscreenCanvas', 'fetch', 'WebSocket', 'createImageBitmap', 'XMLHttpRequest', 'FontFace', 'location', 'navigator']) {
+  for (const name of [
+    'OffscreenCanvas',
+    'fetch',
+    'WebSocket',
+    'createImageBitmap',
+    'XMLHttpRequest',
+    'FontFace',
+    'location',
+    'navigator',
+  ]) {
     Object.defineProperty(self, name, { value: undefined, configurable: true, writable: true });
   }
   self.postMessage({ isCodeForbidden: isCodeForbidden(), hasPage: 'document' in self || 'window' in self });

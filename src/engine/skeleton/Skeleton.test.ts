@@ -63,7 +63,8 @@ describe('skeleton', () => {
       each.setAnimation(0, 'hit');
       each.update(0.1);
     }
-    const shown = (each: Skeleton, slot: string) => each.findSlot(slot)!.appliedPose.attachment as unknown as { width: number; name: string };
+    const shown = (each: Skeleton, slot: string) =>
+      each.findSlot(slot)!.appliedPose.attachment as unknown as { width: number; name: string };
     expect([shown(one, 'text').width, shown(one, 'free').width, shown(two, 'text').width]).toEqual([80, 40, 20]);
     expect(sheet.refCount).toBe(2);
     one.setAttachment('free', null);
