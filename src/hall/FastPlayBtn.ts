@@ -14,7 +14,7 @@ import { chooseTileLayout } from './GameNodeData';
 
 const MATCH_LIST = 'matchview.prefab';
 const SEATING = '正在入座…';
-/** Longest wait for the answer to a sign-up, in ms, and after it for the table. */
+/** Longest wait for the answer to a sign-up, in ms, then for a table, and then for the table to open. */
 const ANSWER_TIMEOUT = 6000;
 const TABLE_TIMEOUT = 20_000;
 const GAP = 24;
@@ -57,6 +57,7 @@ export class FastPlayBtn extends BaseView {
     msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.PlayerInfoAck), this, this.onMatchViewExit);
     msgCenter.on(MahjongUIEvent.EVENT_EXIT_MATCHVIEW, this, this.onMatchViewExit);
 
+    msgCenter.on(ApiMsgEnum.SignupAck, this, this.onSignedUp);
     msgCenter.on(EventId.START_CLIENT_ACK, this, this.onTableGiven);
     for (const end of [ApiMsgEnum.ErrorAck, ApiMsgEnum.ExitMatchAck]) msgCenter.on(end, this, this.endSeating);
     msgCenter.on(EventId.NET_STATE_CHANGE, this, ({ param }: NetStateChange) => {
@@ -127,6 +128,11 @@ export class FastPlayBtn extends BaseView {
   private onMatchViewExit(): void {
     if (TourneyManager.getInstance().getByGameType(this.gameText).length > 0) this.refreshFastPlayBtn();
     else this.requestMatchData();
+  }
+
+  /** Other players may still be missing. */
+  private onSignedUp(): void {
+    if (this.isSeating) sdkconst.timer.once(TABLE_TIMEOUT, this, this.onNoAnswer);
   }
 
   private onTableGiven(): void {

@@ -114,6 +114,17 @@ describe('quick play', () => {
     expect(requests('SignupReq')).toHaveLength(2);
   });
 
+  it('waits longer for a table than for the answer', () => {
+    openHall();
+    listMatches();
+    tap();
+    client.say('cproto.SignupAck');
+    client.wait(19_999);
+    expect(offer()[1]).toBe('正在入座…');
+    client.wait(2);
+    expect(offer()[1]).toBe('红中血流-初级场');
+  });
+
   it.each([
     ['there is no connection', () => void vi.spyOn(networkNewMgr, 'wssState').mockReturnValue(false), '网络已断开，正在重新连接…'],
     ['the matches are not there yet', () => {}, '正在获取场次，请稍候再点'],
