@@ -7,7 +7,7 @@ import { Skeleton } from './Skeleton';
 import { SkeletonAsset } from './SkeletonAsset';
 
 const atlas = 'page.png\nsize:64,64\npma:false\nold\nbounds:0,0,20,10\nother\nbounds:20,0,20,10\n';
-const region = (name: string) => ({ [name]: { width: 20, height: 10 } });
+const region = (name: string, x = 0) => ({ [name]: { x, width: 20, height: 10 } });
 const json = JSON.stringify({
   skeleton: { spine: '4.3.0' },
   bones: [{ name: 'root' }, { name: 'arm', parent: 'root', x: 100, y: 50, rotation: 90 }],
@@ -15,7 +15,7 @@ const json = JSON.stringify({
     { name: 'text', bone: 'arm', attachment: 'old' },
     { name: 'free', bone: 'root' },
   ],
-  skins: [{ name: 'default', attachments: { text: { ...region('old'), ...region('other') } } }],
+  skins: [{ name: 'default', attachments: { text: { ...region('old', 30), ...region('other') } } }],
   events: { ring: {} },
   animations: {
     hit: {
@@ -74,7 +74,7 @@ describe('skeleton', () => {
 
   it('tells where a slot is, y upwards', () => {
     const place = player(asset()).slotPlace('text')!;
-    expect([place.x, place.y, place.angle, place.opacity].map(Math.round)).toEqual([100, 50, 90, 255]);
+    expect([place.x, place.y, place.angle, place.opacity].map(Math.round)).toEqual([100, 80, 90, 255]);
   });
 
   it('bears missing names, released data and a listener that takes the data away', () => {

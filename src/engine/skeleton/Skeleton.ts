@@ -5,6 +5,7 @@ import {
   type Attachment,
   type EventData,
   Physics,
+  RegionAttachment,
   Skeleton as RuntimeSkeleton,
   type Slot,
   type TrackEntry,
@@ -27,7 +28,7 @@ export interface SkeletonListeners {
   event?: (data: EventData) => void;
 }
 
-/** Where a slot is, in the node's space: for nodes that are to follow it. */
+/** Where a slot's picture is, in the node's space: for nodes that are to follow it. */
 export interface SlotPlace {
   x: number;
   y: number;
@@ -181,9 +182,11 @@ export class Skeleton extends RenderComponent {
     const slot = this.findSlot(slotName);
     if (!slot) return null;
     const { a, b, c, d, worldX, worldY } = slot.bone.appliedPose;
+    const { attachment } = slot.pose;
+    const { x, y } = attachment instanceof RegionAttachment ? attachment : { x: 0, y: 0 };
     return {
-      x: worldX,
-      y: worldY,
+      x: worldX + x * a + y * b,
+      y: worldY + x * c + y * d,
       scaleX: Math.hypot(a, c),
       scaleY: Math.hypot(b, d),
       angle: (Math.atan2(c, a) * 180) / Math.PI,

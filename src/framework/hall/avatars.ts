@@ -1,4 +1,4 @@
-import type { Sprite } from '../../engine';
+import type { Label, Sprite } from '../../engine';
 import { sdkconst } from '../sdkconst';
 import { settings } from '../settings';
 import { strClamp } from './texts';
@@ -55,6 +55,16 @@ export const getNickName = (): string => sdkconst.userinfo?.nickName || '';
 
 export const getPlayerNickName = (name: string, player?: ShownPlayer | null, maxLen = 11, suffix = '...'): string =>
   strClamp(player?.name || name, maxLen, suffix);
+
+export function setPlayerNickname(
+  name: string,
+  player: ShownPlayer | null | undefined,
+  label: Label | null,
+  maxLen = 11,
+  suffix = '...',
+): void {
+  if (label?.isValid) label.string = getPlayerNickName(name, player, maxLen, suffix);
+}
 
 export const getFormatNickName = (userId: number | string, name: string, maxLen = 11): string =>
   strClamp(isOwnId(userId) ? getNickName() : name, maxLen);

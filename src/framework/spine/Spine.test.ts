@@ -1,14 +1,17 @@
 import { TextureAtlas } from '@esotericsoftware/spine-core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { director, Node, SkeletonAsset, Texture } from '../../engine';
+import { director, Node, SkeletonAsset, SpriteFrame, Texture } from '../../engine';
 import type { AssetManager } from '../asset/AssetManager';
 import { sdkconst } from '../sdkconst';
 import { Spine, SPINE_EVENTS } from './Spine';
+import { SpineAttachmentUtil } from './SpineAttachmentUtil';
 
 type Done = (error: Error | null, data: SkeletonAsset | null) => void;
 
 const animations = { first: {}, second: { events: [{ time: 0.5, name: 'ring' }] } };
-const json = JSON.stringify({ skeleton: { spine: '4.3.0' }, bones: [{ name: 'root' }], events: { ring: {} }, animations });
+const bones = [{ name: 'root' }, { name: 'arm', parent: 'root', x: 40, y: 5 }];
+const slots = [{ name: 'text', bone: 'arm' }];
+const json = JSON.stringify({ skeleton: { spine: '4.3.0' }, bones, slots, events: { ring: {} }, animations });
 const data = (name: string) =>
   new SkeletonAsset(name, json, new TextureAtlas('page.png\nsize:8,8\n'), [new Texture('page.png', 8, 8, null)]);
 
@@ -99,5 +102,18 @@ describe('skeleton player', () => {
     player.playAnimation('there.json', 'second');
     player.node.active = true;
     expect([player.skeleton.animation, player.skeleton.paused]).toEqual(['second', false]);
+  });
+
+  it('lays a picture over a slot, twice its size when it is small', () => {
+    player.playAnimation('there.json');
+    const frame = new SpriteFrame('text.png', new Texture('text.png', 60, 40, null));
+    for (let i = 0; i < 2; i++) SpineAttachmentUtil.attachSlotTextOverlay(player.node, player.skeleton, 'text', frame);
+    player.skeleton.findSlot('text')!.pose.color.a = 0.5;
+    director.tick(0.1);
+    const overlays = player.node.children.filter(({ name }) => name === '__slotTextOverlay');
+    expect(overlays.map(({ x, y, scaleX, opacity }) => [x, y, scaleX, opacity].map(Math.round))).toEqual([[40, 5, 2, 128]]);
+    player.clearSpine();
+    director.tick(0.1);
+    expect(overlays[0].opacity).toBe(0);
   });
 });
