@@ -35,36 +35,33 @@ function backdrop(ctx: Ctx) {
   at(ctx, -14, 20, () => branch(ctx), { angle: 8, scale: 1.36 });
 }
 
-/** What lies on the meadow at both sides of the sign-in buttons. */
-function foreground(ctx: Ctx) {
-  footShadow(ctx, 330, 640, 150, 26);
-  at(ctx, 330, 506, () => host(ctx), { scale: 0.62, angle: -3 });
-  footShadow(ctx, 1276, 652, 190, 26);
-  const heap: [number, number, number, number, number, number][] = [
-    [1190, 560, -14, 2, 0, 1.15],
-    [1352, 566, 12, 0, 7, 1.15],
-    [1272, 540, 3, 1, 0, 1.35],
-    [1152, 634, -28, 1, 7, 0.95],
-    [1398, 636, 24, 2, 4, 0.95],
-    [1236, 626, -6, 4, 0, 1.05],
-    [1318, 632, 9, 2, 8, 1.05],
+/** What stands on the meadow at both sides of the sign-in buttons; pictures of their own, so that every screen shows them whole. */
+const HOST_SIZE: [number, number] = [340, 350];
+function greeter(ctx: Ctx) {
+  footShadow(ctx, 0, 135, 150, 26);
+  at(ctx, 0, 1, () => host(ctx), { scale: 0.62, angle: -3 });
+}
+
+const HEAP_SIZE: [number, number] = [400, 260];
+function heap(ctx: Ctx) {
+  footShadow(ctx, 0, 72, 190, 26);
+  const tiles: [number, number, number, number, number, number][] = [
+    [-86, -20, -14, 2, 0, 1.15],
+    [76, -14, 12, 0, 7, 1.15],
+    [-4, -40, 3, 1, 0, 1.35],
+    [-124, 54, -28, 1, 7, 0.95],
+    [122, 56, 24, 2, 4, 0.95],
+    [-40, 46, -6, 4, 0, 1.05],
+    [42, 52, 9, 2, 8, 1.05],
   ];
-  for (const [x, y, angle, suit, rank, scale] of heap) at(ctx, x, y, () => looseTile(ctx, suit, rank), { angle, scale });
+  for (const [x, y, angle, suit, rank, scale] of tiles) at(ctx, x, y, () => looseTile(ctx, suit, rank), { angle, scale });
 }
 
 export function drawEntrance(): OutFile[] {
   return [
-    webp(
-      'bg_entrance',
-      WIDTH,
-      HEIGHT,
-      1.2,
-      ctx => {
-        backdrop(ctx);
-        foreground(ctx);
-      },
-      80,
-    ),
+    webp('bg_entrance', WIDTH, HEIGHT, 1.2, backdrop, 80),
+    webp('entrance_host', ...HOST_SIZE, 1.5, ctx => at(ctx, HOST_SIZE[0] / 2, HOST_SIZE[1] / 2, () => greeter(ctx)), 85),
+    webp('entrance_tiles', ...HEAP_SIZE, 1.5, ctx => at(ctx, HEAP_SIZE[0] / 2, HEAP_SIZE[1] / 2, () => heap(ctx)), 85),
     ...atlas('entrance', [{ name: 'logo', size: [560, 210], draw: logo }], { colours: 256 }),
   ];
 }

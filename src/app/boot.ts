@@ -5,6 +5,7 @@ import index from '../generated/res_map';
 import { type Host, setHost } from '../host';
 
 const FIRST_SCENE = 'mainScene.prefab';
+const FIRST_SCENE_RETRY_MS = 2000;
 
 /** Starts the engine on a device and shows the first scene. */
 export async function boot(device: Host, files: Omit<AssetSettings, 'index' | 'prefabs'>): Promise<void> {
@@ -13,8 +14,19 @@ export async function boot(device: Host, files: Omit<AssetSettings, 'index' | 'p
   connectDevice(device);
   await PixiRenderer.start(device.screen);
   runFrames();
-  const [first] = await Promise.all([assets.loadAsync<Prefab>(FIRST_SCENE, 'prefab'), loadTitleFont(device)]);
+  const [first] = await Promise.all([loadFirstScene(), loadTitleFont(device)]);
   director.canvas.addChild(instantiate(first));
+}
+
+/** Nothing can be shown before this scene, so that it is asked for until it comes. The assets log each failure. */
+async function loadFirstScene(): Promise<Prefab> {
+  for (;;) {
+    try {
+      return await assets.loadAsync<Prefab>(FIRST_SCENE, 'prefab');
+    } catch {
+      await new Promise(resolve => setTimeout(resolve, FIRST_SCENE_RETRY_MS));
+    }
+  }
 }
 
 /** Labels ask for the family 'title'; without the file they show in the system's font. */

@@ -8,7 +8,13 @@ import { fontSize, palette } from './palette';
 
 const HEALTH_ADVICE = '抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。';
 
-export const backdrop = (): Node => picture('bg', 'bg_entrance.webp', { comps: [comp(AdaptBgComp)] });
+/** The evening meadow, and on it the host and a few tiles, which stay whole however the meadow is cut to the screen. */
+export const backdrop = (): Node =>
+  node('backdrop', {}, [
+    picture('bg', 'bg_entrance.webp', { comps: [comp(AdaptBgComp)] }),
+    picture('host', 'entrance_host.webp', { size: [340, 350], x: -466, y: -146 }),
+    picture('tiles', 'entrance_tiles.webp', { size: [400, 260], x: 450, y: -216 }),
+  ]);
 
 export const logo = (props: NodeProps = {}): Node => picture('logo', 'logo.png', props);
 
