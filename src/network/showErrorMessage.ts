@@ -28,7 +28,8 @@ function logError(text: string): void {
     console.error('收到错误消息:', maskedJson(body));
     netLog.warn('错误码:', code, '错误消息:', message, '错误详情:', detail);
   } catch {
-    console.error('收到错误消息:', text);
+    // What isn't JSON can't be masked, so that only its size is logged.
+    console.error('收到错误消息:', `${text.length}个字符`);
     netLog.warn('JSON解析失败，尝试字符串匹配');
   }
 }
