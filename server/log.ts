@@ -2,4 +2,3 @@
 export type Log = (area: string, text: string) => void;
 
 export const consoleLog: Log = (area, text) => console.log(`${new Date().toTimeString().slice(0, 8)} [${area}] ${text}`);
-export const silentLog: Log = () => {};

@@ -40,7 +40,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   const accounts = new Accounts(options.dataDir);
   await accounts.load();
   const tables = new CoinTables({ clock, random, botDelay, games: new Set(Object.keys(GAMES)) });
-  const lobby = new Lobby(accounts, tables, clock, faults, log);
+  const lobby = new Lobby(accounts, tables, faults, log);
   tables.attach(lobby);
 
   const http = createServer(options.staticDir ? staticFiles(options.staticDir) : (_, response) => void response.writeHead(404).end());

@@ -1,6 +1,6 @@
 import { EnumItem } from '../../src/services/def/ItemDef';
 import type { Clock } from '../clock';
-import { createTable, type GameTable, type TablePlayer, type TableResult } from '../table/TableHost';
+import { createTable, type GameTable, type TablePlayer } from '../table/TableHost';
 import type { ClientRequest, Fields } from '../transport/Connection';
 import type { Player } from './Accounts';
 import { dealOpponents } from './opponents';
@@ -145,7 +145,7 @@ export class CoinTables {
       onCoins: (uid, delta) => {
         if (uid === player.uid) sitting.bankrupt = this.lobby.addCoins(player, delta) === 0;
       },
-      onFinished: result => this.handOver(player, sitting, result),
+      onFinished: () => this.handOver(player, sitting),
     });
     this.sittings.set(player.uid, sitting);
     this.sendStart(player, sitting);
@@ -163,7 +163,7 @@ export class CoinTables {
     });
   }
 
-  private handOver(player: Player, sitting: Sitting, _result: TableResult): void {
+  private handOver(player: Player, sitting: Sitting): void {
     sitting.table.close();
     this.lobby.send(player.uid, 'cproto.ItemsAck', { items: player.items });
     if (sitting.left) return this.finish(player.uid, sitting);

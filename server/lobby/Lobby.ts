@@ -1,6 +1,5 @@
 import { GameTypeString, RouteSuffix } from '../../src/services/def/GameDef';
 import { EnumItem } from '../../src/services/def/ItemDef';
-import type { Clock } from '../clock';
 import type { Log } from '../log';
 import type { ClientRequest, Connection, Fields } from '../transport/Connection';
 import type { Faults } from '../transport/Faults';
@@ -40,7 +39,6 @@ export class Lobby {
   constructor(
     readonly accounts: Accounts,
     readonly tables: CoinTables,
-    readonly clock: Clock,
     readonly faults: Faults,
     readonly log: Log,
   ) {}

@@ -1,3 +1,5 @@
+import { ErrorCode } from '../../src/network/def/ErrorCode';
+
 /** A request that the server turns down: the code and the text that the player reads. */
 export class Refusal extends Error {
   constructor(
@@ -9,16 +11,16 @@ export class Refusal extends Error {
   }
 }
 
-/** The codes the client knows by number (1000 to 2031) and the ones only a person reads. */
+/** To the codes of `ErrorCode` the client reacts by itself; of the others it shows the text. */
 export const RefusalCode = {
-  notSignedIn: 1000,
+  notSignedIn: ErrorCode.LOGIN_INVALID,
   wrongPassword: 1001,
   accountTaken: 1002,
   badAccount: 1003,
-  tokenInvalid: 1008,
-  tooPoor: 2003,
+  tokenInvalid: ErrorCode.LOGIN_TOKEN_INVALID,
+  tooPoor: ErrorCode.InsufficientBalance,
   cannotContinue: 2013,
-  tooRich: 2019,
+  tooRich: ErrorCode.PlayerBalanceHigh,
   confirmContinue: 2031,
   unknownRequest: 9001,
   badRequest: 9002,

@@ -1,11 +1,11 @@
-import { GameTypeString, GameUtil } from '../../src/services/def/GameDef';
+import { GameTypeString } from '../../src/services/def/GameDef';
 import type { Player } from './Accounts';
 import { text } from './fields';
 import type { Call, Handlers, PlayerCall } from './Lobby';
 import { Refusal, RefusalCode } from './Refusal';
 
-/** Game number to its text, as the hall's tiles read it. */
-const ENTRIES = Object.fromEntries(Object.values(GameTypeString).map(game => [GameUtil.GameTypeString2Type(game), game]));
+/** Place among the hall's tiles, from 1, to its game. */
+const ENTRIES = Object.fromEntries(Object.values(GameTypeString).map((game, index) => [index + 1, game]));
 
 function welcome(call: Call, player: Player, name: string, token: string, more = {}): void {
   // gone while his password was checked: nobody would ever sign him out again

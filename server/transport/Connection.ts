@@ -1,7 +1,7 @@
 import type { WebSocket } from 'ws';
 import { Message, MessageType } from '../../src/network/codec/Message';
 import { Packet, PacketType } from '../../src/network/codec/Packet';
-import { AnyTypeUrlPrefix } from '../../src/network/def/ApiMsgEnum';
+import { AnyTypeUrlPrefix, HEARTBEAT_ROUTE, messageNameOf } from '../../src/network/def/ApiMsgEnum';
 import type { Clock } from '../clock';
 import type { Log } from '../log';
 import type { Faults } from './Faults';
@@ -25,7 +25,6 @@ export interface ConnectionEvents {
   closed(connection: Connection): void;
 }
 
-const HEARTBEAT_ROUTE = 'proxy.player.heartbeat';
 const PUSH_ROUTE = 'proxy.player.push';
 const encoder = new TextEncoder();
 const decoder = new TextDecoder('utf-8', { fatal: true });
@@ -132,7 +131,7 @@ export class Connection {
     const envelope = parse(body);
     if (!isRecord(envelope) || !isRecord(envelope.req)) throw new Error('a message without a request in it');
     const { '@type': typeUrl, ...fields } = envelope.req;
-    const name = typeof typeUrl === 'string' ? typeUrl.slice(typeUrl.lastIndexOf('/') + 1) : '';
+    const name = messageNameOf(typeUrl);
     if (!MESSAGE_NAME.test(name)) throw new Error('a request without a proper name');
     this.events.request(this, {
       name,

@@ -4,6 +4,7 @@ import { StringToUint8Array, Uint8ArrayToString } from '../framework/utils/Strin
 import { host, type HostSocket } from '../host';
 import { Message, MessageType, type MessageRecord } from './codec/Message';
 import { Packet, PacketType } from './codec/Packet';
+import { HEARTBEAT_ROUTE } from './def/ApiMsgEnum';
 import { EventId, WssState, type NetStateChange } from './def/EventDef';
 import { logNetSend, netLog } from './NetMessageLog';
 import { ProxyHeartbeat } from './ProxyHeartbeat';
@@ -34,7 +35,6 @@ interface PendingRequest {
   reject(error: Error): void;
 }
 
-const HEARTBEAT_ROUTE = 'proxy.player.heartbeat';
 const CA_FILE = 'resources/cacert.pem';
 
 const jsonBytes = (value: unknown) => StringToUint8Array(JSON.stringify(value));

@@ -1,7 +1,7 @@
 import { sdkconst } from '../framework/sdkconst';
 import { Base642Json, Uint8ArrayToString } from '../framework/utils/StringUtil';
 import type { MessageRecord } from './codec/Message';
-import { ApiMsgEnum } from './def/ApiMsgEnum';
+import { ApiMsgEnum, messageNameOf } from './def/ApiMsgEnum';
 import { EventId } from './def/EventDef';
 import type { Answer, MsgEnvelope } from './def/MsgEnvelope';
 import { logNetRecv, netLog } from './NetMessageLog';
@@ -9,11 +9,7 @@ import { handleServerResponse } from './normalise';
 
 type Body = Record<string, unknown> & { ack?: Answer };
 
-/** The text after the last "/" of "@type", such as "cproto.LoginAck"; empty without one. */
-const nameOf = (answer: Answer | null | undefined): string => {
-  const type = answer?.['@type'];
-  return typeof type === 'string' ? type.slice(type.lastIndexOf('/') + 1) : '';
-};
+const nameOf = (answer: Answer | null | undefined): string => messageNameOf(answer?.['@type']);
 
 /** Publishes a message of the server under its name. False when it has none. */
 export function publishMessage(message: MessageRecord): boolean {

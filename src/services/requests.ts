@@ -3,6 +3,7 @@ import type { MessageName } from '../network/def/ApiMsgEnum';
 import { networkNewMgr } from '../network/NetworkNewManager';
 import { typedRequest } from '../network/ReqEnvelope';
 import type { MatchInfo } from './data/MatchInfo';
+import { GameUtil } from './def/GameDef';
 
 type Fields = Record<string, unknown>;
 
@@ -12,11 +13,16 @@ export interface MatchScope {
   serverid: string;
 }
 
-export const matchScope = (match: MatchInfo): MatchScope => ({ matchid: match.matchId, serverid: match.server_id });
+const matchScope = (match: MatchInfo): MatchScope => ({ matchid: match.matchId, serverid: match.server_id });
 
 /** Sends a request to a lobby service. Its answer comes as a message of its own. */
 export function sendRequest(route: string, name: MessageName, fields: Fields = {}, match?: MatchScope): void {
   networkNewMgr.sendAsyncMessage(route, { req: typedRequest(name, fields), ...match });
+}
+
+/** Sends a request about a match to the service that runs it. */
+export function sendMatchRequest(name: MessageName, match: MatchInfo): void {
+  sendRequest(GameUtil.MatchType2Route(match.matchType), name, {}, matchScope(match));
 }
 
 /** Sends a request to the table that a match was given, on the route of the game being played. */

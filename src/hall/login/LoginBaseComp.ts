@@ -1,4 +1,5 @@
 import { Button, EditBox, Label, ProgressBar, type Node } from '../../engine';
+import { showToast } from '../../framework/hall/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseScene } from '../../framework/ui/BaseView';
 import { bindPath, useBind } from '../../framework/ui/CustomDecorators';
@@ -90,8 +91,7 @@ export abstract class LoginBaseComp extends BaseScene {
   }
 
   private repair(): void {
-    const okBtnCallback = () =>
-      void repair().then(() => sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_ToastView, { data: { tips: '修复完成' } }));
+    const okBtnCallback = () => void repair().then(() => showToast('修复完成'));
     sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_Tips, {
       data: { tips: '修复会清除本机缓存和登录状态，\n您的账号和金币不受影响。', okBtnCallback, closeBtnCallback: () => {} },
     });

@@ -1,6 +1,12 @@
 /** In front of every "@type" value, in both directions. */
 export const AnyTypeUrlPrefix = 'type.googleapis.com/';
 
+/** The message's full name in an "@type" value, such as "cproto.LoginAck"; empty for what is no text. */
+export const messageNameOf = (typeUrl: unknown): string => (typeof typeUrl === 'string' ? typeUrl.slice(typeUrl.lastIndexOf('/') + 1) : '');
+
+/** Route of the client's question whether the server is still there. */
+export const HEARTBEAT_ROUTE = 'proxy.player.heartbeat';
+
 // prettier-ignore
 const cproto = [
   // requests

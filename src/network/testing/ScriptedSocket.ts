@@ -1,7 +1,7 @@
 import { HeadlessHost, setHost, type HostSocket, type SocketHandlers } from '../../host';
 import { Message, MessageType, type MessageRecord } from '../codec/Message';
 import { Packet, PacketType, type DecodedPacket } from '../codec/Packet';
-import { AnyTypeUrlPrefix } from '../def/ApiMsgEnum';
+import { AnyTypeUrlPrefix, HEARTBEAT_ROUTE } from '../def/ApiMsgEnum';
 
 type Fields = Record<string, unknown>;
 
@@ -26,7 +26,7 @@ export class ScriptedSocket implements HostSocket {
     if (this.state !== 'open') return false;
     this.packets.push(...Packet.decode(data));
     const last = this.messages.at(-1);
-    if (this.answersHeartbeats && last?.route === 'proxy.player.heartbeat') {
+    if (this.answersHeartbeats && last?.route === HEARTBEAT_ROUTE) {
       setTimeout(() => this.receiveMessage({}, { type: MessageType.Response, id: last.id }));
     }
     return true;

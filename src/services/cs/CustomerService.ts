@@ -1,8 +1,8 @@
 import { ChannelID } from '../../framework/ChannelID';
 import { GameConfig } from '../../framework/GameConfig';
+import { showToast } from '../../framework/hall/toast';
 import { ZorvUtil } from '../../framework/hall/ZorvUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
-import { ZORV_COMMON_UI } from '../../framework/ui/UIEnum';
 import { host } from '../../host';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
@@ -13,18 +13,16 @@ type TokenAnswer = Answers['cproto.CsTokenAck'];
 const TOKEN_TIMEOUT = 8000;
 const UNAVAILABLE = '客服暂不可用';
 
-const toast = (tips: string) => sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_ToastView, { data: { tips } });
-
 /** Opens the customer-service page of the native app. The server names the page and signs who the player is. */
 export class CustomerService {
   /** The page was asked for and the answer is still to come. */
   private static pending = false;
 
   static open(): void {
-    if (!host.native || isOppoAndroid()) return toast(UNAVAILABLE);
+    if (!host.native || isOppoAndroid()) return showToast(UNAVAILABLE);
     if (CustomerService.pending) return console.log('正在请求客服身份');
-    if (!(Number(sdkconst.userinfo.userId) > 0)) return toast('请先登录');
-    if (networkNewMgr.getState() !== NetworkState.Connected) return toast(UNAVAILABLE);
+    if (!(Number(sdkconst.userinfo.userId) > 0)) return showToast('请先登录');
+    if (networkNewMgr.getState() !== NetworkState.Connected) return showToast(UNAVAILABLE);
 
     CustomerService.pending = true;
     const { accountSystem, msgCenter, timer } = sdkconst;
@@ -38,7 +36,7 @@ export class CustomerService {
     CustomerService.clearPending();
     const address = pageAddress(answer);
     if (address) openPage(address);
-    else toast(UNAVAILABLE);
+    else showToast(UNAVAILABLE);
   }
 
   /** The error system tells the player. */
@@ -48,13 +46,13 @@ export class CustomerService {
 
   static onTokenTimeout(): void {
     CustomerService.clearPending();
-    toast(UNAVAILABLE);
+    showToast(UNAVAILABLE);
   }
 
   /** The HarmonyOS app could not open the page. */
   static onOpenExternalUrlFailure(stage: string, message: string, code: number): void {
     console.error('openExternalUrl failed', stage, message, code);
-    toast(UNAVAILABLE);
+    showToast(UNAVAILABLE);
   }
 
   private static clearPending(): void {
@@ -94,7 +92,7 @@ function openPage(address: string): void {
     else if (post(address)) return;
   } else if (host.openUrl(address)) return;
   else console.error('openURL failed');
-  toast(UNAVAILABLE);
+  showToast(UNAVAILABLE);
 }
 
 function post(address: string): boolean {

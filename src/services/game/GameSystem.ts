@@ -7,7 +7,7 @@ import { type GameData, GameState } from '../data/GameData';
 import type { MatchInfo } from '../data/MatchInfo';
 import { GameUtil, Route } from '../def/GameDef';
 import type { MsgQueue } from '../queue/MsgQueue';
-import { matchScope, sendRequest, sendTableRequest } from '../requests';
+import { sendMatchRequest, sendRequest, sendTableRequest } from '../requests';
 import { type AnswerName, BaseSystem } from '../system/BaseSystem';
 import { readEmotionCosts } from './emotionCosts';
 
@@ -57,12 +57,12 @@ export class GameSystem extends BaseSystem {
 
   reqExitMatch(): void {
     const match = anyMatch();
-    if (tableData() && match) sendRequest(GameUtil.MatchType2Route(match.matchType), ApiMsgEnum.ExitMatchReq, {}, matchScope(match));
+    if (tableData() && match) sendMatchRequest(ApiMsgEnum.ExitMatchReq, match);
   }
 
   RankListReq(): void {
     const match = anyMatch();
-    if (tableData() && match) sendRequest(GameUtil.MatchType2Route(match.matchType), ApiMsgEnum.RankListReq, {}, matchScope(match));
+    if (tableData() && match) sendMatchRequest(ApiMsgEnum.RankListReq, match);
   }
 
   reqSendEmote(emote_id: number, to_seat: number): void {

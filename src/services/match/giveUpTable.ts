@@ -1,8 +1,7 @@
 import { showToast } from '../../framework/hall/toast';
 import { sdkconst } from '../../framework/sdkconst';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
-import { GameUtil } from '../def/GameDef';
-import { matchScope, sendRequest } from '../requests';
+import { sendMatchRequest } from '../requests';
 
 /** Told when this build has no table for the game. */
 export const NO_TABLE_YET = '牌桌还在布置中，敬请期待';
@@ -17,6 +16,6 @@ export function giveUpTable(text: string): void {
   userMatch.startMatchinfo = null;
   gameSystemMgr.curGameSystem?.ExitGame();
   gameSystemMgr.curGameSystem?.clear();
-  if (match) sendRequest(GameUtil.MatchType2Route(match.matchType), ApiMsgEnum.ExitMatchReq, {}, matchScope(match));
+  if (match) sendMatchRequest(ApiMsgEnum.ExitMatchReq, match);
   showToast(text);
 }

@@ -1,5 +1,5 @@
+import { showToast } from '../../framework/hall/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
-import { ZORV_COMMON_UI } from '../../framework/ui/UIEnum';
 import type { Answers } from '../../network/def/answers';
 import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
 
@@ -19,6 +19,6 @@ export class BaseSystem {
   }
 
   showToast(tips?: string | null, x?: number, y?: number): void {
-    if (tips) sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_ToastView, { data: { tips, x, y } });
+    showToast(tips, x, y);
   }
 }
