@@ -4,7 +4,8 @@ import { director } from '../core/director';
 import { guarded } from '../core/guard';
 import { Color, type ColorLike, type Rect } from '../core/math';
 import { Node } from '../core/Node';
-import { Label, type HorizontalAlign } from './Label';
+import { Label } from './Label';
+import type { HorizontalAlign } from './TextComponent';
 
 /** The device's text field; the app installs it. */
 export const textInput: { current: HostTextInput | null } = { current: null };
@@ -72,10 +73,6 @@ export class EditBox extends Component {
   set horizontalAlign(value: HorizontalAlign) {
     this._horizontalAlign = value;
     this.show();
-  }
-
-  isFocused(): boolean {
-    return this.session !== null;
   }
 
   override onEnable(): void {

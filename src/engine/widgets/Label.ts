@@ -3,17 +3,13 @@ import { AssetSlot } from '../core/assetSource';
 import { cssFont, measureMiddle, measureWidth } from '../text/fonts';
 import type { TextEffects, TextPicture, TextRun } from '../text/TextPicture';
 import { wrapLine } from '../text/wrap';
-import { TextComponent } from './TextComponent';
+import { ALIGN_SHARE, TextComponent } from './TextComponent';
 
-export type HorizontalAlign = 'left' | 'center' | 'right';
 export type VerticalAlign = 'top' | 'center' | 'bottom';
 /** 'none': the node takes the text's size; 'clamp': cut off; 'shrink': smaller letters; 'resizeHeight': wraps at the node's width. */
 export type Overflow = 'none' | 'clamp' | 'shrink' | 'resizeHeight';
 
-const DEFAULT_SIZE = 26;
-const LINE_TO_FONT = 1.3;
 const MIN_SHRUNK_SIZE = 6;
-export const ALIGN_SHARE = { left: 0, top: 0, center: 0.5, right: 1, bottom: 1 };
 
 /** A letter of a bitmap font in its place, from the text's upper left corner, y downwards. */
 export interface PlacedGlyph {
@@ -33,11 +29,6 @@ export class Label extends TextComponent {
   private bitmap: BitmapFont | null = null;
   private glyphs: PlacedGlyph[] = [];
 
-  private _string = '';
-  private _fontSize = 0;
-  private _lineHeight = 0;
-  private _fontFamily = 'sans';
-  private _horizontalAlign: HorizontalAlign = 'center';
   private _verticalAlign: VerticalAlign = 'center';
   private _overflow: Overflow = 'none';
   private _enableWrap = true;
@@ -47,51 +38,12 @@ export class Label extends TextComponent {
   private _strike = false;
   private _effects: TextEffects = { spacingX: 0 };
 
-  get string(): string {
-    return this._string;
-  }
-  set string(value: string | number) {
-    const text = String(value ?? '');
-    if (text === this._string) return;
-    this._string = text;
-    this.relayout();
-  }
-
-  /** A bitmap font has its own size unless one is set. */
-  get fontSize(): number {
-    return this._fontSize || this.bitmap?.size || DEFAULT_SIZE;
-  }
-  set fontSize(value: number) {
-    this._fontSize = value;
-    this.relayout();
-  }
-  get lineHeight(): number {
-    return this._lineHeight || Math.round(this.fontSize * LINE_TO_FONT);
-  }
-  set lineHeight(value: number) {
-    this._lineHeight = value;
-    this.relayout();
-  }
-  get fontFamily(): string {
-    return this._fontFamily;
-  }
-  set fontFamily(value: string) {
-    this._fontFamily = value;
-    this.relayout();
-  }
   /** File name of a bitmap font, or '' for `fontFamily`. */
   get font(): string {
     return this.slot.file;
   }
   set font(file: string) {
     this.slot.load(file);
-  }
-  get horizontalAlign(): HorizontalAlign {
-    return this._horizontalAlign;
-  }
-  set horizontalAlign(value: HorizontalAlign) {
-    this._horizontalAlign = value;
-    this.relayout();
   }
   get verticalAlign(): VerticalAlign {
     return this._verticalAlign;
@@ -189,23 +141,15 @@ export class Label extends TextComponent {
   }
 
   override copyFrom(other: Label): void {
-    const { string, fontFamily, font, horizontalAlign, verticalAlign, overflow, enableWrap, bold, italic, underline, strike } = other;
-    Object.assign(this, {
-      string,
-      fontFamily,
-      font,
-      horizontalAlign,
-      verticalAlign,
-      overflow,
-      enableWrap,
-      bold,
-      italic,
-      underline,
-      strike,
-    });
-    this._fontSize = other._fontSize;
-    this._lineHeight = other._lineHeight;
+    super.copyFrom(other);
+    const { font, verticalAlign, overflow, enableWrap, bold, italic, underline, strike } = other;
+    Object.assign(this, { font, verticalAlign, overflow, enableWrap, bold, italic, underline, strike });
     this.setEffect(other._effects);
+  }
+
+  /** A bitmap font has its own size. */
+  protected override get defaultFontSize(): number {
+    return this.bitmap?.size || super.defaultFontSize;
   }
 
   protected get sizesNode(): { width: boolean; height: boolean } {
@@ -249,13 +193,13 @@ export class Label extends TextComponent {
   }
 
   private cssFontAt(size: number): string {
-    return cssFont(this._fontFamily, size, this._bold, this._italic);
+    return cssFont(this.fontFamily, size, this._bold, this._italic);
   }
 
   private linesAt(size: number): Line[] {
     const widthOf = (text: string): number => this.widthAt(text, size);
     const wraps = this._overflow === 'resizeHeight' || (this._overflow !== 'none' && this._enableWrap);
-    const paragraphs = this._string.split('\n');
+    const paragraphs = this.string.split('\n');
     const texts = wraps ? paragraphs.flatMap(p => wrapLine(p, this.node.width, widthOf)) : paragraphs;
     return texts.map(text => ({ text, width: widthOf(text) }));
   }
@@ -293,7 +237,7 @@ export class Label extends TextComponent {
     const { sizesNode } = this;
     const width = sizesNode.width ? textWidth : this.node.width;
     const height = sizesNode.height ? textHeight : this.node.height;
-    const left = (line: Line): number => (width - line.width) * ALIGN_SHARE[this._horizontalAlign];
+    const left = (line: Line): number => (width - line.width) * ALIGN_SHARE[this.horizontalAlign];
     const top = (height - textHeight) * ALIGN_SHARE[this._verticalAlign];
     const runs = this.slot.file ? [] : this.runsOf(lines, size, lineHeight, left, top);
     if (this.slot.file) this.placeGlyphs(lines, size, lineHeight, left, top);

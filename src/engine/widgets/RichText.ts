@@ -2,8 +2,7 @@ import { cssFont, measureMiddle, measureWidth } from '../text/fonts';
 import { parseMarkup, type StyledText } from '../text/markup';
 import type { TextPicture, TextRun } from '../text/TextPicture';
 import { breakable } from '../text/wrap';
-import { ALIGN_SHARE, type HorizontalAlign } from './Label';
-import { TextComponent } from './TextComponent';
+import { ALIGN_SHARE, type HorizontalAlign, TextComponent } from './TextComponent';
 
 interface Piece extends StyledText {
   font: string;
@@ -13,41 +12,9 @@ interface Piece extends StyledText {
 
 /** A text in several styles, written with tags: `<color=#ff0000>5</color>`, `<b>`, `<size=30>`, `<br/>`. */
 export class RichText extends TextComponent {
-  private _string = '';
-  private _fontSize = 26;
-  private _lineHeight = 0;
-  private _fontFamily = 'sans';
   private _maxWidth = 0;
-  private _horizontalAlign: HorizontalAlign = 'left';
+  protected override _horizontalAlign: HorizontalAlign = 'left';
 
-  get string(): string {
-    return this._string;
-  }
-  set string(value: string) {
-    this._string = String(value ?? '');
-    this.relayout();
-  }
-  get fontSize(): number {
-    return this._fontSize;
-  }
-  set fontSize(value: number) {
-    this._fontSize = value;
-    this.relayout();
-  }
-  get lineHeight(): number {
-    return this._lineHeight || Math.round(this._fontSize * 1.3);
-  }
-  set lineHeight(value: number) {
-    this._lineHeight = value;
-    this.relayout();
-  }
-  get fontFamily(): string {
-    return this._fontFamily;
-  }
-  set fontFamily(value: string) {
-    this._fontFamily = value;
-    this.relayout();
-  }
   /** Lines wrap here; 0: only at line breaks. */
   get maxWidth(): number {
     return this._maxWidth;
@@ -56,17 +23,9 @@ export class RichText extends TextComponent {
     this._maxWidth = value;
     this.relayout();
   }
-  get horizontalAlign(): HorizontalAlign {
-    return this._horizontalAlign;
-  }
-  set horizontalAlign(value: HorizontalAlign) {
-    this._horizontalAlign = value;
-    this.relayout();
-  }
-
   override copyFrom(other: RichText): void {
-    const { string, fontSize, lineHeight, fontFamily, maxWidth, horizontalAlign } = other;
-    Object.assign(this, { string, fontSize, lineHeight, fontFamily, maxWidth, horizontalAlign });
+    super.copyFrom(other);
+    this.maxWidth = other.maxWidth;
   }
 
   protected get sizesNode(): { width: boolean; height: boolean } {
@@ -78,7 +37,7 @@ export class RichText extends TextComponent {
     const widths = lines.map(line => line.reduce((sum, piece) => sum + piece.width, 0));
     const width = this._maxWidth || Math.max(0, ...widths);
     const runs = lines.flatMap((line, i) => {
-      const x = (width - widths[i]) * ALIGN_SHARE[this._horizontalAlign];
+      const x = (width - widths[i]) * ALIGN_SHARE[this.horizontalAlign];
       return this.runsOf(line, x, (i + 0.5) * this.lineHeight);
     });
     return { width, height: lines.length * this.lineHeight, runs, clip: false, spacingX: 0 };
@@ -91,7 +50,7 @@ export class RichText extends TextComponent {
       lines.push([]);
       filled = 0;
     };
-    for (const part of parseMarkup(this._string)) {
+    for (const part of parseMarkup(this.string)) {
       part.text.split('\n').forEach((text, i) => {
         if (i > 0) newLine();
         for (const piece of this.cut(part, text)) {
@@ -106,8 +65,8 @@ export class RichText extends TextComponent {
 
   /** Pieces that a line can hold: words, or single letters of words too long for one. */
   private cut(style: StyledText, text: string): Piece[] {
-    const fontSize = style.size ?? this._fontSize;
-    const font = cssFont(this._fontFamily, fontSize, style.bold, style.italic);
+    const fontSize = style.size ?? this.fontSize;
+    const font = cssFont(this.fontFamily, fontSize, style.bold, style.italic);
     const piece = (t: string): Piece => ({ ...style, text: t, font, fontSize, width: measureWidth(t, font) });
     if (!this._maxWidth) return text ? [piece(text)] : [];
     return breakable(text).flatMap(t => {

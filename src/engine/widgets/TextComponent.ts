@@ -3,11 +3,61 @@ import { fontVersion } from '../text/fonts';
 import type { TextPicture } from '../text/TextPicture';
 import { RenderComponent } from './RenderComponent';
 
+export type HorizontalAlign = 'left' | 'center' | 'right';
+/** Which share of the free room lies before the text. */
+export const ALIGN_SHARE = { left: 0, top: 0, center: 0.5, right: 1, bottom: 1 };
+const DEFAULT_SIZE = 26;
+const LINE_TO_FONT = 1.3;
+
 /** Shared by what shows text: the layout is worked out once, when somebody asks for the size or the picture. */
 export abstract class TextComponent extends RenderComponent {
   private picture: TextPicture | null = null;
   private laidOutWith = 0;
   private fitting = false;
+
+  private _string = '';
+  private _fontSize = 0;
+  private _lineHeight = 0;
+  private _fontFamily = 'sans';
+  protected _horizontalAlign: HorizontalAlign = 'center';
+
+  get string(): string {
+    return this._string;
+  }
+  set string(value: string | number) {
+    const text = String(value ?? '');
+    if (text === this._string) return;
+    this._string = text;
+    this.relayout();
+  }
+  get fontSize(): number {
+    return this._fontSize || this.defaultFontSize;
+  }
+  set fontSize(value: number) {
+    this._fontSize = value;
+    this.relayout();
+  }
+  get lineHeight(): number {
+    return this._lineHeight || Math.round(this.fontSize * LINE_TO_FONT);
+  }
+  set lineHeight(value: number) {
+    this._lineHeight = value;
+    this.relayout();
+  }
+  get fontFamily(): string {
+    return this._fontFamily;
+  }
+  set fontFamily(value: string) {
+    this._fontFamily = value;
+    this.relayout();
+  }
+  get horizontalAlign(): HorizontalAlign {
+    return this._horizontalAlign;
+  }
+  set horizontalAlign(value: HorizontalAlign) {
+    this._horizontalAlign = value;
+    this.relayout();
+  }
 
   get draws(): string {
     return 'text';
@@ -30,6 +80,12 @@ export abstract class TextComponent extends RenderComponent {
     this.node.off('size-changed', this.onSizeChanged, this);
   }
 
+  override copyFrom(other: TextComponent): void {
+    const { _string, _fontSize, _lineHeight, _fontFamily, _horizontalAlign } = other;
+    Object.assign(this, { _string, _fontSize, _lineHeight, _fontFamily, _horizontalAlign });
+    this.relayout();
+  }
+
   /** What decides the looks has changed. */
   relayout(): void {
     this.picture = null;
@@ -38,6 +94,11 @@ export abstract class TextComponent extends RenderComponent {
     this.node.on('size-changed', this.onSizeChanged, this);
     this.sizeLater();
     this.redraw();
+  }
+
+  /** Holds while no size is set. */
+  protected get defaultFontSize(): number {
+    return DEFAULT_SIZE;
   }
 
   protected abstract layout(): TextPicture;
