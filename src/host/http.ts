@@ -2,6 +2,13 @@ import type { HttpAnswer, HttpOptions } from './Host';
 
 export const HTTP_TIMEOUT = 5000;
 
+/** A file of the site or from the network; rejects unless the server sends it. */
+export async function fetchFile(url: string): Promise<Response> {
+  const answer = await fetch(url);
+  if (!answer.ok) throw new Error(`the server answered ${answer.status}`);
+  return answer;
+}
+
 /** POST with the standard `fetch`. */
 export async function fetchPost(url: string, body: string, options: HttpOptions = {}): Promise<HttpAnswer> {
   const answer = await fetch(url, {

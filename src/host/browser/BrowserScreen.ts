@@ -1,4 +1,5 @@
 import type { HostImage, HostScreen, HostTouch, PictureOptions } from '../Host';
+import { fetchFile } from '../http';
 
 const PHASES: Record<string, HostTouch['phase']> = {
   pointerdown: 'start',
@@ -18,8 +19,7 @@ export class BrowserScreen implements HostScreen {
   }
 
   async loadImage(url: string, isPremultiplied = false): Promise<HostImage> {
-    const answer = await fetch(url);
-    if (!answer.ok) throw new Error(`the server answered ${answer.status}`);
+    const answer = await fetchFile(url);
     return createImageBitmap(await answer.blob(), { premultiplyAlpha: isPremultiplied ? 'none' : 'default' });
   }
 

@@ -1,4 +1,5 @@
 import type { HostAudio, HostSound, HostVoice } from '../Host';
+import { fetchFile } from '../http';
 
 type PlayOptions = Parameters<HostSound['play']>[0];
 
@@ -8,8 +9,7 @@ export class WebAudio implements HostAudio {
   private isUnlocked = false;
 
   async load(path: string): Promise<HostSound> {
-    const answer = await fetch(path);
-    if (!answer.ok) throw new Error(`the server answered ${answer.status}`);
+    const answer = await fetchFile(path);
     if (!this.context) throw new Error('this browser plays no sounds');
     return new DecodedSound(this.context, await this.context.decodeAudioData(await answer.arrayBuffer()));
   }

@@ -1,16 +1,9 @@
+import { attempt } from '../attempt';
 import type { HostStorage } from '../Host';
 import type { MiniGameApi } from './MiniGameApi';
 
-/** The platform's storage throws when it is full or broken; the game goes on without the value then. */
+/** Texts in the platform's storage. */
 export function platformTexts(platform: MiniGameApi): HostStorage {
-  const attempt = <T>(action: () => T, otherwise: T): T => {
-    try {
-      return action();
-    } catch (error) {
-      console.warn('The storage failed:', error);
-      return otherwise;
-    }
-  };
   return {
     get(key) {
       // A missing key gives an empty text here, so that only the list of keys tells it from a stored one.
