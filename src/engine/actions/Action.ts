@@ -256,7 +256,6 @@ class Repeat extends Group {
 export const moveTo = (seconds: number, x: number, y: number): TimedAction => new ChangeTo(seconds, { x, y });
 export const moveBy = (seconds: number, x: number, y: number): TimedAction => new ChangeBy(seconds, { x, y });
 export const scaleTo = (seconds: number, scaleX: number, scaleY = scaleX): TimedAction => new ChangeTo(seconds, { scaleX, scaleY });
-export const scaleBy = (seconds: number, scaleX: number, scaleY = scaleX): TimedAction => new ChangeBy(seconds, { scaleX, scaleY });
 /** Opacity 0 to 255. */
 export const fadeTo = (seconds: number, opacity: number): TimedAction => new ChangeTo(seconds, { opacity });
 export const fadeIn = (seconds: number): TimedAction => fadeTo(seconds, 255);

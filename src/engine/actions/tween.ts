@@ -82,5 +82,3 @@ export class Tween<T extends object> {
 }
 
 export const tween = <T extends object>(target: T): Tween<T> => new Tween(target);
-/** Stops every tween and action on an object. */
-export const stopTweensOf = (target: object): void => actionManager.stop(target);

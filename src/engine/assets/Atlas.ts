@@ -51,10 +51,6 @@ export class SpriteAtlas extends Asset {
     return this.frames.get(name) ?? this.frames.get(`${name}.png`) ?? null;
   }
 
-  getSpriteFrames(): SpriteFrame[] {
-    return [...this.frames.values()];
-  }
-
   protected destroy(): void {
     this.texture.decRef();
   }

@@ -4,7 +4,7 @@ import { Change } from './changes';
 import type { Component, ComponentClass, Ctor } from './Component';
 import { EventEmitter, type Listener } from './EventEmitter';
 import { adoptComponent, destroyComponent, refreshActivity } from './lifecycle';
-import { IDENTITY, type Matrix, type Point, type Rect, type Vec2 } from './math';
+import { type Matrix, type Point, type Rect, type Vec2 } from './math';
 import { clamp, matrixOf, multiply, transformPoint, transformRect, untransformPoint } from './math';
 import { Placed } from './Placed';
 
@@ -122,9 +122,6 @@ export class Node extends Placed {
     refreshActivity(this, false);
     from.events.emit('child-removed', this);
   }
-  removeChild(child: Node): void {
-    if (child.parentNode === this) child.removeFromParent();
-  }
   removeAllChildren(): void {
     for (const child of this.children) child.removeFromParent();
   }
@@ -235,9 +232,6 @@ export class Node extends Placed {
   }
   getBoundingBoxToWorld(): Rect {
     return transformRect(this.worldMatrix, this.getLocalRect());
-  }
-  getBoundingBox(): Rect {
-    return transformRect(this.parentNode ? this.localMatrix : IDENTITY, this.getLocalRect());
   }
 
   // --- events

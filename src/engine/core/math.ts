@@ -77,8 +77,6 @@ export interface Matrix {
   ty: number;
 }
 
-export const IDENTITY: Readonly<Matrix> = { a: 1, b: 0, c: 0, d: 1, tx: 0, ty: 0 };
-
 const RADIANS = Math.PI / 180;
 
 export interface Placement extends Point {

@@ -23,9 +23,6 @@ export class TouchEvent {
   getStartLocation(): Vec2 {
     return new Vec2(this.touch.start.x, this.touch.start.y);
   }
-  getPreviousLocation(): Vec2 {
-    return new Vec2(this.touch.previous.x, this.touch.previous.y);
-  }
   /** Since the last step. */
   getDelta(): Vec2 {
     const { location, previous } = this.touch;

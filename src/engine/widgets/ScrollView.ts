@@ -127,9 +127,6 @@ export class ScrollView extends Component {
   isBouncing(): boolean {
     return !this.dragging && (this.axes.x.bouncing || this.axes.y.bouncing);
   }
-  isScrolling(): boolean {
-    return this.dragging || this.moving;
-  }
   stopMoving(): void {
     this.glide = null;
     this.axes = { x: restAxis(), y: restAxis() };

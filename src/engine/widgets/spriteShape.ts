@@ -55,7 +55,7 @@ function tiled(frame: SpriteFrame, width: number, height: number): Shape {
   return shape;
 }
 
-/** Corner at 0 to 8 eighths of a turn, seen from the middle of a square of size 2. */
+/** Where a square's corners lie, seen from its middle: counter-clockwise degrees from the right. */
 const CORNER_ANGLES = [45, 135, 225, 315];
 
 function pie(start: number, range: number, width: number, height: number): Shape {

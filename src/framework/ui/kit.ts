@@ -1,4 +1,4 @@
-import { Button, EditBox, Label, Node, ProgressBar, Sprite, Toggle, Widget, comp, node } from '../../engine';
+import { Button, EditBox, Label, Node, ProgressBar, Sprite, Widget, comp, node } from '../../engine';
 import { ClickSound } from '../components/ClickSound';
 import { fontSize, palette } from './palette';
 
@@ -85,6 +85,9 @@ export interface ButtonProps extends NodeProps {
   icon?: string;
 }
 
+const pressable = (name: string, file: string, transition: Button['transition'], props: NodeProps, children?: Children): Node =>
+  picture(name, file, withComps(props, comp(Button, { transition }), comp(ClickSound)), children);
+
 /** Height that the capsule buttons are drawn for; others are scaled from it, so that their ends stay round. */
 const BUTTON_HEIGHT = 72;
 
@@ -94,31 +97,17 @@ export function button(name: string, caption: string, props: ButtonProps = {}, c
   const scale = size[1] / BUTTON_HEIGHT;
   const letters = captionSize / scale;
   const face: NodeProps = { ...rest, size: [size[0] / scale, BUTTON_HEIGHT], scale };
-  const look = comp(Sprite, { file: buttonPictures[kind], sizeMode: 'custom', type: 'sliced' });
   const captionNode = text('des', caption, { family: 'title', fontSize: letters, y: 4, x: icon ? 18 : 0, ...buttonInk[kind] });
   const inner = icon ? [picture('icon', icon, { x: -(caption.length * letters) / 2 - 6, y: 4 }), captionNode] : [captionNode];
-  return node(name, withComps(face, look, comp(Button, { transition: 'sink' }), comp(ClickSound)), [...inner, ...children]);
-}
-
-/** A round button with one or two characters on it. */
-export function roundButton(name: string, caption: string, props: ButtonProps = {}): Node {
-  const { kind = 'jade', fontSize: size = fontSize.heading, icon, ...rest } = props;
-  const face: NodeProps = { size: [72, 76], ...rest };
-  const look = comp(Sprite, { file: `btn_round_${kind}.png`, sizeMode: 'custom' });
-  const inner = icon
-    ? picture('icon', icon, { y: 3 })
-    : text('des', caption, { family: 'title', fontSize: size, y: 4, ...buttonInk[kind] });
-  return node(name, withComps(face, look, comp(Button, { transition: 'sink' }), comp(ClickSound)), [inner]);
+  return pressable(name, buttonPictures[kind], 'sink', face, [...inner, ...children]);
 }
 
 /** A picture that can be pressed: icons, links, cells. */
 export function pictureButton(name: string, file: string, props: NodeProps = {}, children?: Children): Node {
-  const look: Partial<Sprite> = props.size ? { file, sizeMode: 'custom', type: 'sliced' } : { file };
-  return node(name, withComps(props, comp(Sprite, look), comp(Button, { transition: 'scale' }), comp(ClickSound)), children);
+  return pressable(name, file, 'scale', props, children);
 }
 
 export const closeButton = (props: NodeProps = {}, name = 'closeBtn'): Node => pictureButton(name, 'btn_close.png', props);
-export const backButton = (props: NodeProps = {}, name = 'btnBack'): Node => pictureButton(name, 'btn_back.png', props);
 
 /** Keeps a node's edges at these distances from its parent's. */
 export const stretch = (edges: Partial<Widget> = { left: 0, right: 0, top: 0, bottom: 0 }) => comp(Widget, edges);
@@ -133,6 +122,10 @@ export interface SheetProps extends NodeProps {
   close?: string | false;
 }
 
+/** The words on the title band of a sheet that is `height` high. */
+export const sheetTitle = (name: string, title: string, height: number): Node =>
+  text(name, title, { family: 'title', fontSize: fontSize.heading, y: height / 2 - 37, outline: { color: palette.jadeDeep, width: 3 } });
+
 /** The ivory sheet of a dialog, with a jade band for its title. Child nodes "title" and "closeBtn" belong to it. */
 export function sheet(name: string, props: SheetProps, children: Node[] = []): Node {
   const { title, close = 'closeBtn', ...rest } = props;
@@ -140,14 +133,7 @@ export function sheet(name: string, props: SheetProps, children: Node[] = []): N
   const parts: Node[] = [];
   if (title !== undefined) {
     parts.push(picture('titleBand', 'sheet_title_jade.png', { size: [width, 76], y: height / 2 - 38 }));
-    parts.push(
-      text('title', title, {
-        family: 'title',
-        fontSize: fontSize.heading,
-        y: height / 2 - 37,
-        outline: { color: palette.jadeDeep, width: 3 },
-      }),
-    );
+    parts.push(sheetTitle('title', title, height));
   }
   parts.push(...children);
   if (close) parts.push(closeButton({ x: width / 2 - 18, y: height / 2 - 16 }, close));
@@ -156,18 +142,6 @@ export function sheet(name: string, props: SheetProps, children: Node[] = []): N
 
 /** A quiet dark surface over the picture. */
 export const panel = (name: string, props: NodeProps, children?: Children): Node => picture(name, 'panel_dark.png', props, children);
-
-/** A dark pill with a currency's icon, its amount ("num") and, when asked for, a button to get more ("btnAdd"). */
-export function coinPill(name: string, icon: string, props: NodeProps & { add?: boolean; amount?: string } = {}): Node {
-  const { add = false, amount = '0', ...rest } = props;
-  const [width, height] = rest.size ?? [200, 44];
-  const parts = [
-    picture('icon', icon, { size: [50, 50], x: -width / 2 + 18 }),
-    text('num', amount, { bold: true, align: 'left', color: '#fff3cf', x: -width / 2 + 50 }),
-  ];
-  if (add) parts.push(pictureButton('btnAdd', 'btn_add.png', { size: [36, 36], x: width / 2 - 22 }));
-  return picture(name, 'panel_pill.png', { ...rest, size: [width, height] }, parts);
-}
 
 /** Marks something to collect. */
 export const redDot = (props: NodeProps = {}, name = 'redDot'): Node => picture(name, 'red_dot.png', { active: false, ...props });
@@ -181,8 +155,8 @@ export interface InputProps extends NodeProps {
 /** A text field on its own surface. */
 export function input(name: string, placeholder: string, props: InputProps = {}): Node {
   const { inputType = 'text', maxLength = 20, fontSize: size = fontSize.lead, ...rest } = props;
-  const look = comp(Sprite, { file: 'input_bg.png', sizeMode: 'custom', type: 'sliced' });
-  return node(name, withComps({ size: [420, 64], ...rest }, look, comp(EditBox, { placeholder, inputType, maxLength, fontSize: size })));
+  const field = comp(EditBox, { placeholder, inputType, maxLength, fontSize: size });
+  return picture(name, 'input_bg.png', withComps({ size: [420, 64], ...rest }, field));
 }
 
 /** A progress bar; its filling is the child "bar". */
@@ -190,19 +164,6 @@ export function progress(name: string, props: NodeProps & { value?: number } = {
   const { value = 0, ...rest } = props;
   const [width, height] = rest.size ?? [420, 22];
   const bar = picture('bar', 'bar_fill.png', { size: [width - 6, height - 6], anchor: [0, 0.5], x: -width / 2 + 3 });
-  const look = comp(Sprite, { file: 'bar_bg.png', sizeMode: 'custom', type: 'sliced' });
   const fill = comp(ProgressBar, { barSprite: bar, totalLength: width - 6, progress: value });
-  return node(name, withComps({ ...rest, size: [width, height] }, look, fill), [bar]);
-}
-
-/** A tick box with a caption to its right. */
-export function checkBox(name: string, caption: string, props: NodeProps & { checked?: boolean; fontSize?: number } = {}): Node {
-  const { checked = false, fontSize: size = fontSize.body, color = palette.ink, ...rest } = props;
-  const mark = picture('checkmark', 'check_on.png', { active: checked });
-  const toggle = comp(Toggle, { checkMark: mark, isChecked: checked });
-  return node(name, withComps({ size: [44, 44], ...rest }, toggle), [
-    picture('off', 'check_off.png'),
-    mark,
-    text('des', caption, { align: 'left', x: 28, fontSize: size, color }),
-  ]);
+  return picture(name, 'bar_bg.png', withComps({ ...rest, size: [width, height] }, fill), [bar]);
 }

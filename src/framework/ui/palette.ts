@@ -3,7 +3,6 @@ export const palette = {
   white: '#ffffff',
   black: '#000000',
   cloth: '#137a63',
-  clothDeep: '#07382f',
   ivory: '#fffdf3',
   ivoryDeep: '#e9dfc6',
   jade: '#27b48a',

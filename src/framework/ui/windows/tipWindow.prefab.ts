@@ -1,20 +1,16 @@
 import { comp, node, prefab } from '../../../engine';
-import { button, dim, sheet, text } from '../kit';
+import { button, dim, sheet, sheetTitle, text } from '../kit';
 import { fontSize, palette } from '../palette';
 import { TipsWindow } from './TipsWindow';
 
+const HEIGHT = 420;
 const BUTTON_Y = -132;
 
 export default prefab('tipWindow', () =>
   node('tipWindow', { size: [1280, 720], comps: [comp(TipsWindow)] }, [
     dim(),
-    sheet('sheet', { size: [700, 420], title: '' }, [
-      text('tishiTitle', '温馨提示', {
-        family: 'title',
-        fontSize: fontSize.heading,
-        y: 173,
-        outline: { color: palette.jadeDeep, width: 3 },
-      }),
+    sheet('sheet', { size: [700, HEIGHT], title: '' }, [
+      sheetTitle('tishiTitle', '温馨提示', HEIGHT),
       text('tipsLabel', '', { size: [600, 40], y: 26, wrap: true, fontSize: fontSize.lead, lineHeight: 40, color: palette.ink }),
       button('cancelBtn', '取消', { kind: 'quiet', size: [240, 78], y: BUTTON_Y }, [
         text('label_time', '', { bold: true, fontSize: fontSize.lead, align: 'left', y: 4 }),
