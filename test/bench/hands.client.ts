@@ -1,11 +1,12 @@
 // The client of the hands bench, with the server in the same process. Tells its figures and ends.
 import '../setup';
+import { tileSuit } from '../../src/mahjong/model/def/MahjongDef';
 import { hzxlRules } from '../../server/rules/hzxl/rules';
 import { WILD } from '../../server/rules/hzxl/judge';
 import { HandState } from '../../server/table/HandState';
 import { seededRandom } from '../../server/table/random';
 import { Seat } from '../../server/table/Seat';
-import { simulate } from '../../server/table/simulate';
+import { simulate } from '../../server/testing/simulate';
 import { Sitting } from '../hands/Sitting';
 import { CLAIMS, FAN_NAMES, SETTLEMENTS, Tally, WINS } from '../hands/Tally';
 
@@ -16,7 +17,7 @@ const JUDGED_HANDS = 200;
 /** Time to find all discards that leave a hand ready, and what each of its wins is worth, by the number of wild tiles. */
 function timeJudge(): Record<string, string> {
   const random = seededRandom(SEED);
-  const suited = hzxlRules.tiles().filter(tile => tile !== WILD && tile < 512);
+  const suited = hzxlRules.tiles().filter(tile => tileSuit(tile) < 2);
   const times = (wilds: number) =>
     Array.from({ length: JUDGED_HANDS }, () => {
       const seat = new Seat(0, { uid: '1', nickname: '', avatar: '', coins: 0 }, 0);

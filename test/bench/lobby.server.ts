@@ -1,4 +1,4 @@
-// The game server of the load bench, in a process of its own. Prints its port, then its memory when asked to stop.
+// The game server of the load bench, in a process of its own. Tells its port, then what it has used when asked to stop.
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';

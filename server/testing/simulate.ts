@@ -1,15 +1,15 @@
 import { bot } from '../bots/bot';
-import type { Clock } from '../clock';
 import { GAMES } from '../rules/games';
 import type { GameRules } from '../rules/GameRules';
-import { Announcer } from './Announcer';
-import { dealHand } from './deal';
-import { Hand } from './Hand';
-import { Ledger } from './Ledger';
-import { Questions } from './Questions';
-import { seededRandom } from './random';
-import { Seat } from './Seat';
-import type { TablePlayer } from './TableHost';
+import { Announcer } from '../table/Announcer';
+import { dealHand } from '../table/deal';
+import { Hand } from '../table/Hand';
+import { Ledger } from '../table/Ledger';
+import { Questions } from '../table/Questions';
+import { seededRandom } from '../table/random';
+import { Seat } from '../table/Seat';
+import type { TablePlayer } from '../table/TableHost';
+import { ManualClock } from './ManualClock';
 
 export interface Simulation {
   handsPerSecond: number;
@@ -35,42 +35,20 @@ export function simulate(gameType: string, hands: number, seed = 1): Simulation 
 
 /** Plays one hand and answers what each seat won or lost. */
 function playHand(rules: GameRules, random: () => number): number[] {
-  const tasks = new TaskList();
+  const clock = new ManualClock();
   const announcer = new Announcer(PLAYERS, () => {});
   const seats = PLAYERS.map((player, index) => new Seat(index, player, PURSE * SCORE_BASE));
   const dealer = seats[Math.floor(random() * seats.length)]!;
   const state = dealHand(rules, seats, dealer, { scoreBase: SCORE_BASE }, random);
   const ledger = new Ledger(state, announcer, () => {}, false);
   const questions = new Questions(
-    tasks,
+    clock,
     () => 0,
     () => {},
   );
   new Hand(state, { rules, questions, announcer, ledger, random, brainOf: () => bot, onEnd: () => {} }).begin();
-  tasks.run();
+  while (clock.runNext());
   return seats.map(seat => seat.change);
 }
 
 const PLAYERS: TablePlayer[] = [0, 1, 2, 3].map(seat => ({ uid: String(seat), nickname: '', avatar: '', coins: 0, bot: true }));
-
-/** A clock for players who don't think: everything happens in the order it was set. */
-class TaskList implements Clock {
-  private readonly tasks = new Set<() => void>();
-
-  now(): number {
-    return 0;
-  }
-
-  after(_ms: number, task: () => void): () => void {
-    const own = () => task();
-    this.tasks.add(own);
-    return () => this.tasks.delete(own);
-  }
-
-  run(): void {
-    for (const task of this.tasks) {
-      this.tasks.delete(task);
-      task();
-    }
-  }
-}
