@@ -1,4 +1,5 @@
 import { MahjongDef, tileRank, tileSuit } from '../../src/mahjong/model/def/MahjongDef';
+import { RED_DRAGONS } from '../../src/mahjong/variants/hzxl/def/HZXLFanDef';
 import type { CallData } from '../rules/GameRules';
 import { Progress } from '../rules/distance';
 import { countOf, idOfKind, SUITED_KINDS } from '../rules/tiles';
@@ -59,7 +60,7 @@ function pengHelps(seat: Seat, tile: number): boolean {
 }
 
 function unseen(view: TableView, seat: Seat, tile: number): number {
-  return Math.max(0, (tile === WILD ? 6 : 4) - view.shownOf(tile) - countOf(seat.standing, tile));
+  return Math.max(0, (tile === WILD ? RED_DRAGONS : 4) - view.shownOf(tile) - countOf(seat.standing, tile));
 }
 
 /** The discard after which the tiles still to come promise most. */

@@ -1,15 +1,8 @@
-import { tileId, tileRank, tileSuit } from '../../src/mahjong/model/def/MahjongDef';
+import { tileId } from '../../src/mahjong/model/def/MahjongDef';
 
-/** Number suits come first: a kind below 27 is suit × 9 + rank. */
+/** Kinds of tiles in the three number suits, each numbered suit × 9 + rank. */
 export const SUITED_KINDS = 27;
 
-/** Dense number of a tile's kind, for counting. */
-export function kindOf(id: number): number {
-  const suit = tileSuit(id);
-  return suit < 3 ? suit * 9 + tileRank(id) : SUITED_KINDS + (suit - 3) * 4 + tileRank(id);
-}
-
-/** Tile id of a kind of the number suits. */
 export const idOfKind = (kind: number): number => tileId(Math.floor(kind / 9), kind % 9);
 
 export function countOf(tiles: readonly number[], id: number): number {

@@ -1,7 +1,7 @@
 import { MahjongDef } from '../../src/mahjong/model/def/MahjongDef';
 import { KonType } from '../../src/mahjong/model/def/TableNumbers';
 import type { Action, Brain, ClaimOptions, TableView, TurnOptions } from '../bots/Brain';
-import type { GameRules, Win } from '../rules/GameRules';
+import type { CallData, GameRules, Win } from '../rules/GameRules';
 import { countOf, removeTile } from '../rules/tiles';
 import type { Announcer } from './Announcer';
 import { endHand } from './ending';
@@ -92,7 +92,7 @@ export class Hand {
     const callData = this.tools.rules.callData(this.state, dealer);
     this.tools.announcer.tell(dealer, 'pbmj.MJCallDataAck', { seat: dealer.index, call_data: callData });
     if (dealer.drawn === NO_TILE) dealer.drawn = Number(Object.keys(callData)[0] ?? dealer.standing[0]);
-    this.turn(dealer);
+    this.turn(dealer, callData);
   }
 
   private draw(seat: Seat, draw_type: number): void {
@@ -112,7 +112,7 @@ export class Hand {
   }
 
   /** The seat holds a tile too many and has to do something about it. */
-  private turn(seat: Seat, callData = this.tools.rules.callData(this.state, seat), mayOnlyDiscard = false): void {
+  private turn(seat: Seat, callData: CallData, mayOnlyDiscard = false): void {
     const options: TurnOptions = {
       discards: this.tools.rules.discards(seat),
       kongs: mayOnlyDiscard ? [] : this.tools.rules.kongs(this.state, seat),

@@ -1,3 +1,4 @@
+import { messageNameOf } from '../../src/network/def/ApiMsgEnum';
 import { autopilot } from '../bots/autopilot';
 import { bot } from '../bots/bot';
 import { humanDelay } from '../bots/pace';
@@ -221,12 +222,12 @@ export class Table implements GameTable {
   }
 }
 
-/** The table request that a message carries as Base64 text; nothing when it isn't one. */
+/** The table request that a message carries as Base64 text; nothing when it can't be read. */
 function readInner(msg: unknown): { name: string; fields: Fields } | undefined {
   if (typeof msg !== 'string') return undefined;
   try {
     const { '@type': type, ...fields } = JSON.parse(Buffer.from(msg, 'base64').toString('utf8')).req;
-    return typeof type === 'string' ? { name: type.slice(type.lastIndexOf('/') + 1), fields } : undefined;
+    return { name: messageNameOf(type), fields };
   } catch {
     return undefined;
   }

@@ -1,5 +1,5 @@
 import { SwapType } from '../../src/mahjong/model/def/TableNumbers';
-import { MahjongDef, tileSuit } from '../../src/mahjong/model/def/MahjongDef';
+import { tileSuit } from '../../src/mahjong/model/def/MahjongDef';
 import type { OpeningStep } from '../rules/GameRules';
 import { countOf, removeTile } from '../rules/tiles';
 import type { Hand } from './Hand';
@@ -47,7 +47,7 @@ function exchange(hand: Hand, next: () => void): void {
 export function mayExchange(seat: Seat, tiles: unknown): tiles is number[] {
   if (!Array.isArray(tiles) || tiles.length !== EXCHANGED_TILES) return false;
   const suit = tileSuit(Number(tiles[0]));
-  if (suit >= NUMBER_SUITS || tiles.includes(MahjongDef.HONGZHONGHUN_TILE_ID)) return false;
+  if (suit >= NUMBER_SUITS) return false;
   return tiles.every(tile => tileSuit(Number(tile)) === suit && countOf(seat.standing, tile) >= countOf(tiles, tile));
 }
 

@@ -1,5 +1,6 @@
 import { MahjongDef, tileSuit } from '../../src/mahjong/model/def/MahjongDef';
 import { SwapType } from '../../src/mahjong/model/def/TableNumbers';
+import { AnyTypeUrlPrefix, messageNameOf } from '../../src/network/def/ApiMsgEnum';
 import { bot } from '../bots/bot';
 import { hzxlRules } from '../rules/hzxl/rules';
 import { removeTile } from '../rules/tiles';
@@ -90,7 +91,7 @@ export class TestTable {
   }
 
   say(seat: number, name: string, fields: Fields): void {
-    const msg = Buffer.from(JSON.stringify({ req: { '@type': `type.googleapis.com/${name}`, ...fields } })).toString('base64');
+    const msg = Buffer.from(JSON.stringify({ req: { '@type': AnyTypeUrlPrefix + name, ...fields } })).toString('base64');
     this.table.onMessage(uidOf(seat), 'cproto.TableMsgReq', { msg });
   }
 
@@ -155,7 +156,7 @@ export class TestTable {
       return;
     }
     const { '@type': type, ...inner } = JSON.parse(Buffer.from(String(fields.msg), 'base64').toString()).ack;
-    const innerName = type.slice(type.lastIndexOf('/') + 1);
+    const innerName = messageNameOf(type);
     this.heard[seat]!.push({ name: innerName, fields: inner });
     if (ASKS.has(innerName)) this.unanswered.push({ seat, offer: { name: innerName, fields: inner } });
     if (this.seesAnimations && innerName === 'pbbase.AnimationAck')

@@ -1,5 +1,5 @@
 import { convertMsg2ViewMsg, sdkconst } from '../../src/framework/sdkconst';
-import { MahjongDef } from '../../src/mahjong/model/def/MahjongDef';
+import { MahjongDef, tileSuit } from '../../src/mahjong/model/def/MahjongDef';
 import { MahjongEventDef } from '../../src/mahjong/model/def/MahjongEventDef';
 import type { MahjongHZXLSystem } from '../../src/mahjong/variants/hzxl/model/MahjongHZXLSystem';
 import { EventId } from '../../src/network/def/EventDef';
@@ -66,7 +66,7 @@ export class RandomPlayer {
   /** Three tiles of each suit that has as many. */
   private exchanges(): Choice[] {
     const ids = this.table.getSelfPlayerInfo()!.getHand().getTiles().map(tile => tile.id); // prettier-ignore
-    const bySuit = [0, 1, 2].map(suit => ids.filter(id => MahjongDef.HONGZHONGHUN_TILE_ID !== id && id >> 8 === suit));
+    const bySuit = [0, 1, 2].map(suit => ids.filter(id => tileSuit(id) === suit));
     return bySuit
       .filter(suited => suited.length >= 3)
       .map(suited => () => this.request.sendMahjongExchangeSelect(this.table.requestid, suited.slice(0, 3)));

@@ -1,6 +1,7 @@
 import { expect } from 'vitest';
 import { hzxlRules } from '../../server/rules/hzxl/rules';
 import { convertMsg2ViewMsg, sdkconst } from '../../src/framework/sdkconst';
+import { messageNameOf } from '../../src/network/def/ApiMsgEnum';
 import { EventId } from '../../src/network/def/EventDef';
 import { MsgProcessForStackFinish } from '../../src/services/queue/MsgQueue';
 import { clientView, clientWaits, seatOf, serverView, serverWaits, type SeatView, tableOf } from './seatView';
@@ -25,7 +26,7 @@ export class Watcher {
 
   constructor(private readonly sitting: Sitting) {
     sitting.onSend((name, inner) => {
-      if (inner) this.note(inner['@type'].split('/')[1]);
+      if (inner) this.note(messageNameOf(inner['@type']));
       else if (name === HISTORY_END) this.note(name);
     });
     sitting.game.onApplied = name => this.compare(this.sent.shift(), name);

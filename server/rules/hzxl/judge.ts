@@ -1,8 +1,7 @@
-import { MahjongDef, tileRank, tileSuit } from '../../../src/mahjong/model/def/MahjongDef';
+import { MahjongDef, tileId, tileRank, tileSuit } from '../../../src/mahjong/model/def/MahjongDef';
 import { HZXLFan as Fan } from '../../../src/mahjong/variants/hzxl/def/HZXLFanDef';
 import type { Meld } from '../GameRules';
 import { setsOf, type SuitTiles } from '../suitSets';
-import { idOfKind } from '../tiles';
 import { ARRANGED, countFans, type CountedFans, FIXED } from './fans';
 import { fansWithin, suitFans } from './suitFans';
 
@@ -71,7 +70,7 @@ export function waitsOf(hand: SortedHand): number[] {
   const waits: number[] = [];
   for (const suit of hand.allowed) {
     for (let rank = 0; rank < 9; rank++) {
-      const tile = idOfKind(suit * 9 + rank);
+      const tile = tileId(suit, rank);
       if (heldOf(hand, tile) < 4 && completes(hand, tile)) waits.push(tile);
     }
   }

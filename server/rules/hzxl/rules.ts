@@ -1,5 +1,5 @@
 import { tileSuit } from '../../../src/mahjong/model/def/MahjongDef';
-import { HZXLRuleSlot, HZXLWinMode as Mode } from '../../../src/mahjong/variants/hzxl/def/HZXLFanDef';
+import { HZXLRuleSlot, HZXLWinMode as Mode, RED_DRAGONS } from '../../../src/mahjong/variants/hzxl/def/HZXLFanDef';
 import type { HandState } from '../../table/HandState';
 import { NO_TILE, type Seat } from '../../table/Seat';
 import type { CallData, GameRules, Meld, Waits, WinningTile } from '../GameRules';
@@ -13,7 +13,6 @@ import {
   MAX_MULTI,
   MODE_MULTIPLIER,
   RULE_SLOTS,
-  WILD_COPIES,
   WILD_DISCARD_MULTIPLIER,
 } from './settings';
 import { suggestFans } from './suggestFans';
@@ -31,7 +30,7 @@ export const hzxlRules: GameRules = {
     return Array.from({ length: HZXLRuleSlot.RuleEnd }, (_, slot) => slots[slot] ?? 0).join(',');
   },
 
-  tiles: () => [...suitedTiles(), ...Array.from({ length: WILD_COPIES }, () => WILD)],
+  tiles: () => [...suitedTiles(), ...Array.from({ length: RED_DRAGONS }, () => WILD)],
 
   discards(seat) {
     if (seat.wins > 0 && seat.drawn !== NO_TILE) return [seat.drawn];

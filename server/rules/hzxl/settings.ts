@@ -4,7 +4,6 @@ import type { KongMoney } from '../GameRules';
 
 /** The red-dragon table's own numbers. `server/README.md` tells what they mean in play. */
 
-export const WILD_COPIES = 6;
 export const DISCARD_SECONDS = 15;
 export const CLAIM_SECONDS = 10;
 export const MAX_MULTI = 512;

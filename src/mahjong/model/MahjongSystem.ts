@@ -36,8 +36,7 @@ const ANNOUNCEMENTS: Announcements<MahjongData> = {
   'pbmj.MJOpenDoorAck': ({ tiles }) => tell(Event.MJE_TIDY_TILES, { tiles }),
   'pbmj.MJDrawAck': ({ seat, tile }) => tell(Event.MJE_ACTION_DRAWING, { seat, tileId: tile }),
   'pbmj.MJDiscardAck'({ seat, tile }, data) {
-    const takenOutTileId = seat === data.selfSeat ? data.getAnsweredTakeOutTile() : undefined;
-    const payload: DiscardPayload = { seat, tileId: tile, takenOutTileId };
+    const payload: DiscardPayload = { seat, tileId: tile, takenOutTileId: data.getAnsweredTakeOutTile(seat) };
     tell(Event.MJE_ACTION_DISCARD, payload);
   },
   'pbmj.MJChowAck': ({ seat, ting }) => tell(Event.MJE_ACTION_CHI, { seat, ting }),

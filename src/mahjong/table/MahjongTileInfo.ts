@@ -39,7 +39,7 @@ export interface TileTextureRecord {
 const H = Layout.MAX_HAND_TILE_COUNT;
 const FOURTH = 13;
 
-/** Whose body a tile of the three other seats has. `position` counts from 1; a kong's fourth tile has 13 + its meld. */
+/** How a tile lies or stands on the table, where the own hand and its melds don't. `position` counts from 1; a kong's fourth tile has 13 + its meld. */
 export function poseOf(state: number, side: number, position: number, isDrawStage: boolean): Pose | null {
   const isFourth = position >= FOURTH;
   switch (state) {

@@ -33,6 +33,5 @@ export function isMagicEmotion(emotion: number): boolean {
 
 /** A normal emotion plays on its sender's own seat. */
 export function isNormalEmotion(emotion: number): boolean {
-  const inRange = emotion >= id.EMOTION_ID_VICTORY && emotion <= id.EMOTION_ID_SHAOXIANG;
-  return inRange && emotion !== id.EMOTION_ID_SNICKER && !isMagicEmotion(emotion);
+  return emotion >= id.EMOTION_ID_VICTORY && emotion <= id.EMOTION_ID_SHAOXIANG && emotion !== id.EMOTION_ID_SNICKER;
 }

@@ -2,6 +2,7 @@ import type { Answers } from '../../../network/def/answers';
 import { FdSystem } from '../../../services/fdroom/FdSystem';
 import { MahjongDef, MahjongStateDef } from '../def/MahjongDef';
 import { KonType } from '../def/TableNumbers';
+import { HAND_SIZE } from '../state/GameDataEx';
 import type { MahjongData } from '../state/MahjongData';
 import type { MahjongPlayerInfo } from '../state/MahjongPlayerInfo';
 import { parseCallData, type WireCallData } from '../state/MyCallData';
@@ -12,7 +13,6 @@ import { TileGenerator } from '../tiles/TileGenerator';
 import { revealHand } from './revealHand';
 
 const { Action, OfflineType } = MahjongDef;
-const HAND_SIZE = 13;
 const ABSENT_PLAYER = '已离开';
 
 /** What each bit of an offer allows. */

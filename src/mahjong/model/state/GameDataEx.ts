@@ -13,7 +13,8 @@ const SIDES_IN_TURN: Readonly<Record<number, readonly number[]>> = {
   4: [SIDE_BOTTOM, SIDE_RIGHT, SIDE_OPPOSITE, SIDE_LEFT],
 };
 
-const HAND_SIZE = 13;
+/** Tiles dealt to a seat; the dealer gets one more. */
+export const HAND_SIZE = 13;
 const DISCARD_SECONDS = 8;
 const WAIT_SECONDS = 6;
 /** Until the server tells the real size. */

@@ -217,9 +217,9 @@ export class TurnData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extends S
     return false;
   }
 
-  /** What the user's hand had thrown early when his last discard was answered. */
-  getAnsweredTakeOutTile(): number | undefined {
-    return this.turn.answeredEarlyDiscard;
+  /** What the seat's hand had thrown early when its last discard was answered. Only the user's does. */
+  getAnsweredTakeOutTile(seat: number): number | undefined {
+    return seat === this.selfSeat ? this.turn.answeredEarlyDiscard : undefined;
   }
 
   // --- waiting for a win

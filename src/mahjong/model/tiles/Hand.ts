@@ -2,9 +2,7 @@ import { MahjongDef } from '../def/MahjongDef';
 import { KonType } from '../def/TableNumbers';
 import type { Meld } from './Meld';
 import type { Tile } from './Tile';
-import { TileGenerator } from './TileGenerator';
-
-const RUN_STEP = 16;
+import { RUN_STEP, TileGenerator } from './TileGenerator';
 
 /**
  * Everything that lies in front of one player: standing tiles, melds and river. The standing tiles are counted from the player's

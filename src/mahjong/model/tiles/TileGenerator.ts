@@ -2,7 +2,8 @@ import type { KonType } from '../def/TableNumbers';
 import { Meld } from './Meld';
 import { Tile } from './Tile';
 
-const RUN_STEP = 16;
+/** From a tile's id to that of the next rank. */
+export const RUN_STEP = 16;
 
 /** Makes all tiles and melds of the running table. */
 export class TileGenerator {

@@ -1,4 +1,7 @@
-/** Names and numbers of the red-dragon game's wins. */
+/** Names and numbers of the red-dragon game, most of them of its wins. */
+
+/** Wild tiles among all. */
+export const RED_DRAGONS = 6;
 
 /** A win's pattern: id, constant's name, shown name, display priority, multiplier, picture slot. 0 and '' stand for none. */
 type FanRow = readonly [id: number, constant: string, name: string, priority: number, multiplier: number, slot: string];

@@ -2,12 +2,11 @@ import { sdkconst } from '../../../../framework/sdkconst';
 import { MahjongDef } from '../../../model/def/MahjongDef';
 import { BloodFlowData } from '../../../model/state/BloodFlowData';
 import type { HuData } from '../../../model/state/records';
-import { HZXLRuleSlot } from '../def/HZXLFanDef';
+import { HZXLRuleSlot, RED_DRAGONS } from '../def/HZXLFanDef';
 import { HZXLCallData } from './HZXLCallData';
 import { MahjongHZXLDef } from './MahjongHZXLDef';
 import type { MahjongHZXLPlayerInfo } from './MahjongHZXLPlayerInfo';
 
-const RED_DRAGONS = 6;
 const HIGHEST_FAN = 512;
 const SEATS = [0, 1, 2, 3];
 

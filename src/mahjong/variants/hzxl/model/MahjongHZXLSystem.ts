@@ -42,7 +42,7 @@ export class MahjongHZXLSystem extends MahjongSystem<MahjongHZXLData> {
     super.handleMsg(name, answer);
     if (name !== MahjongMsgDef.HZXLOutZhongAck || !this.gameData) return;
     const { seat } = answer as Answers['pbhzxl.HZXLOutZhongAck'];
-    const takenOutTileId = seat === this.gameData.selfSeat ? this.gameData.getAnsweredTakeOutTile() : undefined;
+    const takenOutTileId = this.gameData.getAnsweredTakeOutTile(seat);
     const payload: DiscardPayload = { seat, tileId: MahjongDef.HONGZHONGHUN_TILE_ID, takenOutTileId, isOutZhong: true };
     sdkconst.msgCenter.notify(MahjongEventDef.MJE_ACTION_DISCARD, payload);
   }
