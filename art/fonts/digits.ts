@@ -21,7 +21,7 @@ const blue = ['#ffffff', '#d6ebff', '#7fbcff', '#3f7fe0'];
 const numbers = '0123456789';
 
 /** Letters as pictures, for numbers that change often or shine. */
-export const digitFonts: Record<string, DigitFont> = {
+const digitFonts: Record<string, DigitFont> = {
   num_gold: {
     size: 56,
     fill: gold,

@@ -1,5 +1,5 @@
 import { palette, ramps, type RampName } from '../palette';
-import { atlas, type Picture } from '../pipeline/atlas';
+import { atlas, centred, type Picture } from '../pipeline/atlas';
 import {
   at,
   box,
@@ -9,6 +9,7 @@ import {
   down,
   fade,
   lighter,
+  line,
   linear,
   oval,
   radial,
@@ -21,15 +22,9 @@ import { coin, sycee } from './coins';
 import { giftBox, heap, itemPictures, piggy, star } from './items';
 import { block } from './surfaces';
 
-const line = (ctx: Ctx, path: string, color: string, width: number) => shape(ctx, path, undefined, color, width);
-const centred = (name: string, width: number, height: number, draw: (ctx: Ctx) => void, scale = 1): Picture => ({
-  name,
-  size: [width, height],
-  draw: ctx => at(ctx, width / 2, height / 2, () => draw(ctx), { scale }),
-});
-
 /** A finished button: its surface and what stands on it. */
-function buttonWith(name: string, text: string, ramp: RampName, width = 250, height = 82): Picture {
+function buttonWith(name: string, text: string, ramp: RampName): Picture {
+  const [width, height] = [250, 82];
   return {
     name,
     size: [width, height],
@@ -45,10 +40,8 @@ function buttonWith(name: string, text: string, ramp: RampName, width = 250, hei
     },
   };
 }
-const caption = (name: string, text: string, ink: string, width = 200): Picture =>
-  centred(name, width, 52, ctx =>
-    word(ctx, text, 0, 0, { size: 36, fill: ink, lines: [['rgba(255,255,255,.75)', 5]], maxWidth: width - 8 }),
-  );
+const caption = (name: string, text: string, ink: string): Picture =>
+  centred(name, 200, 52, ctx => word(ctx, text, 0, 0, { size: 36, fill: ink, lines: [['rgba(255,255,255,.75)', 5]], maxWidth: 192 }));
 
 // --- shop
 
@@ -90,8 +83,9 @@ function wheelRim(ctx: Ctx) {
     });
 }
 function wheelArrow(ctx: Ctx) {
-  shadowed(ctx, 'rgba(60,10,0,.6)', 6, 3, () => shape(ctx, 'M0-74L25-24Q44-10 44 12A44 44 0 1 1-44 12Q-44-10-25-24Z', '#8f1a20'));
-  shape(ctx, 'M0-74L25-24Q44-10 44 12A44 44 0 1 1-44 12Q-44-10-25-24Z', down(ctx, -74, 56, '#ffb08a', '#ee4a33', '#a81f22'), '#ffe0a0', 3);
+  const outline = 'M0-74L25-24Q44-10 44 12A44 44 0 1 1-44 12Q-44-10-25-24Z';
+  shadowed(ctx, 'rgba(60,10,0,.6)', 6, 3, () => shape(ctx, outline, '#8f1a20'));
+  shape(ctx, outline, down(ctx, -74, 56, '#ffb08a', '#ee4a33', '#a81f22'), '#ffe0a0', 3);
   disc(ctx, 0, 12, 33, down(ctx, -20, 46, '#fff6cf', '#ffcf55', '#ee9a28'), '#ffffff', 2);
 }
 

@@ -29,9 +29,10 @@ function plate(ctx: Ctx, inset: number, z: number) {
 }
 
 /** The part of the plate before one seat, between its edge and the display. Sides as the table numbers them. */
-function seatField(ctx: Ctx, side: number, inner = 1.15) {
+function seatField(ctx: Ctx, side: number) {
   const { halfWidth: w, halfDepth: h } = CLOCK;
   const edge = 0.22;
+  const inner = 1.15;
   const corners: Record<number, [number, number][]> = {
     3: [
       [-w + 0.55, -h + edge],

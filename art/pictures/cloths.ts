@@ -62,7 +62,7 @@ const spot = (x: number, y: number): [number, number] => {
   return [W / 2 + sx, H / 2 - sy];
 };
 
-/** The felt seen by the camera of the tiles: its rim runs where the tables edge would be. */
+/** The felt seen by the camera of the tiles: its rim runs where the table's edge would be. */
 function drawCloth(ctx: Ctx, { light, mid, deep, dark, line, ornament }: Cloth) {
   ctx.fillStyle = radial(ctx, W / 2, 320, 860, [0, light], [0.36, mid], [0.68, deep], [1, dark]) as never;
   ctx.fillRect(0, 0, W, H);

@@ -1,11 +1,9 @@
 import { atlas, type Picture } from '../pipeline/atlas';
-import { at, box, disc, down, lighter, linear, oval, radial, shadowed, shape, type Ctx } from '../pipeline/draw';
+import { at, box, disc, down, lighter, line, linear, oval, radial, shadowed, shape, type Ctx } from '../pipeline/draw';
 import * as parts from '../skeletons/host/pictures';
 import { put } from './host';
 
 /* Buttons of the player card: what one can feel, and what one can throw at another. */
-
-const line = (ctx: Ctx, path: string, color: string, width: number) => shape(ctx, path, undefined, color, width);
 
 /** The host's face alone, 200 wide around the origin. */
 function face(ctx: Ctx, eye: Picture, mouth: Picture, tone = '#ffffff') {

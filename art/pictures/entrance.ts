@@ -6,7 +6,7 @@ import { branch, cloud, footShadow, HEIGHT, hills, lantern, moon, sky, WIDTH } f
 import { drawFace, FACE } from './tiles/faces';
 import { palette } from '../palette';
 
-/** A loose tile, seen from the front, for pictures outside the table. 60 × 84 around the origin. */
+/** A loose tile, seen from the front, for pictures outside the table. 64 × 86 around the origin. */
 export function looseTile(ctx: Ctx, suit: number, rank: number) {
   const [w, h] = [64, 86];
   shadowed(ctx, 'rgba(0,20,16,.45)', 8, 5, () => box(ctx, -w / 2, -h / 2 + 8, w, h, 9, palette.jadeDeep));
@@ -67,7 +67,7 @@ export function drawEntrance(): OutFile[] {
 }
 
 /** The game's name. */
-export function logo(ctx: Ctx) {
+function logo(ctx: Ctx) {
   const letters = [...'红中麻将'];
   letters.forEach((letter, i) => {
     const x = 88 + i * 128;

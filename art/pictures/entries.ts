@@ -1,5 +1,5 @@
 import { ramps, type RampName } from '../palette';
-import type { Picture } from '../pipeline/atlas';
+import { centred, type Picture } from '../pipeline/atlas';
 import { at, box, disc, down, oval, shadowed, shape, word, type Ctx } from '../pipeline/draw';
 import { coin, sycee } from './coins';
 import { giftBox, piggy, star } from './items';
@@ -137,11 +137,7 @@ export const entryPictures = (): Picture[] => [
 ];
 
 /** Plain white signs for round buttons and list rows; they can be tinted. */
-const sign = (name: string, draw: (ctx: Ctx) => void): Picture => ({
-  name: `sign_${name}`,
-  size: [40, 40],
-  draw: ctx => at(ctx, 20, 20, () => draw(ctx)),
-});
+const sign = (name: string, draw: (ctx: Ctx) => void): Picture => centred(`sign_${name}`, 40, 40, draw);
 export const signPictures = (): Picture[] => [
   sign('menu', ctx => line(ctx, 'M-12-9H12M-12 0H12M-12 9H12', 4.4)),
   sign('help', ctx => word(ctx, '?', 0, 0, { size: 34, fill: '#ffffff' })),

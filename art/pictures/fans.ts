@@ -69,8 +69,8 @@ const dragonNames = Object.fromEntries(
   Object.entries(SLOT_NAME).map(([id, slot]) => [slot, WINNAMES[Number(id)] ?? { pc: '破产', hz: '花猪', wt: '未听' }[slot!] ?? '']),
 ) as Record<string, string>;
 
-/** Names that the other five games share. */
-const commonNames: Record<string, string> = {
+/** Hands that score in the other five games. */
+const handNames: Record<string, string> = {
   ph: '平胡',
   pph: '碰碰胡',
   qd: '七对',
@@ -90,6 +90,9 @@ const commonNames: Record<string, string> = {
   yaoj: '幺九',
   jiangd: '将对',
   bianzhang: '边张',
+};
+const commonNames: Record<string, string> = {
+  ...handNames,
   gskh: '杠上开花',
   gsp: '杠上炮',
   qgh: '抢杠胡',
@@ -104,27 +107,9 @@ const commonNames: Record<string, string> = {
   hz: '花猪',
   wt: '未听',
 };
-const battleNames: Record<string, string> = {
-  ph: '平胡',
-  pph: '碰碰胡',
-  qd: '七对',
-  qys: '清一色',
-  lqd: '龙七对',
-  jgd: '金钩钓',
-  qp: '清碰',
-  qqd: '清七对',
-  qjgd: '清金钩钓',
-  qlqd: '清龙七对',
-  jxw: '夹心五',
-  juez: '绝张',
-  kazhang: '卡张',
-  ytl: '一条龙',
-  mq: '门清',
-  djy: '断幺九',
-  yj: '幺九',
-  jd: '将对',
-  bianzhang: '边张',
-};
+/** The battle game has other slot names for some of the hands. */
+const battleSlots: Record<string, string> = { qingp: 'qp', dy9: 'djy', yaoj: 'yj', jiangd: 'jd' };
+const battleNames = Object.fromEntries(Object.entries(handNames).map(([slot, text]) => [battleSlots[slot] ?? slot, text]));
 
 const badgeTone = (slot: string): Tone => (lost.has(slot) ? 'loss' : 'fine');
 

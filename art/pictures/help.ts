@@ -6,6 +6,7 @@ import { at, box, down, paint, textWidth, word, type Ctx } from '../pipeline/dra
 import type { OutFile } from '../pipeline/job';
 import { looseTile } from './entrance';
 import { host } from './host';
+import { DRAGON, suitLetters } from './tiles/faces';
 
 /* Pages of the help window: one row a winning hand, with an example. They lie on an ivory sheet. */
 
@@ -18,10 +19,9 @@ interface Row {
   tiles?: string;
 }
 
-const suits: Record<string, number> = { w: 0, t: 1, b: 2 };
 function group(code: string): [suit: number, rank: number][] {
-  if (/^Z+$/.test(code)) return [...code].map(() => [4, 0]);
-  const suit = suits[code.at(-1)!];
+  if (/^Z+$/.test(code)) return [...code].map(() => [DRAGON, 0]);
+  const suit = suitLetters[code.at(-1)!];
   return [...code.slice(0, -1)].map(rank => [suit, Number(rank) - 1]);
 }
 
@@ -171,7 +171,7 @@ const battleRows: Row[] = [
   { name: '清龙七对', text: '一种花色的龙七对', tiles: '1111t 33t 55t 66t 88t 9t 9t' },
 ];
 
-const commonRows: Row[] = [battleRows[0], battleRows[1], battleRows[2], battleRows[3]];
+const commonRows: Row[] = battleRows.slice(0, 4);
 const horseRows: Row[] = [
   ...commonRows,
   { name: '无混', text: '胡牌时手里没有混牌', tiles: '234w 567w 345b 888b 2w 2w' },

@@ -12,7 +12,7 @@ interface Tier {
   /** grows with the rank: wings, then a crown, then rays */
   splendour: number;
 }
-export const tiers: Tier[] = [
+const tiers: Tier[] = [
   { key: 'bronze', name: '青铜', light: '#f2c39a', mid: '#c07a45', deep: '#7a4420', gem: '#5ec48f', splendour: 0 },
   { key: 'silver', name: '白银', light: '#ffffff', mid: '#b7c3d3', deep: '#6c7a90', gem: '#5aa6ff', splendour: 1 },
   { key: 'gold', name: '黄金', light: '#fff3c0', mid: '#ffc84a', deep: '#b86e12', gem: '#ff6a45', splendour: 2 },

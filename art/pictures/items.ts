@@ -19,8 +19,9 @@ import { coin, sycee } from './coins';
 import { frames } from './frames';
 
 /* Things that can be owned, won or bought, drawn around the origin. */
+
 /** A ball of amber with stars in it. */
-function dragonBall(ctx: Ctx, r: number, stars = 4) {
+function dragonBall(ctx: Ctx, r: number) {
   shadowed(ctx, 'rgba(90,30,0,.5)', r * 0.2, r * 0.1, () => disc(ctx, 0, 0, r, '#d9641a'));
   disc(ctx, 0, 0, r, radial(ctx, -r * 0.3, -r * 0.35, r * 1.5, '#fff2b0', [0.35, '#ffb53c'], [0.75, '#ee7a1e'], '#b84a10'));
   const spots: [number, number][] = [
@@ -29,7 +30,7 @@ function dragonBall(ctx: Ctx, r: number, stars = 4) {
     [-0.2, 0.34],
     [0.34, 0.38],
   ];
-  for (const [x, y] of spots.slice(0, stars)) at(ctx, x * r, y * r, () => star(ctx, r * 0.2, '#d8321f'));
+  for (const [x, y] of spots) at(ctx, x * r, y * r, () => star(ctx, r * 0.2, '#d8321f'));
   oval(ctx, -r * 0.36, -r * 0.55, r * 0.3, r * 0.16, 'rgba(255,255,255,.85)', undefined, 0, -0.5);
 }
 
@@ -58,12 +59,12 @@ function blessingCard(ctx: Ctx) {
   );
 }
 
-function vipBadge(ctx: Ctx, text = 'VIP') {
+function vipBadge(ctx: Ctx) {
   const outline = 'M0-36L12-25L30-28L28-8L36 8L20 16L14 34L0 28L-14 34L-20 16L-36 8L-28-8L-30-28L-12-25Z';
   shadowed(ctx, 'rgba(60,30,0,.5)', 5, 3, () => shape(ctx, outline, '#a3641a', '#a3641a', 5));
   shape(ctx, outline, down(ctx, -36, 34, '#fff3c4', '#ffcf55', '#e08d26'), '#ffe9ad', 3);
   disc(ctx, 0, 0, 21, down(ctx, -21, 21, '#b98cff', '#6a3fc0'), '#fff3c4', 2);
-  word(ctx, text, 0, 0, { size: 21, fill: '#fff3c4', maxWidth: 36 });
+  word(ctx, 'VIP', 0, 0, { size: 21, fill: '#fff3c4', maxWidth: 36 });
 }
 
 function experience(ctx: Ctx) {
@@ -74,7 +75,8 @@ function experience(ctx: Ctx) {
 }
 
 /** A box with a bow. */
-export function giftBox(ctx: Ctx, main = '#ee4a33', band = '#ffd062') {
+export function giftBox(ctx: Ctx, main = '#ee4a33') {
+  const band = '#ffd062';
   shadowed(ctx, 'rgba(40,10,0,.5)', 6, 3, () => box(ctx, -28, -10, 56, 42, 5, darker(main, 0.35)));
   box(ctx, -28, -10, 56, 42, 5, linear(ctx, -28, 0, 28, 0, lighter(main, 0.12), main, darker(main, 0.25)));
   box(ctx, -7, -10, 14, 42, 0, down(ctx, -10, 32, lighter(band, 0.4), band, darker(band, 0.2)));
@@ -164,7 +166,7 @@ export const itemPictures: Record<number, (ctx: Ctx) => void> = {
   1001: ctx => sycee(ctx, 38),
   1002: ctx => dragonBall(ctx, 35),
   1003: blessingCard,
-  1004: ctx => vipBadge(ctx),
+  1004: vipBadge,
   1005: experience,
   1006: ctx => giftBox(ctx, '#8a5be0'),
   2000: ctx => giftCard(ctx, '1', '#e8503a'),

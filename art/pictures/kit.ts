@@ -1,27 +1,25 @@
 import { palette, ramps, type RampName } from '../palette';
 import { atlas, type Picture } from '../pipeline/atlas';
-import { at, box, clipped, disc, down, fade, linear, oval, radial, shadowed, shape, type Ctx, type Paint } from '../pipeline/draw';
+import { at, box, clipped, disc, down, fade, line, linear, oval, radial, shadowed, type Ctx } from '../pipeline/draw';
 import { block, darkPanel, ivoryRow, ivorySheet, roundBlock } from './surfaces';
 import { coin, sycee } from './coins';
 
 const buttonKinds = ['red', 'jade', 'gold', 'quiet'] as const;
-
-const stroke = (ctx: Ctx, path: string, color: Paint, width: number) => shape(ctx, path, undefined, color, width);
 
 const buttons: Picture[] = buttonKinds.flatMap((kind): Picture[] => [
   { name: `btn_${kind}`, size: [88, 72], border: [42, 34, 42, 36], draw: ctx => block(ctx, 88, 72, ramps[kind]) },
   { name: `btn_round_${kind}`, size: [72, 76], draw: ctx => roundBlock(ctx, 72, ramps[kind], 5) },
 ]);
 
-function roundTool(name: string, size: number, ramp: RampName, sign: string, width: number, reach = 10): Picture {
+function roundTool(name: string, size: number, ramp: RampName, sign: string, width: number): Picture {
   return {
     name,
     size: [size, size + 3],
     draw: ctx => {
       roundBlock(ctx, size, ramps[ramp], 4);
       at(ctx, size / 2, size / 2, () => {
-        at(ctx, 0, 1.2, () => stroke(ctx, sign, fade(ramps[ramp].lip, 0.6), width), { scale: reach / 10 });
-        at(ctx, 0, 0, () => stroke(ctx, sign, '#ffffff', width), { scale: reach / 10 });
+        at(ctx, 0, 1.2, () => line(ctx, sign, fade(ramps[ramp].lip, 0.6), width));
+        line(ctx, sign, '#ffffff', width);
       });
     },
   };
@@ -156,7 +154,6 @@ const surfaces: Picture[] = [
   },
 ];
 
-const tick = 'M11 22.5L19 30.5L33.5 13';
 const marks: Picture[] = [
   { name: 'white', size: [8, 8], border: [2, 2, 2, 2], draw: ctx => box(ctx, 0, 0, 8, 8, 0, '#ffffff') },
   { name: 'round_white', size: [64, 64], draw: ctx => disc(ctx, 32, 32, 31.5, '#ffffff') },
@@ -174,8 +171,8 @@ const marks: Picture[] = [
     draw: ctx => {
       const { jade } = ramps;
       box(ctx, 3.5, 3.5, 37, 37, 11.5, down(ctx, 3, 41, jade.light, jade.mid, jade.deep), '#0a6a4f', 1.5);
-      stroke(ctx, 'M11 24L19 32L33.5 14.5', 'rgba(4,60,44,.5)', 5.5);
-      stroke(ctx, tick, '#ffffff', 5.5);
+      line(ctx, 'M11 24L19 32L33.5 14.5', 'rgba(4,60,44,.5)', 5.5);
+      line(ctx, 'M11 22.5L19 30.5L33.5 13', '#ffffff', 5.5);
     },
   },
   {
@@ -251,12 +248,12 @@ const marks: Picture[] = [
   {
     name: 'arrow_right',
     size: [28, 36],
-    draw: ctx => stroke(ctx, 'M8 6L20 18L8 30', '#ffffff', 6),
+    draw: ctx => line(ctx, 'M8 6L20 18L8 30', '#ffffff', 6),
   },
   {
     name: 'arrow_down',
     size: [36, 28],
-    draw: ctx => stroke(ctx, 'M6 8L18 20L30 8', '#ffffff', 6),
+    draw: ctx => line(ctx, 'M6 8L18 20L30 8', '#ffffff', 6),
   },
   { name: 'icon_coin', size: [52, 52], draw: ctx => at(ctx, 26, 26, () => coin(ctx, 24)) },
   { name: 'icon_sycee', size: [52, 52], draw: ctx => at(ctx, 26, 27, () => sycee(ctx, 24)) },

@@ -9,6 +9,7 @@ import {
   down,
   fade,
   lighter,
+  line,
   linear,
   oval,
   radial,
@@ -21,10 +22,8 @@ import { coin } from './coins';
 import { host, type HostPose } from './host';
 import { footShadow, lantern } from './scenery';
 
-const line = (ctx: Ctx, path: string, color: string, width: number) => shape(ctx, path, undefined, color, width);
-
 /** A cup; `metal` from its light to its deep side. */
-export function cup(ctx: Ctx, [light, mid, deep]: [string, string, string], sign = '1') {
+function cup(ctx: Ctx, [light, mid, deep]: [string, string, string], sign = '1') {
   const metal = linear(ctx, -34, 0, 34, 0, mid, light, mid, deep);
   for (const side of [-1, 1]) line(ctx, `M${side * 26}-34C${side * 56}-36 ${side * 52} 2 ${side * 20} 4`, deep, 8);
   for (const side of [-1, 1]) line(ctx, `M${side * 26}-34C${side * 54}-34 ${side * 50} 0 ${side * 20} 2`, mid, 5);
@@ -38,7 +37,7 @@ export function cup(ctx: Ctx, [light, mid, deep]: [string, string, string], sign
   });
   oval(ctx, -17, -26, 4.5, 13, 'rgba(255,255,255,.65)', undefined, 0, 0.12);
 }
-export const metals: Record<'gold' | 'silver' | 'bronze' | 'jade', [string, string, string]> = {
+const metals: Record<'gold' | 'silver' | 'bronze' | 'jade', [string, string, string]> = {
   gold: ['#fff6cf', '#ffc94a', '#c27715'],
   silver: ['#ffffff', '#c3cfdd', '#73839a'],
   bronze: ['#ffe0c2', '#dd9a63', '#8f5026'],

@@ -1,9 +1,9 @@
 import { palette, type Ramp } from '../palette';
-import { box, clipped, disc, down, fade, linear, radial, shadowed, type Ctx } from '../pipeline/draw';
+import { box, clipped, disc, down, fade, radial, shadowed, type Ctx } from '../pipeline/draw';
 
 /** The two measures of everything that can be pressed: how thick its lower lip is and how far its shadow reaches below that. */
-export const LIP = 5;
-export const CAST = 4;
+const LIP = 5;
+const CAST = 4;
 
 /** A capsule or rounded block that can be pressed: lit top edge, solid lower lip, soft shadow. Fills w × h. */
 export function block(ctx: Ctx, w: number, h: number, ramp: Ramp, { r = 999, lip = LIP } = {}) {
@@ -99,20 +99,4 @@ export function ivoryRow(ctx: Ctx, w: number, h: number, r: number) {
     down(ctx, 0, h, [0, 'rgba(255,255,255,.9)'], [0.4, 'rgba(255,255,255,0)'], [1, 'rgba(255,255,255,0)']),
     1.2,
   );
-}
-
-/** A small bright stroke pattern that reads as polish on gold and jade. */
-export function sheen(ctx: Ctx, x: number, y: number, w: number, h: number) {
-  ctx.fillStyle = linear(
-    ctx,
-    x,
-    y,
-    x + w,
-    y + h,
-    [0, 'rgba(255,255,255,0)'],
-    [0.45, 'rgba(255,255,255,.5)'],
-    [0.5, 'rgba(255,255,255,.05)'],
-    [1, 'rgba(255,255,255,0)'],
-  ) as never;
-  ctx.fillRect(x, y, w, h);
 }

@@ -70,7 +70,8 @@ const actionPictures: Picture[] = [
 // --- seats
 
 /** A small round seal with one character. */
-function seal(name: string, text: string, ramp: RampName, size = 34): Picture {
+function seal(name: string, text: string, ramp: RampName): Picture {
+  const size = 34;
   const { light, mid, deep } = ramps[ramp];
   const r = size / 2;
   return {

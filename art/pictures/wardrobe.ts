@@ -1,4 +1,4 @@
-import { atlas, type Picture } from '../pipeline/atlas';
+import { atlas, centred, type Picture } from '../pipeline/atlas';
 import { at, clipped } from '../pipeline/draw';
 import { clothPreviews } from './cloths';
 import { entryPictures, signPictures } from './entries';
@@ -8,8 +8,7 @@ import { itemPictures } from './items';
 import { bodies } from './tiles/bodies';
 import { backs } from './tiles/sets';
 
-const items = (): Picture[] =>
-  Object.entries(itemPictures).map(([id, draw]) => ({ name: id, size: [96, 96], draw: ctx => at(ctx, 48, 48, () => draw(ctx)) }));
+const items = (): Picture[] => Object.entries(itemPictures).map(([id, draw]) => centred(id, 96, 96, draw));
 
 /** What hall, table and windows show alike. */
 export const drawCommonIcons = () => atlas('common_icons', [...entryPictures(), ...signPictures(), ...vipPictures()]);

@@ -1,13 +1,11 @@
 import { createCanvas, type Canvas } from '@napi-rs/canvas';
 import { losslessCompressPngSync, pngQuantizeSync } from '@napi-rs/image';
 import { createRequire } from 'node:module';
-import { paint, type Ctx } from './draw';
+import { at, paint, type Ctx } from './draw';
 import type { OutFile } from './job';
 
 // the package's own entries lead Node.js to a file that it can't read as a module
-export const { MaxRectsPacker } = createRequire(import.meta.url)(
-  'maxrects-packer/dist/maxrects-packer.mjs',
-) as typeof import('maxrects-packer');
+const { MaxRectsPacker } = createRequire(import.meta.url)('maxrects-packer/dist/maxrects-packer.mjs') as typeof import('maxrects-packer');
 
 /** One drawn picture. Sizes are in design units. */
 export interface Picture {
@@ -19,6 +17,15 @@ export interface Picture {
   border?: [number, number, number, number];
 }
 
+export const picture = (name: string, width: number, height: number, draw: (ctx: Ctx) => void): Picture => ({
+  name,
+  size: [width, height],
+  draw,
+});
+/** A picture whose middle is the origin. */
+export const centred = (name: string, width: number, height: number, draw: (ctx: Ctx) => void, scale = 1): Picture =>
+  picture(name, width, height, ctx => at(ctx, width / 2, height / 2, () => draw(ctx), { scale }));
+
 export interface AtlasOptions {
   /** pixels per design unit */
   scale?: number;
@@ -29,29 +36,38 @@ export interface AtlasOptions {
 const MAX_SIZE = 2048;
 const GAP = 3;
 
-interface Cell {
-  picture: Picture;
-  canvas: Canvas;
-  /** the part of the canvas that isn't empty */
-  inner: { x: number; y: number; w: number; h: number };
+/** What takes up room on a sheet. */
+export interface Spot {
   width: number;
   height: number;
   x: number;
   y: number;
 }
 
+/** Finds a place on one sheet for each of the spots; gives back the sheet's size. */
+export function pack(name: string, spots: Spot[], gap: number): { width: number; height: number } {
+  const packer = new MaxRectsPacker<Spot>(MAX_SIZE, MAX_SIZE, gap, { smart: true, pot: false, square: false, border: 1 });
+  packer.addArray(spots);
+  if (packer.bins.length !== 1) throw new Error(`${name} needs ${packer.bins.length} sheets of ${MAX_SIZE}; split it or lower its scale`);
+  return packer.bins[0];
+}
+
+interface Cell extends Spot {
+  picture: Picture;
+  canvas: Canvas;
+  /** the part of the canvas that isn't empty */
+  inner: { x: number; y: number; w: number; h: number };
+}
+
 /** Draws the pictures and packs them into one sheet: `<name>.png` and `<name>.plist.json`. */
 export function atlas(name: string, pictures: Picture[], { scale = 1.5, colours = 0 }: AtlasOptions = {}): OutFile[] {
   const cells = pictures.map(picture => cell(picture, scale));
-  const packer = new MaxRectsPacker<Cell>(MAX_SIZE, MAX_SIZE, GAP, { smart: true, pot: false, square: false, border: 1 });
-  packer.addArray(cells);
-  if (packer.bins.length !== 1) throw new Error(`${name} needs ${packer.bins.length} sheets of ${MAX_SIZE}; split it or lower its scale`);
-  const [{ width, height, rects }] = packer.bins;
+  const { width, height } = pack(name, cells, GAP);
 
   const sheet = createCanvas(width, height);
   const ctx = sheet.getContext('2d');
   const frames: Record<string, unknown> = {};
-  for (const { picture, canvas, inner, x, y } of [...rects].sort((a, b) => (a.picture.name < b.picture.name ? -1 : 1))) {
+  for (const { picture, canvas, inner, x, y } of cells.sort((a, b) => (a.picture.name < b.picture.name ? -1 : 1))) {
     // the outermost pixels stand twice, so that nothing shines through at the edges when it is stretched
     for (const [dx, dy] of [
       [-1, 0],

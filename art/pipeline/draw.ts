@@ -3,7 +3,6 @@ import { dirname, join } from 'node:path';
 import { createRequire } from 'node:module';
 
 export type Ctx = SKRSContext2D;
-export type Point = [number, number];
 
 const fontFiles = {
   title: ['@expo-google-fonts/zcool-kuaile', '400Regular/ZCOOLKuaiLe_400Regular.ttf'],
@@ -84,6 +83,8 @@ export function shape(ctx: Ctx, path: string, fill?: Paint, line?: Paint, width 
     ctx.stroke(outline);
   }
 }
+/** An outline without a filling. */
+export const line = (ctx: Ctx, path: string, color: Paint, width: number) => shape(ctx, path, undefined, color, width);
 function finish(ctx: Ctx, fill?: Paint, line?: Paint, width = 2) {
   if (fill) {
     ctx.fillStyle = fill as string;

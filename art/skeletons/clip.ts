@@ -41,9 +41,6 @@ export class Clip {
   scale(bone: string, ...keys: Key<Pair>[]): this {
     return this.track(this.bones, bone, 'scale', keys, ['x', 'y'], pair);
   }
-  shear(bone: string, ...keys: Key<Pair>[]): this {
-    return this.track(this.bones, bone, 'shear', keys, ['x', 'y'], pair);
-  }
   /** opacity, 0 to 1 */
   alpha(slot: string, ...keys: Key<number>[]): this {
     return this.track(this.slots, slot, 'alpha', keys, ['value'], value => [value]);

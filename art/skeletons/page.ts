@@ -1,26 +1,19 @@
 import { createCanvas } from '@napi-rs/canvas';
-import { MaxRectsPacker, png, type Picture } from '../pipeline/atlas';
+import { pack, png, type Picture, type Spot } from '../pipeline/atlas';
 import { paint } from '../pipeline/draw';
 import type { OutFile } from '../pipeline/job';
 
 const GAP = 2;
 
-interface Cell {
+interface Cell extends Spot {
   picture: Picture;
-  width: number;
-  height: number;
-  x: number;
-  y: number;
 }
 
 /** Where a skeleton's pictures lie on its one page, and the text that says so. */
 function arrange(name: string, pictures: Picture[], resolution: number) {
   const pixels = (length: number) => Math.max(1, Math.ceil(length * resolution - 1e-6));
   const cells = pictures.map((picture): Cell => ({ picture, width: pixels(picture.size[0]), height: pixels(picture.size[1]), x: 0, y: 0 }));
-  const packer = new MaxRectsPacker<Cell>(2048, 2048, GAP, { smart: true, pot: false, square: false, border: 1 });
-  packer.addArray(cells);
-  if (packer.bins.length !== 1) throw new Error(`the pictures of ${name} don't fit one page`);
-  const [{ width, height }] = packer.bins;
+  const { width, height } = pack(name, cells, GAP);
   cells.sort((a, b) => (a.picture.name < b.picture.name ? -1 : 1));
   const lines = [`${name}.png`, `size:${width},${height}`, 'filter:Linear,Linear', 'pma:false'];
   for (const cell of cells) lines.push(cell.picture.name, `bounds:${cell.x},${cell.y},${cell.width},${cell.height}`);

@@ -1,4 +1,4 @@
-import type { Picture } from '../pipeline/atlas';
+import { picture, type Picture } from '../pipeline/atlas';
 import type { OutFile } from '../pipeline/job';
 import { Clip, type ClipJson } from './clip';
 import { atlasText, pageFiles } from './page';
@@ -36,6 +36,9 @@ export interface Strip {
   /** x of each joint along the picture, from its left edge, in design units */
   joints: number[];
 }
+
+/** Stands in a slot until the program puts a picture of its own there. */
+export const blank = (name: string, width: number, height: number) => picture(name, width, height, () => {});
 
 const round = (n: number) => Math.round(n * 100) / 100;
 

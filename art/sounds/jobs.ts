@@ -2,7 +2,7 @@ import type { Job } from '../pipeline/job';
 
 /** Loudness in LUFS: music lies below what happens. */
 const target = { effect: -17, music: -20 };
-const kilobits = { effect: 56, music: 56 };
+const KILOBITS = 56;
 
 const inputs = ['art/sounds/table.ts', 'art/sounds/loudness.ts', 'art/sounds/mp3.ts'];
 
@@ -20,7 +20,7 @@ const job = (bundle: string, kind: 'effect' | 'music', cost: number): Job => ({
     ]);
     const rows = sounds.filter(row => row.bundle === bundle && row.kind === kind);
     if (!rows.length) throw new Error(`no ${kind} belongs to ${bundle}`);
-    return rows.map(({ file, make }) => ({ path: file, data: mp3(levelled(make(), RATE, target[kind]), RATE, kilobits[kind]) }));
+    return rows.map(({ file, make }) => ({ path: file, data: mp3(levelled(make(), RATE, target[kind]), RATE, KILOBITS) }));
   },
 });
 

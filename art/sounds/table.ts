@@ -8,7 +8,7 @@ import { music } from './music';
 export interface SoundRow {
   file: string;
   bundle: string;
-  /** seconds of sound as samples in -1..1 at the rate of `rate.ts` */
+  /** samples in -1..1, `RATE` of them a second */
   make: () => Float32Array;
   kind: 'effect' | 'music';
 }

@@ -1,5 +1,5 @@
-import { at, darker, disc, down, fade, lighter, oval, radial, shape, type Ctx } from '../../pipeline/draw';
-import { INK, line, eyes, cheeks, mouth, type Eyes, type Mouth } from './features';
+import { at, darker, disc, down, fade, lighter, line, oval, radial, shape, type Ctx } from '../../pipeline/draw';
+import { INK, eyes, cheeks, mouth, type Eyes, type Mouth } from './features';
 
 type Ears = 'cat' | 'round' | 'long' | 'floppy' | 'mouse' | 'pig' | 'horns' | 'side' | 'tuft' | 'none';
 type Coat = 'plain' | 'panda' | 'tiger' | 'mask' | 'patch' | 'blaze' | 'mane' | 'penguin' | 'owl' | 'frog' | 'bird';

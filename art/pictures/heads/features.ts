@@ -1,9 +1,8 @@
-import { at, box, darker, disc, down, fade, lighter, linear, oval, shape, type Ctx } from '../../pipeline/draw';
+import { at, box, darker, disc, down, fade, lighter, line, linear, oval, shape, type Ctx } from '../../pipeline/draw';
 
 /* What every portrait has or may wear. All portraits are drawn in a box of 100 × 100. */
 
 export const INK = '#2b2a33';
-export const line = (ctx: Ctx, path: string, color: string, width: number) => shape(ctx, path, undefined, color, width);
 
 export type Eyes = 'open' | 'happy' | 'wink' | 'big' | 'calm';
 export function eyes(ctx: Ctx, kind: Eyes, y: number, gap: number) {

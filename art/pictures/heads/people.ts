@@ -1,5 +1,5 @@
-import { darker, disc, down, lighter, oval, radial, shape, type Ctx } from '../../pipeline/draw';
-import { line, eyes, cheeks, mouth, type Eyes, type Mouth } from './features';
+import { darker, disc, down, lighter, line, oval, radial, shape, type Ctx } from '../../pipeline/draw';
+import { eyes, cheeks, mouth, type Eyes, type Mouth } from './features';
 
 type Hair = 'short' | 'fringe' | 'bob' | 'bun' | 'tails' | 'curly' | 'long' | 'spiky' | 'bald' | 'side' | 'braids' | 'quiff';
 export interface Person {

@@ -3,10 +3,12 @@ import { at, box, disc, oval, shape, word, type Ctx } from '../../pipeline/draw'
 /** A face is drawn in a box of this size. */
 export const FACE = { width: 60, height: 84 } as const;
 
-export const WAN = 0;
-export const TIAO = 1;
-export const BING = 2;
+const WAN = 0;
+const TIAO = 1;
+const BING = 2;
 export const DRAGON = 4;
+/** How written examples name the suits: `5w`, `1t`, `9b`. */
+export const suitLetters: Record<string, number> = { w: WAN, t: TIAO, b: BING };
 
 const [GREEN, RED, BLUE, INK, PAPER] = ['#0b7a4b', '#c62d28', '#1d4b93', '#1c2430', '#fffdf5'];
 

@@ -24,13 +24,13 @@ function arrow(name: string, angle: number): Picture {
 }
 
 /** A badge with one or two characters. */
-function seal(name: string, text: string, size: number, { light, mid, deep }: BackRamp, ink = '#ffffff', around = '#ffffff'): Picture {
+function seal(name: string, text: string, size: number, { light, mid, deep }: BackRamp, ink = '#ffffff'): Picture {
   return {
     name,
     size: [size, size],
     draw: ctx => {
       const r = size / 2;
-      shadowed(ctx, 'rgba(0,0,0,.45)', 3, 1.5, () => disc(ctx, r, r, r - 2.5, around));
+      shadowed(ctx, 'rgba(0,0,0,.45)', 3, 1.5, () => disc(ctx, r, r, r - 2.5, '#ffffff'));
       disc(ctx, r, r, r - 4.5, down(ctx, 4, size - 4, light, mid, deep));
       word(ctx, text, r, r, { size: size * 0.56, fill: ink, maxWidth: size * 0.66 });
     },
@@ -43,16 +43,9 @@ function readySign(name: string, text: string, ramp: BackRamp, ink: string): Pic
     name,
     size: [60, 44],
     draw: ctx => {
-      shadowed(ctx, 'rgba(0,0,0,.45)', 4, 2, () =>
-        shape(ctx, 'M8 3H52Q57 3 57 8V27Q57 32 52 32H36L30 40L24 32H8Q3 32 3 27V8Q3 3 8 3Z', ramp.deep),
-      );
-      shape(
-        ctx,
-        'M8 3H52Q57 3 57 8V27Q57 32 52 32H36L30 40L24 32H8Q3 32 3 27V8Q3 3 8 3Z',
-        down(ctx, 3, 38, ramp.light, ramp.mid, ramp.deep),
-        'rgba(255,255,255,.75)',
-        1.4,
-      );
+      const outline = 'M8 3H52Q57 3 57 8V27Q57 32 52 32H36L30 40L24 32H8Q3 32 3 27V8Q3 3 8 3Z';
+      shadowed(ctx, 'rgba(0,0,0,.45)', 4, 2, () => shape(ctx, outline, ramp.deep));
+      shape(ctx, outline, down(ctx, 3, 38, ramp.light, ramp.mid, ramp.deep), 'rgba(255,255,255,.75)', 1.4);
       word(ctx, text, 30, 17.5, { size: text.length > 1 ? 21 : 26, fill: ink });
     },
   };
@@ -78,7 +71,7 @@ export const marks = (): Picture[] => [
   arrow('hu_down', 180),
   arrow('hu_left', -90),
   seal('hu_zimo', '摸', 40, ramps.red),
-  { ...arrow('arrow_bu', 0), name: 'arrow_bu' },
+  arrow('arrow_bu', 0),
   seal('arrow_Afterbu', '后', 40, ramps.quiet),
   seal('ting_mark', '听', 34, ramps.gold, palette.goldInk),
   seal('sign_dingque', '缺', 36, ramps.quiet),

@@ -2,14 +2,7 @@ import { Rig } from '../rig';
 import type { Makers } from '../load';
 import { call, type Call } from './shows';
 
-type Row<T> = [animation: string, show: T];
-const rig = <T>(name: string, show: (rig: Rig, animation: string, row: T) => void, rows: Row<T>[]) => {
-  const made = new Rig(name, 1.2);
-  for (const [animation, row] of rows) show(made, animation, row);
-  return made;
-};
-
-const actions: Row<Call>[] = [
+const actions: [animation: string, call: Call][] = [
   ['chi', { word: '吃', tone: 'blue' }],
   ['peng', { word: '碰', tone: 'jade' }],
   ['gang', { word: '杠', tone: 'gold' }],
@@ -18,6 +11,10 @@ const actions: Row<Call>[] = [
   ['qiangganghu', { word: '抢杠胡', tone: 'red' }],
 ];
 
-export default {
-  gangpenghuzimo: () => rig('gangpenghuzimo', call, actions),
-} satisfies Makers;
+function calls(): Rig {
+  const rig = new Rig('gangpenghuzimo', 1.2);
+  for (const [animation, row] of actions) call(rig, animation, row);
+  return rig;
+}
+
+export default { gangpenghuzimo: calls } satisfies Makers;

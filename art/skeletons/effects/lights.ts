@@ -1,8 +1,6 @@
 import { palette, ramps, type RampName } from '../../palette';
-import type { Picture } from '../../pipeline/atlas';
-import { at, box, disc, down, fade, linear, oval, radial, shape, type Ctx } from '../../pipeline/draw';
-
-const picture = (name: string, width: number, height: number, draw: (ctx: Ctx) => void): Picture => ({ name, size: [width, height], draw });
+import { picture, type Picture } from '../../pipeline/atlas';
+import { at, box, disc, down, fade, linear, oval, radial, shape } from '../../pipeline/draw';
 
 /** What shines is small and soft, and drawn large. Each colour is a picture of its own. */
 export function glow(tone: RampName = 'gold'): Picture {
@@ -115,10 +113,6 @@ export const coin = picture('coin', 44, 44, ctx => {
   box(ctx, 17.5, 16.5, 9, 9, 1, undefined, '#a3641a', 2);
   shape(ctx, 'M7 15Q11 7 19 5', undefined, '#ffffff99', 2);
 });
-/** the same coin seen from its edge */
-export const coinEdge = picture('coin_edge', 16, 44, ctx =>
-  box(ctx, 4, 2, 8, 40, 4, linear(ctx, 4, 0, 12, 0, '#fff3c4', palette.gold, '#a3641a')),
-);
 
 export const ingot = picture('ingot', 64, 44, ctx => {
   shape(

@@ -3,7 +3,7 @@ import { dice } from '../../pipeline/draw';
 import type { Key } from '../clip';
 import type { ActorOptions, Scene } from '../scene';
 
-export interface Burst extends Pick<ActorOptions, 'parent' | 'blend'> {
+export interface Burst extends Pick<ActorOptions, 'blend'> {
   count: number;
   /** seconds from the start of the clip */
   start: number;
@@ -24,20 +24,7 @@ export interface Burst extends Pick<ActorOptions, 'parent' | 'blend'> {
 
 /** Pieces fly out of one point, slow down and fade. */
 export function burst(scene: Scene, key: string, pictures: Picture[], options: Burst) {
-  const {
-    count,
-    start,
-    life,
-    reach,
-    from = [0, 0],
-    fall = 0,
-    size = [0.6, 1.2],
-    spin = 0,
-    spread = 360,
-    seed = 1,
-    parent,
-    blend,
-  } = options;
+  const { count, start, life, reach, from = [0, 0], fall = 0, size = [0.6, 1.2], spin = 0, spread = 360, seed = 1, blend } = options;
   const random = dice(seed * 97 + count);
   for (let i = 0; i < count; i++) {
     const share = (i + random() * 0.8) / count;
@@ -48,7 +35,7 @@ export function burst(scene: Scene, key: string, pictures: Picture[], options: B
     const x = Math.cos(angle) * reach[0] * way;
     const y = Math.sin(angle) * reach[1] * way;
     const big = size[0] + random() * (size[1] - size[0]);
-    const piece = scene.add(`${key}${i}`, pictures[i % pictures.length], { x: from[0], y: from[1], parent, blend });
+    const piece = scene.add(`${key}${i}`, pictures[i % pictures.length], { x: from[0], y: from[1], blend });
     const turning = begin + (end - begin) * 0.55;
     piece.move(
       [begin, [0, 0]],
@@ -65,7 +52,7 @@ export function burst(scene: Scene, key: string, pictures: Picture[], options: B
   }
 }
 
-export interface Rain extends Pick<ActorOptions, 'parent' | 'blend'> {
+export interface Rain {
   count: number;
   start: number;
   /** the last piece has landed by then */
@@ -85,7 +72,7 @@ export interface Rain extends Pick<ActorOptions, 'parent' | 'blend'> {
 
 /** Pieces fall through an area. */
 export function rain(scene: Scene, key: string, pictures: Picture[], options: Rain) {
-  const { count, start, end, life, area, size = [0.7, 1.2], spin = 0, drift = 0, loop = false, seed = 1, parent, blend } = options;
+  const { count, start, end, life, area, size = [0.7, 1.2], spin = 0, drift = 0, loop = false, seed = 1 } = options;
   const random = dice(seed * 131 + count);
   for (let i = 0; i < count; i++) {
     const turn = (0.5 + i * 0.7549) % 1;
@@ -97,8 +84,6 @@ export function rain(scene: Scene, key: string, pictures: Picture[], options: Ra
     const piece = scene.add(`${key}${i}`, pictures[i % pictures.length], {
       x,
       y: area[1] / 2,
-      parent,
-      blend,
       scaleX: big,
       scaleY: big,
       rotation: spin ? angle : 0,

@@ -2,7 +2,7 @@ import { palette, ramps, type RampName } from '../../palette';
 import type { Picture } from '../../pipeline/atlas';
 import { box, down, fade, linear } from '../../pipeline/draw';
 import type { Makers } from '../load';
-import { Rig } from '../rig';
+import { blank, Rig } from '../rig';
 import { Scene } from '../scene';
 import { glow, papers, rays, ring, spark, star, streak } from './lights';
 import { burst, rain } from './particles';
@@ -24,7 +24,7 @@ const badge = (name: string, tone: RampName): Picture => ({
  */
 function scoreBadge(): Rig {
   const rig = new Rig('score_effect', 1.2);
-  const text = (name: string): Picture => ({ name, size: [200, 56], draw: () => {} });
+  const text = (name: string) => blank(name, 200, 56);
   const won = badge('won', 'red');
   const lost = badge('lost', 'quiet');
   const length = 2.4;
@@ -107,7 +107,7 @@ function scoreFlash(): Rig {
 }
 
 /** One firework: a ball of light opens and rains down. */
-export function firework(scene: Scene, key: string, tone: RampName, start: number, from: [x: number, y: number], size = 1) {
+function firework(scene: Scene, key: string, tone: RampName, start: number, from: [x: number, y: number], size = 1) {
   const [x, y] = from;
   scene
     .add(`${key}_rise`, streak, { x, y: y - 260 * size, rotation: 90, size: [120, 10] })

@@ -2,14 +2,11 @@ import { palette } from '../../palette';
 import type { Picture } from '../../pipeline/atlas';
 import { at, box, disc, down, fade, linear, radial, shape, word } from '../../pipeline/draw';
 import type { Makers } from '../load';
-import { Rig } from '../rig';
+import { blank, Rig } from '../rig';
 import { Scene } from '../scene';
 import { band, cloud, drop, glow, gust, leaf, rays, ring, spark, splash, star, streak } from './lights';
 import { burst, rain } from './particles';
 import { call } from './shows';
-
-/** Stands in a slot until the program puts its own picture there. */
-const empty = (width: number, height: number): Picture => ({ name: 'text', size: [width, height], draw: () => {} });
 
 /** The shared frame of a fan beside a seat: the word itself is put into `slot` by the program. */
 function namedFan(name: string, animation: string, slot: string, extraSlot?: string): Rig {
@@ -30,7 +27,7 @@ function namedFan(name: string, animation: string, slot: string, extraSlot?: str
     .add('ring', ring('gold'), { size: [300, 300] })
     .scale([0, 0.2], [0.22, 0.3, 'step'], [0.62, 1.4, 'out'])
     .alpha([0, 0], [0.22, 1, 'step'], [0.62, 0, 'in']);
-  rig.part(slot, 'root', {}, { picture: empty(320, 110) });
+  rig.part(slot, 'root', {}, { picture: blank('text', 320, 110) });
   if (extraSlot) rig.slot(extraSlot, slot);
   scene.clip.scale(
     slot,
@@ -75,8 +72,9 @@ function wind(): Rig {
   return rig;
 }
 
-function rainfall(name: string, animation: string, text: string, length = 1.67): Rig {
+function rainfall(name: string, animation: string, text: string): Rig {
   const rig = new Rig(name, 1);
+  const length = 1.67;
   const scene = call(rig, animation, { word: text, tone: 'sky', length, size: 104 });
   rain(scene, 'drop', [drop], { count: 16, start: 0, end: length, life: 0.42, area: [360, 300], drift: -24, size: [0.6, 1.1] });
   for (const [i, x] of [-110, 20, 120].entries())

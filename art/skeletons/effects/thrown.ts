@@ -1,5 +1,5 @@
 import { palette } from '../../palette';
-import type { Picture } from '../../pipeline/atlas';
+import { picture } from '../../pipeline/atlas';
 import { at, box, disc, down, fade, linear, radial, shape, word } from '../../pipeline/draw';
 import type { Key } from '../clip';
 import type { Makers } from '../load';
@@ -12,8 +12,6 @@ import { burst } from './particles';
  * What players throw at each other. `fly` shows the thing on its way while the program moves it; `hit` plays on the seat it
  * reaches. Only the boxing glove flies by itself, since it swings.
  */
-
-const picture = (name: string, width: number, height: number, draw: Picture['draw']): Picture => ({ name, size: [width, height], draw });
 
 /** The middle of each side's seat on a table of 1280 by 720. */
 const seats = { left: [-440, 0], right: [440, 0], bottom: [-420, -260], opposite: [240, 145] } satisfies Record<string, [number, number]>;

@@ -1,9 +1,8 @@
 import { palette } from '../../palette';
 import type { Picture } from '../../pipeline/atlas';
 import { at, box, down, word } from '../../pipeline/draw';
-import { BING, drawFace, FACE, TIAO, WAN } from '../../pictures/tiles/faces';
+import { drawFace, FACE, suitLetters } from '../../pictures/tiles/faces';
 
-const suits: Record<string, number> = { w: WAN, t: TIAO, b: BING };
 const honours: Record<string, [text: string, color: string]> = {
   E: ['東', '#1c2430'],
   S: ['南', '#1c2430'],
@@ -26,7 +25,7 @@ function tile(code: string): Picture {
         return box(ctx, 1, 1, w - 2, h - 10, 8, down(ctx, 0, h, '#7ce8bf', palette.jade, palette.jadeDeep), '#ffffff55', 1.5);
       box(ctx, 1, 1, w - 2, h - 8, 8, palette.ivoryDeep);
       box(ctx, 1, 1, w - 2, h - 11, 8, down(ctx, 0, h, '#ffffff', [0.3, palette.ivory], '#f3ead6'));
-      const suit = suits[code[1]];
+      const suit = suitLetters[code[1]];
       if (suit !== undefined)
         at(ctx, 7, 5, () => {
           ctx.scale((w - 14) / FACE.width, (h - 20) / FACE.height);

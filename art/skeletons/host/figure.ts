@@ -13,8 +13,8 @@ export type Side = 'near' | 'far';
  * `face`, `eyes`, `mouth`, `hat`, `tassel`, and for each side `near_arm`, `near_fore`, `near_hand`, `near_leg`.
  * Angles of both arms count the same way: 0 points outwards, 90 up, -90 down.
  */
-export function addHost(rig: Rig, { parent = 'root', at = {}, lantern = false }: { parent?: string; at?: Place; lantern?: boolean } = {}) {
-  rig.bone('place', parent, at);
+export function addHost(rig: Rig, { at = {}, lantern = false }: { at?: Place; lantern?: boolean } = {}) {
+  rig.bone('place', 'root', at);
   rig.part('shadow', 'place', { x: 6, y: 6 }, { picture: p.shadow, size: [330, 50] });
   rig.bone('host', 'place');
   rig.bone('body', 'host', { y: 44 });

@@ -1,9 +1,8 @@
 import { palette, ramps } from '../../palette';
-import type { Picture } from '../../pipeline/atlas';
+import { picture } from '../../pipeline/atlas';
 import { at, box, clipped, disc, down, fade, linear, oval, radial, shape, word, type Ctx } from '../../pipeline/draw';
 
 const ink = palette.ink;
-const picture = (name: string, width: number, height: number, draw: (ctx: Ctx) => void): Picture => ({ name, size: [width, height], draw });
 
 /** The ivory front is `FRONT` wide and high; its lower left corner lies `MARGIN` inside the picture. */
 export const FRONT = { width: 236, height: 332 };

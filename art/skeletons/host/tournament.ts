@@ -4,13 +4,10 @@ import { box, disc, down, fade, linear, shape, word } from '../../pipeline/draw'
 import { papers, star } from '../effects/lights';
 import { burst } from '../effects/particles';
 import type { Makers } from '../load';
-import { Rig } from '../rig';
+import { blank, Rig } from '../rig';
 import { Scene } from '../scene';
 import { addHost, blink, breathe, cycle, feel, swing } from './figure';
 import { tear } from './pictures';
-
-/** Stands where the program puts a picture of its own. */
-const blank = (name: string, width: number, height: number): Picture => ({ name, size: [width, height], draw: () => {} });
 
 const sign: Picture = {
   name: 'sign',
