@@ -3,7 +3,7 @@
 import { cpSync, existsSync, mkdirSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join, relative, sep } from 'node:path';
 import { bundles } from '../bundles.config';
-import { artFolder, root } from './assets';
+import { artFolder, root, writeAssetIndex } from './assets';
 import { RESOURCE_FOLDER } from './assetsPlugin';
 import { LICENCE_FILE, licenceTexts } from './licences';
 import { buildCode, PROGRAM } from './minigameCode';
@@ -43,6 +43,7 @@ const sizeOf = (path: string): number =>
   statSync(path).isFile() ? statSync(path).size : readdirSync(path).reduce((sum, name) => sum + sizeOf(join(path, name)), 0);
 const inMegabytes = (bytes: number) => `${(bytes / 2 ** 20).toFixed(2)} MB`;
 
+writeAssetIndex();
 rmSync(target, { recursive: true, force: true });
 mkdirSync(target);
 const drawn = bundles.map(({ name }) => name).filter(name => existsSync(join(artFolder, name)));

@@ -104,10 +104,6 @@ export async function ensureChromium() {
 
 /** Draws the art that is missing or whose sources changed, then writes the asset index. */
 export async function ensureAssets() {
-  if (existsSync(join(root, 'art/build.ts'))) {
-    const code = await tool('tsx', ['art/build.ts']);
-    if (code !== 0) fail('The art could not be drawn; the messages stand above.');
-  }
-  const code = await tool('tsx', ['scripts/assets.ts']);
-  if (code !== 0) fail('The asset index could not be written; the messages stand above.');
+  if ((await tool('tsx', ['art/build.ts'])) !== 0) fail('The art could not be drawn; the messages stand above.');
+  if ((await tool('tsx', ['scripts/assets.ts'])) !== 0) fail('The asset index could not be written; the messages stand above.');
 }

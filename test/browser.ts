@@ -7,8 +7,6 @@ import { type RunningServer, type ServerOptions, startServer } from '../server/s
 import { launchChromium } from './chromium';
 import { listen } from './support/play';
 
-export { launchChromium };
-
 export interface GameOptions {
   /** Added to the address: `prefab=tipWindow`. */
   query?: string;

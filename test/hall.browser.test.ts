@@ -1,14 +1,13 @@
-import { createCanvas, loadImage } from '@napi-rs/canvas';
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { EnumItem } from '../src/services/def/ItemDef';
 import { openGame } from './browser';
+import { pixelsOf } from './support/pixels';
 import { places, tapUntil, until } from './support/play';
 
 /** Whether a dark toast lies over the bright tile in the middle. */
 async function isTold(page: Page): Promise<boolean> {
-  const screen = createCanvas(1280, 720).getContext('2d');
-  screen.drawImage(await loadImage(await page.screenshot()), 0, 0);
+  const screen = await pixelsOf(await page.screenshot());
   const [red, green, blue] = screen.getImageData(560, 296, 1, 1).data;
   return red! + green! + blue! < 180;
 }

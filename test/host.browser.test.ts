@@ -1,19 +1,16 @@
-import { createCanvas, loadImage } from '@napi-rs/canvas';
 import type { Browser, Page } from 'playwright-core';
-import { build } from 'vite';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import type { EditBox } from '../src/engine';
 import type { Host } from '../src/host';
-import { launchChromium } from './browser';
+import { launchChromium } from './chromium';
+import { buildScene } from './support/buildScene';
+import { pixelsOf } from './support/pixels';
 
 declare const game: { host: Host; box: EditBox; heard: string[] };
 
 let browser: Browser;
 let page: Page;
 beforeAll(async () => {
-  const lib = { entry: `${import.meta.dirname}/host/scene.ts`, formats: ['iife' as const], name: 'scene' };
-  const made = await build({ configFile: false, logLevel: 'warn', build: { write: false, lib } });
-  const [{ output }] = made as Extract<typeof made, unknown[]>;
   browser = await launchChromium();
   page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
   await page.route('http://game/', route =>
@@ -23,15 +20,14 @@ beforeAll(async () => {
     }),
   );
   await page.goto('http://game/');
-  await page.addScriptTag({ content: output[0].code });
+  await page.addScriptTag({ content: await buildScene(`${import.meta.dirname}/host/scene.ts`) });
   await page.waitForFunction('globalThis.game');
 });
 afterAll(() => browser.close());
 
 it('shows pictures and captures in the slots of single skeletons, the right way up', async () => {
   const look = async () => {
-    const screen = createCanvas(1280, 720).getContext('2d');
-    screen.drawImage(await loadImage(await page.screenshot()), 0, 0);
+    const screen = await pixelsOf(await page.screenshot());
     const colourAt = (x: number, y: number) => {
       const [red, green, blue] = screen.getImageData(640 + x, 360 - y, 1, 1).data;
       return [red, green, blue].map(part => Math.round(part / 255)).join('');

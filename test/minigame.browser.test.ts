@@ -5,11 +5,11 @@ import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { extname, join } from 'node:path';
 import { promisify } from 'node:util';
-import { createCanvas, loadImage } from '@napi-rs/canvas';
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { type RunningServer, startServer } from '../server/server';
-import { launchChromium } from './browser';
+import { launchChromium } from './chromium';
+import { pixelsOf } from './support/pixels';
 
 const root = join(import.meta.dirname, '..');
 const packageFolder = join(root, 'dist-minigame');
@@ -33,10 +33,8 @@ function servePackage(): Promise<Server> {
 
 /** How many colours a screenshot shows, told roughly: a blank screen has one, a drawn scene hundreds. */
 async function countColours(page: Page): Promise<number> {
-  const picture = await loadImage(await page.screenshot());
-  const context = createCanvas(picture.width, picture.height).getContext('2d');
-  context.drawImage(picture, 0, 0);
-  const { data } = context.getImageData(0, 0, picture.width, picture.height);
+  const screen = await pixelsOf(await page.screenshot());
+  const { data } = screen.getImageData(0, 0, screen.canvas.width, screen.canvas.height);
   const colours = new Set<number>();
   for (let i = 0; i < data.length; i += 4) colours.add(((data[i] >> 4) << 8) | ((data[i + 1] >> 4) << 4) | (data[i + 2] >> 4));
   return colours.size;

@@ -19,20 +19,18 @@ export interface Sheet {
 async function draw(sheet: Sheet): Promise<[number, number]> {
   const { name, cell, origin, scale } = sheet;
   await Assets.load([`http://preview.test/${name}.json`, { src: `http://preview.test/${name}.atlas` }]);
+  const make = () =>
+    Spine.from({ skeleton: `http://preview.test/${name}.json`, atlas: `http://preview.test/${name}.atlas`, autoUpdate: false });
   const pose = (animation: string, time: number) => {
-    const spine = Spine.from({
-      skeleton: `http://preview.test/${name}.json`,
-      atlas: `http://preview.test/${name}.atlas`,
-      autoUpdate: false,
-    });
+    const spine = make();
     if (sheet.skin) spine.skeleton.setSkin(sheet.skin);
     spine.state.setAnimation(0, animation, false);
     spine.update(0);
     spine.update(time);
     return spine;
   };
-  const all = Spine.from({ skeleton: `http://preview.test/${name}.json`, atlas: `http://preview.test/${name}.atlas`, autoUpdate: false });
-  const animations = sheet.animation ? [sheet.animation] : all.skeleton.data.animations.map(({ name }) => name);
+  const { data } = make().skeleton;
+  const animations = sheet.animation ? [sheet.animation] : data.animations.map(({ name }) => name);
   const columns = sheet.columns ?? (sheet.animation ? Math.min(sheet.frames, 6) : sheet.frames);
   const rows = Math.ceil((animations.length * sheet.frames) / columns);
   const width = columns * cell[0];
@@ -42,7 +40,7 @@ async function draw(sheet: Sheet): Promise<[number, number]> {
   app.ticker.stop();
   document.body.append(app.canvas);
   animations.forEach((animation, row) => {
-    const end = sheet.to ?? all.skeleton.data.findAnimation(animation)!.duration;
+    const end = sheet.to ?? data.findAnimation(animation)!.duration;
     for (let i = 0; i < sheet.frames; i++) {
       const at = row * sheet.frames + i;
       const box = new Container({ x: (at % columns) * cell[0], y: Math.floor(at / columns) * cell[1] });

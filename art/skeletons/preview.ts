@@ -7,11 +7,9 @@
  * --columns, --ground '#rrggbb'. Without an animation every animation gets a row.
  */
 import { writeFileSync } from 'node:fs';
-import { join } from 'node:path';
-import { fileURLToPath } from 'node:url';
 import { parseArgs } from 'node:util';
-import { chromium } from 'playwright-core';
-import { build, type Rollup } from 'vite';
+import { launchChromium } from '../../test/chromium';
+import { buildScene } from '../../test/support/buildScene';
 import { catalog } from './catalog';
 import { make } from './load';
 import type { Sheet } from './preview.page';
@@ -36,19 +34,8 @@ const entry = catalog.find(entry => entry.name === name);
 if (!entry) throw new Error(`no skeleton "${name}"; there are ${catalog.map(entry => entry.name).join(', ')}`);
 const files = new Map((await make(entry)).files().map(file => [file.path, file.data]));
 
-const [{ output }] = (await build({
-  configFile: false,
-  logLevel: 'error',
-  build: {
-    write: false,
-    minify: false,
-    lib: { entry: join(fileURLToPath(import.meta.url), '../preview.page.ts'), formats: ['iife'], name: 'preview' },
-  },
-})) as Rollup.RollupOutput[];
-const browser = await chromium.launch({
-  executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
-  args: ['--no-sandbox', '--use-gl=angle', '--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
-});
+const code = await buildScene(`${import.meta.dirname}/preview.page.ts`);
+const browser = await launchChromium();
 try {
   const page = await browser.newPage();
   page.on('console', message => message.type() === 'error' && console.error(message.text()));
@@ -60,7 +47,7 @@ try {
     );
   });
   await page.goto('http://preview.test/');
-  await page.addScriptTag({ content: output[0].code });
+  await page.addScriptTag({ content: code });
   const numbers = (text: string, by: string) => text.split(by).map(Number) as [number, number];
   const sheet: Sheet = {
     name,

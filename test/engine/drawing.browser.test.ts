@@ -1,8 +1,8 @@
-import { createCanvas, loadImage } from '@napi-rs/canvas';
 import type { Browser, Page } from 'playwright-core';
-import { build } from 'vite';
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { launchChromium } from '../browser';
+import { launchChromium } from '../chromium';
+import { buildScene } from '../support/buildScene';
+import { pixelsOf } from '../support/pixels';
 
 interface Stats {
   drawCalls: number;
@@ -22,13 +22,6 @@ interface Shown {
 let browser: Browser;
 let page: Page;
 
-async function buildScene(): Promise<string> {
-  const lib = { entry: `${import.meta.dirname}/scene.ts`, formats: ['iife' as const], name: 'scene' };
-  const made = await build({ configFile: false, logLevel: 'warn', build: { write: false, lib } });
-  const [{ output }] = made as Extract<typeof made, unknown[]>;
-  return output[0].code;
-}
-
 beforeAll(async () => {
   browser = await launchChromium();
   page = await browser.newPage();
@@ -44,7 +37,7 @@ it('draws everything in its place, in a worker without a page', async () => {
         worker.onmessage = event => resolve(event.data);
         worker.onerror = event => resolve({ error: event.message });
       }),
-    await buildScene(),
+    await buildScene(`${import.meta.dirname}/scene.ts`),
   );
   const { error, tableCalls, texturesLeft, all, picture } = shown as Shown;
   expect(error).toBeUndefined();
@@ -53,8 +46,7 @@ it('draws everything in its place, in a worker without a page', async () => {
   expect(all.textures).toBeGreaterThan(texturesLeft[0] + 5);
   expect(all.drawCalls).toBeLessThanOrEqual(10);
 
-  const screen = createCanvas(1280, 720).getContext('2d');
-  screen.drawImage(await loadImage(picture), 0, 0);
+  const screen = await pixelsOf(picture);
   const colorAt = (x: number, y: number): string => {
     const [r, g, b] = screen.getImageData(640 + x, 360 - y, 1, 1).data;
     return [r, g, b].map(part => '0369cf'[Math.round(part / 51)]).join('');
