@@ -1,5 +1,5 @@
 import { Button, Label, type Node } from '../engine';
-import { showToast } from '../framework/hall/toast';
+import { showToast } from '../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { BaseView } from '../framework/ui/BaseView';
 import { bindPath, useBind } from '../framework/ui/CustomDecorators';

@@ -1,7 +1,7 @@
 import { Sprite, type Node } from '../engine';
-import { openWindow } from '../framework/hall/openWindow';
-import { UIUtil } from '../framework/hall/UIUtil';
-import { ZorvUtil } from '../framework/hall/ZorvUtil';
+import { openWindow } from '../framework/helpers/openWindow';
+import { UIUtil } from '../framework/helpers/UIUtil';
+import { ZorvUtil } from '../framework/helpers/ZorvUtil';
 import { BaseWindow } from '../framework/ui/BaseView';
 import { chooseTileLayout, TILE_SLOTS, type TileLayout, type TileSlot } from './GameNodeData';
 

@@ -1,6 +1,6 @@
 import { assets, Label, type Node } from '../engine';
 import { GameConfig } from '../framework/GameConfig';
-import { openShop } from '../framework/hall/openWindow';
+import { openShop } from '../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { BaseScene } from '../framework/ui/BaseView';
 import { bindPath, useBind } from '../framework/ui/CustomDecorators';

@@ -1,5 +1,5 @@
-import { openMatchList } from '../framework/hall/openWindow';
-import { ZorvUtil } from '../framework/hall/ZorvUtil';
+import { openMatchList } from '../framework/helpers/openWindow';
+import { ZorvUtil } from '../framework/helpers/ZorvUtil';
 import { sdkconst } from '../framework/sdkconst';
 import { settings } from '../framework/settings';
 import { StorageUtil } from '../framework/utils/StorageUtil';

@@ -1,7 +1,7 @@
 import { Label, Sprite, type Node, type Vec2 } from '../engine';
 import { applyAvatarFrameSprite, resolveAvatarFrameDecoId } from '../framework/components/AvatarFrameCpnt';
-import { openShop, openWindow } from '../framework/hall/openWindow';
-import { ZorvUtil } from '../framework/hall/ZorvUtil';
+import { openShop, openWindow } from '../framework/helpers/openWindow';
+import { ZorvUtil } from '../framework/helpers/ZorvUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { BaseWindow } from '../framework/ui/BaseView';
 import { bindPath, useBind } from '../framework/ui/CustomDecorators';

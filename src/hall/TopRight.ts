@@ -1,6 +1,6 @@
 import { ACTIVITY_REWARD_CLAIMED, ActivityId, ActivityStatus } from '../activity/def/ActivityDef';
-import { openWindow } from '../framework/hall/openWindow';
-import { ZorvUtil } from '../framework/hall/ZorvUtil';
+import { openWindow } from '../framework/helpers/openWindow';
+import { ZorvUtil } from '../framework/helpers/ZorvUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { settings } from '../framework/settings';
 import { BaseWindow } from '../framework/ui/BaseView';

@@ -1,6 +1,6 @@
 import { Component, Sprite, type Node, type Vec2 } from '../../engine';
 import { DecoCategory, getAvatarFrameOffset, getAvatarFrameRes } from '../../services/def/DecoDef';
-import { mapHeadId } from '../hall/avatars';
+import { mapHeadId } from '../helpers/avatars';
 import { sdkconst } from '../sdkconst';
 import { bindPath, useBind } from '../ui/CustomDecorators';
 

@@ -1,7 +1,7 @@
 import { host } from '../../host';
 import { GameConfig } from '../GameConfig';
 import { settings } from '../settings';
-import { Utils } from '../utils/Utils';
+import { Utils } from '../utils/dateFormat';
 import { maskedJson } from './secrets';
 
 type Channel = 'log' | 'info' | 'warn' | 'error';

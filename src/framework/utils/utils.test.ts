@@ -3,8 +3,8 @@ import { HeadlessHost, setHost } from '../../host';
 import { bit } from './bit';
 import { StorageUtil } from './StorageUtil';
 import { Base642Json, Json2Base64, StringToUint8Array, Uint8ArrayToString } from './StringUtil';
-import { util } from './util';
-import { Utils } from './Utils';
+import { util } from './goldAmount';
+import { Utils } from './dateFormat';
 
 it('carries any text through Base64 and UTF-8', () => {
   const value = { a: '中文🀄👨‍👩‍👧', b: [1, null] };

@@ -1,5 +1,5 @@
 import { moveTo, repeatForever, sequence, Sprite, type Node } from '../../engine';
-import { UIUtil } from '../../framework/hall/UIUtil';
+import { UIUtil } from '../../framework/helpers/UIUtil';
 import { BaseView } from '../../framework/ui/BaseView';
 import { bindPath, useBind } from '../../framework/ui/CustomDecorators';
 import { chooseTileLayout, type TileLayout } from '../GameNodeData';

@@ -1,4 +1,4 @@
-import { UIUtil } from '../../framework/hall/UIUtil';
+import { UIUtil } from '../../framework/helpers/UIUtil';
 import { sdkconst } from '../../framework/sdkconst';
 import { UIStateType, type UIStateData } from '../../framework/ui/UIEnum';
 import { MahjongUIEvent, UIEventIds } from '../../mahjong/model/def/MahjongUIEvent';

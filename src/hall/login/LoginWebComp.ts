@@ -1,6 +1,6 @@
 import type { WebLogin } from '../../channel/WebLogin';
 import { Button, type Node } from '../../engine';
-import { showToast } from '../../framework/hall/toast';
+import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { bindPath, useBind } from '../../framework/ui/CustomDecorators';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';

@@ -1,4 +1,4 @@
-import type { TableVoices } from '../../framework/hall/GameGuide';
+import type { TableVoices } from '../../framework/helpers/GameGuide';
 import { sdkconst } from '../../framework/sdkconst';
 import { MahjongDef, tileRank, tileSuit } from '../model/def/MahjongDef';
 import { MahjongSoundDef as Sound } from '../model/def/MahjongSoundDef';

@@ -1,6 +1,6 @@
 import { director } from '../../engine';
-import { UIUtil } from '../../framework/hall/UIUtil';
-import { ZorvUtil } from '../../framework/hall/ZorvUtil';
+import { UIUtil } from '../../framework/helpers/UIUtil';
+import { ZorvUtil } from '../../framework/helpers/ZorvUtil';
 import { Statistic } from '../../framework/log/Statistic';
 import { sdkconst } from '../../framework/sdkconst';
 import { time } from '../../framework/timer/ZorvTime';

@@ -1,7 +1,7 @@
 import { ChannelID } from '../../framework/ChannelID';
 import { GameConfig } from '../../framework/GameConfig';
-import { showToast } from '../../framework/hall/toast';
-import { ZorvUtil } from '../../framework/hall/ZorvUtil';
+import { showToast } from '../../framework/helpers/toast';
+import { ZorvUtil } from '../../framework/helpers/ZorvUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { host } from '../../host';
 import type { Answers } from '../../network/def/answers';

@@ -1,5 +1,5 @@
 import { sdkconst } from '../../framework/sdkconst';
-import { UIUtil } from '../../framework/hall/UIUtil';
+import { UIUtil } from '../../framework/helpers/UIUtil';
 import { ZORV_COMMON_UI } from '../../framework/ui/UIEnum';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum, type MessageName } from '../../network/def/ApiMsgEnum';

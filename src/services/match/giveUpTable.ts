@@ -1,4 +1,4 @@
-import { showToast } from '../../framework/hall/toast';
+import { showToast } from '../../framework/helpers/toast';
 import { sdkconst } from '../../framework/sdkconst';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { sendMatchRequest } from '../requests';

@@ -1,4 +1,4 @@
-import { showToast } from '../../framework/hall/toast';
+import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import type { Answers } from '../../network/def/answers';
 import type { MsgEnvelope } from '../../network/def/MsgEnvelope';

@@ -1,6 +1,6 @@
 import { instantiate, Label, type Node, type Prefab } from '../../../engine';
-import { UIUtil } from '../../hall/UIUtil';
-import { ZorvUtil } from '../../hall/ZorvUtil';
+import { UIUtil } from '../../helpers/UIUtil';
+import { ZorvUtil } from '../../helpers/ZorvUtil';
 import { sdkconst } from '../../sdkconst';
 import { BaseWindow } from '../BaseView';
 import { bindPath, useBind } from '../CustomDecorators';

@@ -1,4 +1,4 @@
-import { Utils } from '../utils/Utils';
+import { Utils } from '../utils/dateFormat';
 import * as amounts from './amounts';
 import * as avatars from './avatars';
 import * as data from './data';
