@@ -2,7 +2,9 @@ import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
 import { host } from '../host';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
+import { ErrorCode } from '../network/def/ErrorCode';
 import { LoadingState } from '../network/def/EventDef';
+import type { MsgEnvelope } from '../network/def/MsgEnvelope';
 import { NetworkState, networkNewMgr } from '../network/NetworkNewManager';
 import { BaseLogin } from './BaseLogin';
 
@@ -33,7 +35,7 @@ export class WebLogin extends BaseLogin {
   private token = '';
   private isFirstScene = true;
   /** The login request that waits for its answer, or for a connection; a new connection takes it along. */
-  private asked: { send: () => void; byToken: boolean; isSent: boolean } | null = null;
+  private asked: { send: () => void; token: string; isSent: boolean } | null = null;
   /** The guest account that is being made. */
   private newGuest: { key: string; guest: GuestAccount } | null = null;
   private accountName = '';
@@ -42,7 +44,7 @@ export class WebLogin extends BaseLogin {
     super();
     for (const name of [ApiMsgEnum.LoginAck, ApiMsgEnum.RegisterAck])
       sdkconst.msgCenter.on(convertMsg2ViewMsg(name), this, this.onServerLoginSuccess);
-    sdkconst.msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.ErrorAck), this, () => this.asked && this.onServerLoginFailed());
+    sdkconst.msgCenter.on(ApiMsgEnum.ErrorAck, this, this.onError);
   }
 
   /** Name of the account that signed in last on this device. */
@@ -50,8 +52,13 @@ export class WebLogin extends BaseLogin {
     return this.getStorageSync(ACCOUNT);
   }
 
+  /** The player is signed in, or about to be again after a lost connection. */
+  get hasPlayer(): boolean {
+    return this.isSignedIn;
+  }
+
   override isWaitingServerAck(): boolean {
-    return this.asked !== null;
+    return this.asked?.isSent ?? false;
   }
 
   /** On a new connection: goes on with a login that the player asked for, or signs him in again when he was. */
@@ -110,11 +117,13 @@ export class WebLogin extends BaseLogin {
     this.tellSuccess();
   }
 
-  override onServerLoginFailed(): void {
+  override onServerLoginFailed(_message?: string, code?: number): void {
     super.onServerLoginFailed();
-    if (this.asked?.byToken) sdkconst.accountSystem.clearLoginToken();
-    this.newGuest = null;
-    this.giveUp();
+    const token = this.asked?.token;
+    if (code !== ErrorCode.LOGIN_TOKEN_INVALID) return this.onTrouble('server', 'the server refused the login', code);
+    // another page may have stored a newer one
+    if (token && token === sdkconst.accountSystem.getLoginToken()) sdkconst.accountSystem.clearLoginToken();
+    this.giveUp('server', 'the token is no longer valid', code);
   }
 
   override prepareForLoginScene(): void {
@@ -122,27 +131,42 @@ export class WebLogin extends BaseLogin {
     this.asked = null;
   }
 
-  /** Only the player can go on. */
-  private giveUp(): void {
+  private onError(envelope: MsgEnvelope): void {
+    if (!this.asked?.isSent || !sdkconst.accountSystem.isLoginRefusal(envelope)) return;
+    const { code, message } = envelope.data.ack;
+    if (Number(code) !== ErrorCode.LOGIN_FREQUENTLY) return this.onServerLoginFailed(String(message), Number(code));
+    // the error system asks for another login in a moment
     sdkconst.timer.clearAll(this);
-    this.asked = null;
-    if (!this.isSignedIn) return;
+    this.asked.isSent = false;
+  }
+
+  /** Somebody who is in the game stays there: a new connection tries again. Who is only coming in decides himself. */
+  private onTrouble(stage: string, detail: string, code = -1): void {
+    if (this.isSignedIn) networkNewMgr.handleClose();
+    else this.giveUp(stage, detail, code);
+  }
+
+  /** Only the player can go on. */
+  private giveUp(stage: string, detail: string, code = -1): void {
+    sdkconst.timer.clearAll(this);
+    this.asked = this.newGuest = null;
+    const wasSignedIn = this.isSignedIn;
     this.isSignedIn = false;
-    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_LoginScene);
+    if (wasSignedIn) sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_LoginScene);
+    this.tellState({ state: LoadingState.LOGIN_FAIL, stage, detail, code });
   }
 
   private onSilence(): void {
-    this.giveUp();
-    this.tellState({ state: LoadingState.LOGIN_FAIL, stage: 'timeout', detail: 'the server did not answer', code: -1 });
+    this.onTrouble('timeout', 'the server did not answer');
   }
 
   private signInWithToken(token: string): void {
-    this.request(() => sdkconst.accountSystem.TokenLoginReq(token), true);
+    this.request(() => sdkconst.accountSystem.TokenLoginReq(token), token);
   }
 
-  private request(send: () => void, byToken = false): void {
+  private request(send: () => void, token = ''): void {
     if (this.asked) return;
-    this.asked = { send, byToken, isSent: false };
+    this.asked = { send, token, isSent: false };
     if (networkNewMgr.getState() === NetworkState.Connected) this.sendAsked();
   }
 

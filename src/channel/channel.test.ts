@@ -90,6 +90,7 @@ describe('logins', () => {
         LoginReq: send('login'),
         RegisterReq: send('register'),
         TokenLoginReq: send('token'),
+        isLoginRefusal: ({ id }: { id: number }) => id === 0,
       },
       uiSystem: { openUI: send('open') },
     } as unknown as Partial<Services>);
@@ -98,6 +99,7 @@ describe('logins', () => {
   const connected = (isConnected: boolean) =>
     vi.spyOn(networkNewMgr, 'getState').mockReturnValue(isConnected ? NetworkState.Connected : NetworkState.Connecting);
   const answer = (name: string) => sdkconst.msgCenter.notify(convertMsg2ViewMsg(name), {});
+  const refuse = (code: number, id = 0) => sdkconst.msgCenter.notify(ApiMsgEnum.ErrorAck, { id, data: { ack: { code } } });
 
   describe('with account and password', () => {
     it('waits for a connection, goes on over a new one, and signs in again later by itself', () => {
@@ -128,8 +130,27 @@ describe('logins', () => {
       login.signIn('rong', 'secret');
       answer(ApiMsgEnum.LoginAck);
       login.login();
-      answer(ApiMsgEnum.ErrorAck);
+      refuse(1008);
       expect([sent.at(-1)?.[0], token, login.isWaitingServerAck()]).toEqual(['open', '', false]);
+    });
+
+    it('keeps a signed-in player in the game through all other errors', () => {
+      const reconnect = vi.spyOn(networkNewMgr, 'handleClose').mockImplementation(() => {});
+      const login = new WebLogin();
+      connected(true);
+      token = 't1';
+      login.signIn('rong', 'secret');
+      answer(ApiMsgEnum.LoginAck);
+      login.login();
+      refuse(2003, 5);
+      expect(login.isWaitingServerAck()).toBe(true);
+      refuse(1006);
+      expect(login.isWaitingServerAck()).toBe(false);
+      login.login();
+      expect(reconnect).not.toHaveBeenCalled();
+      refuse(500);
+      expect(reconnect).toHaveBeenCalledOnce();
+      expect([sent.map(([name]) => name), token]).toEqual([['login', 'token', 'token'], 't1']);
     });
 
     it('takes a player back who loads the page again, and nobody else', () => {
@@ -162,7 +183,7 @@ describe('logins', () => {
       login.signIn('rong', 'secret');
       login.onConnectionLost();
       pass(20_000);
-      expect([states, login.isWaitingServerAck()]).toEqual([[], true]);
+      expect([states, login.isWaitingServerAck()]).toEqual([[], false]);
       login.login();
       pass(8000);
       expect([states, login.isWaitingServerAck()]).toEqual([[expect.objectContaining({ stage: 'timeout' })], false]);
@@ -173,7 +194,7 @@ describe('logins', () => {
       connected(true);
       const play = () => login.signInAsGuest('web_account_unique_id', 'web_');
       play();
-      answer(ApiMsgEnum.ErrorAck);
+      refuse(1002);
       play();
       answer(ApiMsgEnum.RegisterAck);
       play();

@@ -65,6 +65,7 @@ describe('a lost connection', () => {
     around.openViews.delete(FAIL);
     okBtnCallback();
     host.socket.welcome();
+    loginAnswered();
     host.socket.drop();
     expect(host.sockets).toHaveLength(8);
   });
@@ -89,15 +90,46 @@ describe('a lost connection', () => {
     expect(host.sockets).toHaveLength(2);
   });
 
-  it('is given up as well when the server opens every time but never shakes hands', () => {
+  it.each<[string, () => void]>([
+    [
+      'drops it before the handshake',
+      () => {
+        host.socket.open();
+        host.socket.drop();
+      },
+    ],
+    [
+      'drops it at the login',
+      () => {
+        host.socket.welcome();
+        host.socket.drop();
+      },
+    ],
+    [
+      'opens it and never shakes hands',
+      () => {
+        host.socket.open();
+        passTime(3000);
+      },
+    ],
+  ])('is given up as well when the server %s every time', (_, fail) => {
     host.socket.drop();
     for (let attempt = 1; attempt <= 5; attempt++) {
       expect(host.sockets).toHaveLength(1 + attempt);
-      host.socket.open();
-      host.socket.drop();
+      fail();
       passTime(1500);
     }
     expect([host.sockets.length, [...around.openViews.keys()]]).toEqual([6, [FAIL]]);
+  });
+
+  it('was a good one when it held for half a minute, also before anybody signed in', () => {
+    for (let i = 1; i <= 7; i++) {
+      host.socket.drop();
+      expect(host.sockets).toHaveLength(1 + i);
+      host.socket.answersHeartbeats = true;
+      host.socket.welcome();
+      passTime(30_000);
+    }
   });
 
   it('stays lost after a kick until the player signs in again', () => {
@@ -220,6 +252,15 @@ describe('signing in', () => {
       host.socket.receiveAnswer('cproto.ErrorAck', { code: 500, message: 'busy' });
       expect(around.login.login).toHaveBeenCalledTimes(2);
       expect(around.account.clearLoginToken).not.toHaveBeenCalled();
+    });
+
+    it('tries the token again in a second when the server asks for patience, and hears no refusal in other errors', () => {
+      around.account.isLoginRefusal.mockReturnValueOnce(false);
+      host.socket.receiveAnswer('cproto.ErrorAck', { code: 2003, message: '金币不足' });
+      expect(around.login.login).not.toHaveBeenCalled();
+      host.socket.receiveAnswer('cproto.ErrorAck', { code: 1006 });
+      passTime(1000);
+      expect([around.account.TokenLoginReq.mock.calls.length, around.login.login.mock.calls.length]).toEqual([2, 0]);
     });
 
     it('signs in again when the server has forgotten the player, at most once a second', () => {

@@ -29,7 +29,10 @@ interface LoginUnit {
 /** Compared with the attempts already made: a series has one more. */
 const reconnectMaxCount = 4;
 const reconnectInterval = 1500;
-const OPEN_TIMEOUT = 3000;
+/** For each step of an attempt: the opening, and the handshake after it. */
+const STEP_TIMEOUT = 3000;
+/** A connection that holds this long is a good one, though nobody has signed in over it. */
+const STEADY_TIME = 30_000;
 const SLOW_TOAST_TIME = 2000;
 /** Shortest time between two logins that the server asked for. */
 const RELOGIN_INTERVAL = 1000;
@@ -61,10 +64,11 @@ export class NetworkManager {
   /** Kicked players stay offline until they ask to sign in again. */
   _beKick = false;
 
-  /** Attempts of this series. A socket that opens but never shakes hands is a failed one too. */
+  /** Attempts of this series. Only one that ends in a login succeeds: a server in trouble often gets no further than the handshake. */
   private reconnectCount = 0;
   private lastRelogin = -Infinity;
-  private openTimer: TimerHandle | null = null;
+  private stepTimer: TimerHandle | null = null;
+  private steadyTimer: TimerHandle | null = null;
   private attemptTimer: TimerHandle | null = null;
   private readonly tokenLogin = new TokenLogin(() => this.login());
   private readonly startClientWait = new StartClientWait();
@@ -101,7 +105,7 @@ export class NetworkManager {
     this.isTryconnecting = true;
     networkNewMgr.connect();
     this.clearAttemptTimers();
-    this.openTimer = sdkconst.timer.once(OPEN_TIMEOUT, this, this.onError);
+    this.stepTimer = sdkconst.timer.once(STEP_TIMEOUT, this, this.onError);
   }
 
   /** Starts or continues a series of attempts, unless something speaks against it. */
@@ -184,7 +188,7 @@ export class NetworkManager {
   private relogin(): void {
     const unit = loginUnit();
     // without a connection the next handshake signs in anyway
-    if (!networkNewMgr.wssState() || this.tokenLogin.isPending || unit?.isWaitingServerAck?.()) return;
+    if (!networkNewMgr.wssState() || this.stepTimer?.key || this.tokenLogin.isPending || unit?.isWaitingServerAck?.()) return;
     const now = sdkconst.timer.currTimer;
     const wait = this.lastRelogin + RELOGIN_INTERVAL - now;
     if (wait > 0) {
@@ -198,6 +202,7 @@ export class NetworkManager {
   }
 
   private onChannelLoginAck(): void {
+    this.reconnectCount = 0;
     if (this.tokenLogin.finish()) loginUnit()?.onServerLoginSuccess?.();
     this.tokenLogin.settle();
     networkNewMgr.resumeHeartbeat();
@@ -228,6 +233,7 @@ export class NetworkManager {
   private onOpen(): void {
     netLog.info('OnOpen');
     this.clearAttemptTimers();
+    this.stepTimer = sdkconst.timer.once(STEP_TIMEOUT, this, this.onNoHandshake);
     this.isTryconnecting = false;
     sdkconst.uiSystem.closeUI(ZORV_COMMON_UI.UI_ConnectFail);
     sdkconst.uiSystem.closeUI(ZORV_COMMON_UI.UI_ConnetWait);
@@ -238,8 +244,15 @@ export class NetworkManager {
 
   private onHandshakeSuccess(): void {
     netLog.info('onHandshakeSuccess');
-    this.reconnectCount = 0;
+    this.clearAttemptTimers();
+    this.steadyTimer = sdkconst.timer.once(STEADY_TIME, this, () => (this.reconnectCount = 0));
     this.login();
+  }
+
+  /** Somebody took the call, but not the game server: a proxy before one that still starts. */
+  private onNoHandshake(): void {
+    netLog.warn('no handshake');
+    networkNewMgr.handleClose();
   }
 
   /** A socket error, or an attempt that didn't open in time. */
@@ -288,7 +301,6 @@ export class NetworkManager {
   }
 
   private clearAttemptTimers(): void {
-    sdkconst.timer.clearHandler(this.openTimer);
-    sdkconst.timer.clearHandler(this.attemptTimer);
+    for (const timer of [this.stepTimer, this.steadyTimer, this.attemptTimer]) sdkconst.timer.clearHandler(timer);
   }
 }

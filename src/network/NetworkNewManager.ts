@@ -126,20 +126,22 @@ export class NetworkNewManager {
     Message.registerRoute(route, code);
   }
 
-  /** Sends a message whose answer arrives on the event bus. Dropped while not connected. */
-  sendAsyncMessage(route: string, body: Body, type = MessageType.Request): void {
+  /** Sends a message whose answer arrives on the event bus. Dropped while not connected. Returns the request's id, 0 without one. */
+  sendAsyncMessage(route: string, body: Body, type = MessageType.Request): number {
     if (this.state !== NetworkState.Connected || !this.socket) {
       netLog.warn('未连接到服务器，无法发送异步消息');
-      return;
+      return 0;
     }
+    const id = type === MessageType.Request ? this.requestId++ : 0;
     netLog.info('===>SendMessage:', route, MessageType[type]);
     logNetSend('===>SendMessage body:', body);
     try {
-      this.write(type, type === MessageType.Request ? this.requestId++ : 0, route, body);
+      this.write(type, id, route, body);
     } catch (error) {
       console.error(`发送异步消息 [${route}] 失败:`, error);
       sdkconst.msgCenter.notify(NetworkEvent.error, error);
     }
+    return id;
   }
 
   /** Resolves with the response to this very request, which nobody else hears. Rejects when the connection ends before. */
@@ -247,6 +249,8 @@ export class NetworkNewManager {
         return this.handleKick(Uint8ArrayToString(data));
       case PacketType.HandshakeAck:
         return netLog.info('收到握手确认包');
+      default:
+        netLog.warn('收到未知类型的数据包: ', type);
     }
   }
 

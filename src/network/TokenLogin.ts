@@ -60,8 +60,11 @@ export class TokenLogin {
   }
 
   onError(envelope: MsgEnvelope): void {
-    if (!this.finish()) return;
+    if (!this.pending || !sdkconst.accountSystem.isLoginRefusal(envelope)) return;
+    this.finish();
     const code = Number(envelope.data.ack.code);
+    // the error system asks for another login in a moment
+    if (code === ErrorCode.LOGIN_FREQUENTLY) return;
     if (code === ErrorCode.LOGIN_TOKEN_INVALID) {
       netLog.warn('登录 token 已失效，回退渠道登录');
       sdkconst.accountSystem.clearLoginToken();

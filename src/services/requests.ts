@@ -15,9 +15,9 @@ export interface MatchScope {
 
 const matchScope = (match: MatchInfo): MatchScope => ({ matchid: match.matchId, serverid: match.server_id });
 
-/** Sends a request to a lobby service. Its answer comes as a message of its own. */
-export function sendRequest(route: string, name: MessageName, fields: Fields = {}, match?: MatchScope): void {
-  networkNewMgr.sendAsyncMessage(route, { req: typedRequest(name, fields), ...match });
+/** Sends a request to a lobby service. Its answer comes as a message of its own. Returns the request's id. */
+export function sendRequest(route: string, name: MessageName, fields: Fields = {}, match?: MatchScope): number {
+  return networkNewMgr.sendAsyncMessage(route, { req: typedRequest(name, fields), ...match });
 }
 
 /** Sends a request about a match to the service that runs it. */

@@ -43,12 +43,13 @@ export function startClient() {
   sdkconst.timer = new Timer();
   init();
 
+  /** A request's id is its place, from 1. */
   const sent: Sent[] = [];
   const opened = fakeWindows();
   const send = (route: string, body: object) => {
     const { req, ...scope } = body as { req: Fields & { '@type': string } };
     const { '@type': type, ...fields } = req;
-    sent.push({ route, name: type.slice(AnyTypeUrlPrefix.length), fields, scope });
+    return sent.push({ route, name: type.slice(AnyTypeUrlPrefix.length), fields, scope });
   };
   vi.spyOn(networkNewMgr, 'sendAsyncMessage').mockImplementation(send);
   vi.spyOn(networkNewMgr, 'sendNotify').mockImplementation(send);

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { WebLogin } from '../../channel/WebLogin';
-import { Button, EditBox, Label, type Node } from '../../engine';
+import { Button, director, EditBox, Label, type Node } from '../../engine';
 import { convertMsg2ViewMsg, sdkconst, type Services } from '../../framework/sdkconst';
 import { Stage } from '../../framework/ui/testing/stage';
 import { host } from '../../host';
@@ -28,6 +28,7 @@ beforeEach(async () => {
     clearLoginToken: () => (token = ''),
     LoginReq: send('login'),
     TokenLoginReq: send('token'),
+    isLoginRefusal: () => true,
   };
   const login = new WebLogin();
   Object.assign(sdkconst, { accountSystem, sdkMgr: { channel: { getLogin: () => login } } } as unknown as Partial<Services>);
@@ -43,6 +44,7 @@ const fill = (account: string, password: string) => {
 };
 const toast = () => (sdkconst.uiManager.getUIDataByName('toastView.prefab')?.inputParam.data as { tips: string } | undefined)?.tips;
 const hear = (name: string) => sdkconst.msgCenter.notify(convertMsg2ViewMsg(name), {});
+const refuse = (code: number) => sdkconst.msgCenter.notify(ApiMsgEnum.ErrorAck, { data: { ack: { code } } });
 
 describe('login scene', () => {
   it('asks for what is missing instead of sending it', () => {
@@ -60,13 +62,26 @@ describe('login scene', () => {
     fill(' rong ', 'secret');
     press('btnLogin');
     expect([sent, isFree()]).toEqual([[['login', 'rong', 'secret']], false]);
-    hear(ApiMsgEnum.ErrorAck);
+    refuse(1006);
+    expect(isFree()).toBe(false);
+    sdkconst.sdkMgr.channel.getLogin()!.login();
+    refuse(1001);
     expect([isFree(), find('lb_info').getComponent(Label)!.string]).toEqual([true, '']);
     press('btnLogin');
     stage.slow = true;
     hear(ApiMsgEnum.LoginAck);
     hear(ApiMsgEnum.PlayerInfoAck);
     expect(opened.mock.calls.map(([id]) => id)).toEqual(['UI_HallScene']);
+  });
+
+  it('enters the hall on the answer to a registration alone, and when the login was answered before this scene', async () => {
+    const opened = vi.spyOn(sdkconst.uiSystem, 'openUI').mockImplementation(() => {});
+    hear(ApiMsgEnum.RegisterAck);
+    expect(opened).toHaveBeenCalledOnce();
+    sdkconst.uiManager.hideByName('loginScene.prefab');
+    await stage.open('loginScene.prefab');
+    director.tick(0.1);
+    expect(opened.mock.calls.map(([id]) => id)).toEqual(['UI_HallScene', 'UI_HallScene']);
   });
 
   it('signs the last account in without its password while the device has its token', async () => {

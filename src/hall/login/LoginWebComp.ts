@@ -41,13 +41,15 @@ export class LoginWebComp extends LoginBaseComp {
 
   override addEvent(): void {
     super.addEvent();
-    sdkconst.msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.LoginAck), this, this.PlayerInfoAck);
-    sdkconst.msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.ErrorAck), this, this.onRefused);
+    for (const answer of [ApiMsgEnum.LoginAck, ApiMsgEnum.RegisterAck])
+      sdkconst.msgCenter.on(convertMsg2ViewMsg(answer), this, this.PlayerInfoAck);
     sdkconst.msgCenter.on(EventId.LOADING_STATE_CHANGE, this, this.onLoadingState);
   }
 
   /** Who isn't coming back signs in himself. */
   protected startLogin(): void {
+    // a stored token can be answered before this scene is there
+    if (this.unit.hasPlayer) return this.scheduleOnce(() => this.PlayerInfoAck());
     this.unit.prepareForLoginScene();
     this.setBusy(false);
     const { lastAccount } = this.unit;
@@ -93,17 +95,11 @@ export class LoginWebComp extends LoginBaseComp {
     this._showInfo(networkNewMgr.wssState() ? '正在登录中，请稍后...' : '正在连接服务器，请稍后...');
   }
 
-  private onLoadingState({ state }: LoadingStateChange): void {
+  /** A refusal itself is told in a dialog. */
+  private onLoadingState({ state, stage }: LoadingStateChange & { stage?: string }): void {
     if (state !== LoadingState.LOGIN_FAIL || this.loginFinished) return;
-    this.onRefused();
-    this._showInfo('服务器没有回应，请稍后再试');
-  }
-
-  /** The error itself is told in a dialog. */
-  private onRefused(): void {
-    if (this.loginFinished) return;
     this.setBusy(false);
-    this._showInfo('');
+    this._showInfo(stage === 'timeout' ? '服务器没有回应，请稍后再试' : '');
     this.showRemembered();
   }
 

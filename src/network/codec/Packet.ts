@@ -7,6 +7,7 @@ export enum PacketType {
 }
 
 export interface DecodedPacket {
+  /** May be one that a newer server knows. */
   type: PacketType;
   data: Uint8Array;
 }
@@ -30,12 +31,10 @@ export const Packet = {
     let at = 0;
     while (at < frame.length) {
       if (at + HEADER > frame.length) throw new Error('packet header is cut off');
-      const type = frame[at];
-      if (PacketType[type] === undefined) throw new Error(`unknown packet type ${type}`);
       const start = at + HEADER;
       const end = start + ((frame[at + 1] << 16) | (frame[at + 2] << 8) | frame[at + 3]);
       if (end > frame.length) throw new Error(`packet body is cut off: ${end - start} bytes announced, ${frame.length - start} there`);
-      packets.push({ type, data: frame.subarray(start, end) });
+      packets.push({ type: frame[at], data: frame.subarray(start, end) });
       at = end;
     }
     if (packets.length === 0) throw new Error('empty frame');

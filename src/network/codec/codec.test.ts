@@ -26,10 +26,11 @@ describe('Packet', () => {
   });
 
   it('reads several packets of a frame in order', () => {
-    const packets = Packet.decode(fromHex('03 000000 04 000002 0400 05 000001 78'));
+    const packets = Packet.decode(fromHex('03 000000 04 000002 0400 09 000001 61 05 000001 78'));
     expect(packets.map(({ type, data }) => [type, hex(data)])).toEqual([
       [PacketType.Heartbeat, ''],
       [PacketType.Data, '0400'],
+      [9, '61'],
       [PacketType.Kick, '78'],
     ]);
   });
@@ -39,7 +40,6 @@ describe('Packet', () => {
     ['a cut header', '04 0000'],
     ['a cut body', '04 000003 0400'],
     ['a good packet and half of another', '03 000000 04 0000'],
-    ['an unknown type', '09 000000'],
     ['a web page', hex(utf8('<!doctype html>'))],
   ])('refuses %s', (_, frame) => expect(() => Packet.decode(fromHex(frame))).toThrow());
 

@@ -23,7 +23,12 @@ export class Surroundings {
   readonly table = { isReplay: false, gameData: {}, exitToHallFromGame: this.exitToHallFromGame };
   channelID = 0;
   storedToken = '';
-  readonly account = { getLoginToken: () => this.storedToken, clearLoginToken: vi.fn(), TokenLoginReq: vi.fn() };
+  readonly account = {
+    getLoginToken: () => this.storedToken,
+    clearLoginToken: vi.fn(),
+    TokenLoginReq: vi.fn(),
+    isLoginRefusal: vi.fn(() => true),
+  };
   readonly login = {
     login: vi.fn(),
     shouldAutoLogin: vi.fn(() => true),

@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
 import { sdkconst } from '../../framework/sdkconst';
 import { host } from '../../host';
+import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
 
 describe('account system', () => {
   let client: ReturnType<typeof startClient>;
@@ -93,6 +94,18 @@ describe('account system', () => {
     });
     expect(sdkconst.userinfo).toMatchObject({ coin: 0, sycee: 8 });
     expect(heard[0]).toMatchObject([{ item_id: 1000 }, { item_id: 2003 }]);
+  });
+
+  it.each([
+    ['the login itself', 0, 1008, true],
+    ['nothing that it names', null, 500, true],
+    ['an earlier request', -1, 500, false],
+    ['an earlier request, without its name', null, 1000, false],
+  ])('knows whether an error is about %s', (_, offset, code, isRefusal) => {
+    sdkconst.accountSystem.BackpackReq();
+    sdkconst.accountSystem.LoginReq('ming', 'geheim');
+    const id = offset === null ? 0 : client.sent.length + offset;
+    expect(sdkconst.accountSystem.isLoginRefusal({ id, data: { ack: { code } } } as unknown as MsgEnvelope)).toBe(isRefusal);
   });
 
   it('sends no login without a token, and writes no password to the log', () => {

@@ -1,6 +1,8 @@
 import { maskedJson } from '../../framework/log/secrets';
 import { sdkconst } from '../../framework/sdkconst';
 import { ApiMsgEnum, type MessageName } from '../../network/def/ApiMsgEnum';
+import { ErrorCode } from '../../network/def/ErrorCode';
+import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
 import { backpackItemsToMap } from '../../network/ReqEnvelope';
 import { Route } from '../def/GameDef';
 import type { DecoCategory } from '../def/DecoDef';
@@ -38,6 +40,8 @@ export class AccountSystem extends BaseSystem {
   reports: LoginReports = {};
   /** Whether the last login by account or token was one by token; both have the same answer. */
   private isTokenLogin = false;
+  /** Request id of the last login. */
+  private loginId = 0;
 
   constructor() {
     super();
@@ -78,6 +82,14 @@ export class AccountSystem extends BaseSystem {
 
   clearLoginToken(): void {
     loginStore.clear();
+  }
+
+  /**
+   * While a login waits for its answer: whether this error is that answer. Errors that name no request may be. That nobody is
+   * signed in (`LOGIN_INVALID`) is what other requests hear meanwhile.
+   */
+  isLoginRefusal({ id, data }: MsgEnvelope): boolean {
+    return (id === 0 || id === this.loginId) && Number(data.ack.code) !== ErrorCode.LOGIN_INVALID;
   }
 
   LoginReq(account: string, password: string): void {
@@ -134,7 +146,7 @@ export class AccountSystem extends BaseSystem {
 
   /** `avatar` is the address of the platform's picture. */
   UpdateAccountReq(nickname: string, avatar: string): void {
-    this.login(ApiMsgEnum.UpdateAccountReq, { nickname, avatar });
+    this.send(ApiMsgEnum.UpdateAccountReq, { nickname, avatar });
   }
 
   ShopReq(shop_type: ShopType): void {
@@ -203,12 +215,12 @@ export class AccountSystem extends BaseSystem {
     this.send(ApiMsgEnum.LoginNoticeReq);
   }
 
-  private send(name: MessageName, fields?: Record<string, unknown>): void {
-    sendRequest(Route.account, name, fields);
+  private send(name: MessageName, fields?: Record<string, unknown>): number {
+    return sendRequest(Route.account, name, fields);
   }
 
   private login(name: MessageName, fields: Record<string, unknown>): void {
     console.log('[AccountSystem]', name, maskedJson(fields, { toServer: true }));
-    this.send(name, fields);
+    this.loginId = this.send(name, fields);
   }
 }
