@@ -6,6 +6,22 @@ export interface Clock {
   after(ms: number, task: () => void): () => void;
 }
 
+/** The same clock, but a task that throws is only told of: nothing that was put off can end the process. */
+export function withoutThrows(clock: Clock, onFault: (error: Error) => void): Clock {
+  return {
+    now: () => clock.now(),
+    after(ms, task) {
+      return clock.after(ms, () => {
+        try {
+          task();
+        } catch (error) {
+          onFault(error as Error);
+        }
+      });
+    },
+  };
+}
+
 export const systemClock: Clock = {
   now: () => Date.now(),
   after(ms, task) {

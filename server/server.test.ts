@@ -1,9 +1,12 @@
-import { mkdtemp, readFile, rm } from 'node:fs/promises';
+import { mkdir, mkdtemp, readFile, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { deflateSync } from 'node:zlib';
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { Message, MessageType } from '../src/network/codec/Message';
 import { Packet, PacketType } from '../src/network/codec/Packet';
 import { Route } from '../src/services/def/GameDef';
+import { systemClock } from './clock';
 import { RefusalCode } from './lobby/Refusal';
 import { type RunningServer, startServer } from './server';
 import { RawClient } from './testing/RawClient';
@@ -11,7 +14,10 @@ import { RawClient } from './testing/RawClient';
 let server: RunningServer;
 let dataDir: string;
 const log: string[] = [];
-const start = () => startServer({ port: 0, dataDir, log: (_area, text) => log.push(text), botDelay: () => 0 });
+/** Time that only a test moves on. */
+let now = 0;
+const clock = { ...systemClock, now: () => now };
+const start = () => startServer({ port: 0, dataDir, clock, log: (_area, text) => log.push(text), botDelay: () => 0 });
 
 beforeEach(async () => {
   log.length = 0;
@@ -25,6 +31,14 @@ afterEach(async () => {
 
 const register = (client: RawClient, account: string, password = 'secret-1') =>
   client.ask(Route.account, 'cproto.RegisterReq', { account, password, avatar: '7', invite_code: '' });
+/** A message as no client sends it. */
+function compressedRequest(body: string): Uint8Array {
+  const data = deflateSync(body);
+  const message = Message.encode({ type: MessageType.Request, id: 1, route: Route.account, data, compressed: false, err: false });
+  message[0]! |= 0x10;
+  return message;
+}
+
 const ISLAND = { matchid: 201, serverid: 'island-mjhzxl' };
 
 describe('accounts', () => {
@@ -71,6 +85,40 @@ describe('accounts', () => {
     await older.closing();
     expect(older.kickReason).toContain('别处登录');
     expect((await newer.ask(Route.account, 'cproto.BackpackReq')).name).toBe('cproto.BackpackAck');
+  });
+
+  it('slows down whoever tries passwords', async () => {
+    const client = await RawClient.connect(server.port);
+    await register(client, 'victim');
+    const guess = async (account: string, password = 'guess') =>
+      (await client.ask(Route.account, 'cproto.LoginReq', { account, password })).ack.code;
+    for (const name of ['victim', 'nobody']) {
+      for (let i = 0; i < 5; i++) expect(await guess(name)).toBe(RefusalCode.wrongPassword);
+      expect(await guess(name)).toBe(RefusalCode.tooManyTries);
+    }
+    now += 1000;
+    expect(await guess('victim', 'secret-1')).toBeUndefined();
+    expect(await guess('victim')).toBe(RefusalCode.wrongPassword);
+
+    const many = await Promise.all(Array.from({ length: 50 }, (_, index) => guess(`name${index}`)));
+    expect(many.filter(code => code === RefusalCode.wrongPassword)).toHaveLength(2);
+  });
+
+  it('lets players in while the disk is full, and keeps no name it could not save', async () => {
+    const client = await RawClient.connect(server.port);
+    await register(client, 'resident');
+    // the place of the next draft is taken, so that nothing can be written
+    const draft = join(dataDir, 'accounts.json.new');
+    await mkdir(draft);
+    expect((await register(client, 'newcomer')).ack.code).toBe(RefusalCode.serverFault);
+    const login = { account: 'resident', password: 'secret-1' };
+    expect((await client.ask(Route.account, 'cproto.LoginReq', login)).name).toBe('cproto.LoginAck');
+    await rm(draft, { recursive: true });
+    expect((await register(client, 'newcomer')).name).toBe('cproto.RegisterAck');
+  });
+
+  it('belong to one server at a time', async () => {
+    await expect(start()).rejects.toThrow(`uses ${dataDir}`);
   });
 
   it('forgets a player who has gone before his password was checked', async () => {
@@ -139,6 +187,7 @@ describe('requests', () => {
       new Uint8Array([4, 0, 0, 9, 1]),
       Packet.encode(PacketType.Data, new Uint8Array([0x0e])),
       new Uint8Array(300_000),
+      Packet.encode(PacketType.Data, compressedRequest('['.repeat(1_000_000))),
     ];
     for (const frame of garbage) {
       const bad = await RawClient.connect(server.port);

@@ -1,13 +1,15 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { WebSocketServer } from 'ws';
-import { type Clock, systemClock } from './clock';
+import { type Clock, systemClock, withoutThrows } from './clock';
 import { staticFiles } from './http/staticFiles';
 import { Accounts } from './lobby/Accounts';
 import { CoinTables } from './lobby/CoinTables';
 import { Lobby } from './lobby/Lobby';
 import { consoleLog, type Log } from './log';
 import { GAMES } from './rules/games';
+import { lockFolder } from './store/FolderLock';
+import { secretRandom } from './table/random';
 import { Connection } from './transport/Connection';
 import { Faults } from './transport/Faults';
 
@@ -33,25 +35,52 @@ export interface RunningServer {
 
 /** Longer frames than any client sends are refused before they are read. */
 const MAX_FRAME_BYTES = 256 * 1024;
+/** How often every client has to give a sign of life, in ms. Real time: a clock that a test drives moves the tables, not the network. */
+export const BEAT_MS = 10_000;
+/** How long a web request may take to arrive, in ms. */
+const REQUEST_LIMIT = 10_000;
 
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
-  const { clock = systemClock, random = Math.random, log = consoleLog, botDelay } = options;
+  const unlock = await lockFolder(options.dataDir);
+  try {
+    const server = await serve(options);
+    return { ...server, close: () => server.close().finally(unlock) };
+  } catch (error) {
+    await unlock();
+    throw error;
+  }
+}
+
+async function serve(options: ServerOptions): Promise<RunningServer> {
+  const { random = secretRandom, log = consoleLog, botDelay } = options;
+  const clock = withoutThrows(options.clock ?? systemClock, error => log('fault', String(error.stack)));
   const faults = new Faults();
-  const accounts = new Accounts(options.dataDir);
+  const accounts = new Accounts(options.dataDir, clock);
   await accounts.load();
   const tables = new CoinTables({ clock, random, botDelay, games: new Set(Object.keys(GAMES)) });
   const lobby = new Lobby(accounts, tables, faults, log);
   tables.attach(lobby);
 
-  const http = createServer(options.staticDir ? staticFiles(options.staticDir) : (_, response) => void response.writeHead(404).end());
+  const limits = { headersTimeout: REQUEST_LIMIT, requestTimeout: REQUEST_LIMIT, connectionsCheckingInterval: REQUEST_LIMIT / 2 };
+  const http = createServer(
+    limits,
+    options.staticDir ? staticFiles(options.staticDir, log) : (_, response) => void response.writeHead(404).end(),
+  );
   const sockets = new WebSocketServer({ server: http, path: '/ws', maxPayload: MAX_FRAME_BYTES, perMessageDeflate: false });
+  const connections = new Set<Connection>();
+  const beats = setInterval(() => {
+    for (const connection of connections) connection.beat();
+  }, BEAT_MS);
   sockets.on('connection', socket => {
     if (faults.closed) return socket.terminate();
     const events = {
       request: (connection: Connection, request: Parameters<Lobby['handle']>[1]) => void lobby.handle(connection, request),
-      closed: (connection: Connection) => lobby.disconnected(connection),
+      closed(connection: Connection) {
+        connections.delete(connection);
+        lobby.disconnected(connection);
+      },
     };
-    new Connection(socket, events, clock, faults, log);
+    connections.add(new Connection(socket, events, clock, faults, log));
   });
 
   await new Promise<void>((resolve, reject) => {
@@ -66,6 +95,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     lobby,
     faults,
     async close() {
+      clearInterval(beats);
       tables.close();
       for (const socket of sockets.clients) socket.terminate();
       sockets.close();

@@ -1,9 +1,10 @@
-import { createReadStream } from 'node:fs';
-import { readFile, stat } from 'node:fs/promises';
+import { open, readFile, stat } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname, join, normalize, sep } from 'node:path';
+import { pipeline } from 'node:stream/promises';
 import { promisify } from 'node:util';
 import { gzip } from 'node:zlib';
+import { consoleLog, type Log } from '../log';
 
 const TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -25,9 +26,9 @@ const PACKED = new Set(['.html', '.js', '.css', '.json', '.atlas', '.fnt', '.svg
 const compress = promisify(gzip);
 
 /** Serves the built client. Files with a hash in their name may be kept for ever, all others are asked for again. */
-export function staticFiles(root: string): (request: IncomingMessage, response: ServerResponse) => Promise<void> {
+export function staticFiles(root: string, log: Log = consoleLog): (request: IncomingMessage, response: ServerResponse) => Promise<void> {
   const packed = new Map<string, { changed: number; body: Buffer }>();
-  return async (request, response) => {
+  const serve = async (request: IncomingMessage, response: ServerResponse) => {
     if (request.method !== 'GET' && request.method !== 'HEAD') return void response.writeHead(405).end();
     let path: string;
     try {
@@ -56,10 +57,20 @@ export function staticFiles(root: string): (request: IncomingMessage, response: 
       response.writeHead(200, { ...headers, 'content-encoding': 'gzip', 'content-length': entry.body.length, vary: 'accept-encoding' });
       return void response.end(request.method === 'HEAD' ? undefined : entry.body);
     }
-    response.writeHead(200, { ...headers, 'content-length': info.size });
-    if (request.method === 'HEAD') return void response.end();
-    createReadStream(file)
-      .on('error', () => response.destroy())
-      .pipe(response);
+    headers['content-length'] = info.size;
+    if (request.method === 'HEAD') return void response.writeHead(200, headers).end();
+    const opened = await open(file);
+    response.writeHead(200, headers);
+    await pipeline(opened.createReadStream(), response);
+  };
+  return async (request, response) => {
+    try {
+      await serve(request, response);
+    } catch (error) {
+      // a reader who has gone, or a file that could not be read to its end
+      if (response.headersSent) return void response.destroy();
+      log('page', `${request.url}: ${(error as Error).message}`);
+      response.writeHead(500, { 'content-type': 'text/plain' }).end('The server has a problem, try again later\n');
+    }
   };
 }

@@ -2,7 +2,9 @@ import { createHash, randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { EnumItem } from '../../src/services/def/ItemDef';
+import type { Clock } from '../clock';
 import { JsonFile } from '../store/JsonFile';
+import { LoginPauses } from './LoginPauses';
 import { Refusal, RefusalCode } from './Refusal';
 
 const deriveKey = promisify(scrypt) as (password: string, salt: Buffer, length: number) => Promise<Buffer>;
@@ -28,6 +30,8 @@ interface AccountFile {
   players: Player[];
 }
 
+const ACCOUNT = /^[\p{L}\p{N}_@.-]{2,64}$/u;
+const LONGEST_PASSWORD = 128;
 const FIRST_UID = 100001;
 const TOKENS_KEPT = 5;
 const START_ITEMS = { [EnumItem.COIN]: 100_000, [EnumItem.SYCEE]: 200, [EnumItem.EXP]: 0 };
@@ -36,6 +40,8 @@ export const RELIEF = { below: 1000, coins: 20_000 };
 
 const digest = (token: string) => createHash('sha256').update(token).digest('hex');
 
+const wrongPassword = () => new Refusal(RefusalCode.wrongPassword, '账号或密码错误，请重新输入');
+
 /** The players and what they own, in one file. Names are unique without regard to case. */
 export class Accounts {
   private readonly byAccount = new Map<string, Player>();
@@ -43,16 +49,19 @@ export class Accounts {
   private readonly byToken = new Map<string, Player>();
   private nextUid = FIRST_UID;
   private readonly file: JsonFile<AccountFile>;
+  private readonly pauses: LoginPauses;
 
-  constructor(dataDir: string) {
+  constructor(dataDir: string, clock: Clock) {
+    this.pauses = new LoginPauses(clock);
     this.file = new JsonFile(join(dataDir, 'accounts.json'), () => ({ nextUid: this.nextUid, players: [...this.byUid.values()] }));
   }
 
+  /** Reads what is stored, and writes it back at once: a disk that takes nothing shows before anybody registers. */
   async load(): Promise<void> {
     const stored = await this.file.read();
-    if (!stored) return;
-    this.nextUid = stored.nextUid;
-    for (const player of stored.players) this.index(player);
+    if (stored) this.nextUid = stored.nextUid;
+    for (const player of stored?.players ?? []) this.index(player);
+    await this.save();
   }
 
   save(): Promise<void> {
@@ -64,8 +73,8 @@ export class Accounts {
   }
 
   async register(account: string, password: string, avatar: string): Promise<Player> {
-    if (!/^[\p{L}\p{N}_@.-]{2,64}$/u.test(account)) throw new Refusal(RefusalCode.badAccount, '账号需为2到64位字母、数字或汉字');
-    if (password.length < 4 || password.length > 128) throw new Refusal(RefusalCode.badAccount, '密码至少需要4位');
+    if (!ACCOUNT.test(account)) throw new Refusal(RefusalCode.badAccount, '账号需为2到64位字母、数字或汉字');
+    if (password.length < 4 || password.length > LONGEST_PASSWORD) throw new Refusal(RefusalCode.badAccount, '密码至少需要4位');
     this.refuseTaken(account);
     const salt = randomBytes(16);
     const key = await deriveKey(password, salt, 32);
@@ -84,17 +93,27 @@ export class Accounts {
       equipped: { 1: 1, 2: 1, 3: 1 },
     };
     this.index(player);
-    await this.save();
+    try {
+      await this.save();
+    } catch (error) {
+      this.byAccount.delete(account.toLowerCase());
+      this.byUid.delete(uid);
+      throw error;
+    }
     return player;
   }
 
   async signIn(account: string, password: string): Promise<Player> {
-    const player = this.byAccount.get(account.toLowerCase());
+    const name = account.toLowerCase();
+    // Nobody can have registered with these.
+    if (!ACCOUNT.test(account) || password.length > LONGEST_PASSWORD) throw wrongPassword();
+    this.pauses.begin(name);
+    const player = this.byAccount.get(name);
     // An unknown name costs the same time as a known one, so that the answer doesn't tell which it was.
     const salt = Buffer.from(player?.password.salt ?? '00'.repeat(16), 'hex');
     const key = await deriveKey(password, salt, 32);
-    if (!player || !timingSafeEqual(key, Buffer.from(player.password.key, 'hex')))
-      throw new Refusal(RefusalCode.wrongPassword, '账号或密码错误，请重新输入');
+    if (!player || !timingSafeEqual(key, Buffer.from(player.password.key, 'hex'))) throw wrongPassword();
+    this.pauses.succeeded(name);
     return player;
   }
 

@@ -1,5 +1,6 @@
 import { EnumItem } from '../../src/services/def/ItemDef';
 import type { Clock } from '../clock';
+import type { Log } from '../log';
 import { createTable, type GameTable, type TablePlayer } from '../table/TableHost';
 import type { ClientRequest, Fields } from '../transport/Connection';
 import type { Player } from './Accounts';
@@ -9,6 +10,8 @@ import { Refusal, RefusalCode } from './Refusal';
 
 /** What the tables need of the lobby. */
 export interface TableLobby {
+  readonly log: Log;
+  isOnline(uid: string): boolean;
   send(uid: string, name: string, fields: Fields, beside?: Fields): void;
   addCoins(player: Player, delta: number): number;
 }
@@ -32,8 +35,8 @@ interface Sitting {
   over: boolean;
   /** The player has lost all his coins in the hand; whatever he gets meanwhile is for the next table. */
   bankrupt: boolean;
-  /** Runs when the table is free of this player's coins. */
-  afterwards?: () => void;
+  /** Takes the next seat as soon as the player's coins are free of this table. */
+  takeNext?: () => void;
 }
 
 /** Seats players of the coin rooms with three opponents each, from the start answer to the rest after the hand. */
@@ -55,27 +58,35 @@ export class CoinTables {
   }
 
   checkSignUp(player: Player, match: MatchConfig): void {
+    this.checkOpen(match);
     const coins = player.items[EnumItem.COIN] ?? 0;
-    if (!this.options.games.has(match.game)) throw new Refusal(RefusalCode.notOpen, '该玩法暂未开放，先试试红中血流吧');
     if (coins < match.minCoins) throw new Refusal(RefusalCode.tooPoor, `金币不足${match.minCoins}，无法进入${match.name}`);
     if (match.maxCoins > 0 && coins > match.maxCoins)
       throw new Refusal(RefusalCode.tooRich, `您的金币超过${match.name}上限，请前往更高场次`);
   }
 
   checkContinue(player: Player, match: MatchConfig, confirmed: boolean): void {
+    this.checkOpen(match);
     const coins = player.items[EnumItem.COIN] ?? 0;
     if (coins < match.minCoins) throw new Refusal(RefusalCode.cannotContinue, `金币不足${match.minCoins}，无法继续${match.name}`);
     if (match.maxCoins > 0 && coins > match.maxCoins && !confirmed)
       throw new Refusal(RefusalCode.confirmContinue, `您的金币已超过${match.name}上限，仍要继续吗？`);
   }
 
-  /** Gives the player a new table, or leads him back to the one where his hand is still being played. */
-  seat(player: Player, match: MatchConfig): void {
+  /**
+   * Gives the player a new table, or leads him back to the one where his hand is still being played.
+   * Where he has to wait for a hand he left, which may still cost him coins, `check` throws if he may no longer sit down.
+   */
+  seat(player: Player, match: MatchConfig, check: () => void): void {
     const sitting = this.sittings.get(player.uid);
-    if (!sitting || sitting.over) return this.open(player, match);
-    if (!sitting.left && sitting.table.playing && !sitting.bankrupt) return this.sendStart(player, sitting);
-    sitting.afterwards = () => this.open(player, match);
+    if (sitting?.table.playing && !sitting.left && !sitting.bankrupt) return this.sendStart(player, sitting);
     this.leave(player);
+    const stillPlayed = this.sittings.get(player.uid);
+    if (!stillPlayed) return this.open(player, match);
+    stillPlayed.takeNext = () => {
+      check();
+      this.open(player, match);
+    };
   }
 
   /** After a sign-in: the start answer of a hand that still runs. */
@@ -88,6 +99,7 @@ export class CoinTables {
     const sitting = this.sittings.get(player.uid);
     if (!sitting) return;
     sitting.left = true;
+    sitting.takeNext = undefined;
     if (sitting.table.playing) return sitting.table.leave(player.uid);
     sitting.table.close();
     this.finish(player.uid, sitting);
@@ -95,8 +107,10 @@ export class CoinTables {
 
   connectionLost(uid: string): void {
     const sitting = this.sittings.get(uid);
-    if (sitting?.over) this.sittings.delete(uid);
-    else sitting?.table.connectionLost(uid);
+    if (!sitting) return;
+    sitting.takeNext = undefined;
+    if (sitting.over) this.sittings.delete(uid);
+    else sitting.table.connectionLost(uid);
   }
 
   /** Requests that come on a game's own route. */
@@ -146,6 +160,11 @@ export class CoinTables {
         if (uid === player.uid) sitting.bankrupt = this.lobby.addCoins(player, delta) === 0;
       },
       onFinished: () => this.handOver(player, sitting),
+      onFault: error => {
+        this.lobby.log('table', `closed after a fault: ${error.stack}`);
+        this.lobby.send(player.uid, 'cproto.GameExitAck', { uid: player.uid });
+        this.finish(player.uid, sitting);
+      },
     });
     this.sittings.set(player.uid, sitting);
     this.sendStart(player, sitting);
@@ -166,7 +185,7 @@ export class CoinTables {
   private handOver(player: Player, sitting: Sitting): void {
     sitting.table.close();
     this.lobby.send(player.uid, 'cproto.ItemsAck', { items: player.items });
-    if (sitting.left) return this.finish(player.uid, sitting);
+    if (sitting.left || !this.lobby.isOnline(player.uid)) return this.finish(player.uid, sitting);
     sitting.over = true;
     this.lobby.send(player.uid, 'cproto.RestAck', {}, { matchid: sitting.match.id, serverid: sitting.match.serverId });
   }
@@ -174,6 +193,17 @@ export class CoinTables {
   private finish(uid: string, sitting: Sitting): void {
     sitting.over = true;
     if (this.sittings.get(uid) === sitting) this.sittings.delete(uid);
-    sitting.afterwards?.();
+    const { takeNext } = sitting;
+    sitting.takeNext = undefined;
+    try {
+      takeNext?.();
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      this.lobby.send(uid, 'cproto.ErrorAck', { code: error.code, message: error.message, detail: error.detail });
+    }
+  }
+
+  private checkOpen(match: MatchConfig): void {
+    if (!this.options.games.has(match.game)) throw new Refusal(RefusalCode.notOpen, '该玩法暂未开放，先试试红中血流吧');
   }
 }

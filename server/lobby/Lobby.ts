@@ -89,6 +89,10 @@ export class Lobby {
     this.online.get(uid)?.send(name, fields, beside);
   }
 
+  isOnline(uid: string): boolean {
+    return this.online.has(uid);
+  }
+
   addCoins(player: Player, delta: number): number {
     this.setCoins(player, Math.max(0, (player.items[EnumItem.COIN] ?? 0) + delta));
     return player.items[EnumItem.COIN]!;
@@ -105,7 +109,13 @@ export class Lobby {
 
   private setCoins(player: Player, coins: number): void {
     player.items[EnumItem.COIN] = coins;
-    this.accounts.save().catch(error => this.log('accounts', `not saved: ${error.message}`));
+    this.save(player);
+  }
+
+  /** Saves what the player owns. He hears nothing more until it is on disk. */
+  private save(player: Player): void {
+    const saved = this.accounts.save().catch(error => this.log('accounts', `not saved: ${error.message}`));
+    this.online.get(player.uid)?.holdUntil(saved);
   }
 
   private release(connection: Connection): void {

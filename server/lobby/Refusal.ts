@@ -17,6 +17,7 @@ export const RefusalCode = {
   wrongPassword: 1001,
   accountTaken: 1002,
   badAccount: 1003,
+  tooManyTries: 1004,
   tokenInvalid: ErrorCode.LOGIN_TOKEN_INVALID,
   tooPoor: ErrorCode.InsufficientBalance,
   cannotContinue: 2013,

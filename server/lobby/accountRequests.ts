@@ -1,4 +1,5 @@
 import { GameTypeString } from '../../src/services/def/GameDef';
+import type { Connection } from '../transport/Connection';
 import type { Player } from './Accounts';
 import { text } from './fields';
 import type { Call, Handlers, PlayerCall } from './Lobby';
@@ -22,10 +23,26 @@ function welcome(call: Call, player: Player, name: string, token: string, more =
   call.lobby.greet(player);
 }
 
-async function withNewToken(call: Call, player: Player): Promise<string> {
-  const token = call.lobby.accounts.issueToken(player);
-  await call.lobby.accounts.save();
+async function withNewToken({ lobby }: Call, player: Player): Promise<string> {
+  const token = lobby.accounts.issueToken(player);
+  // Without a place on disk the token lasts until the server stops, and the player is in all the same.
+  await lobby.accounts.save().catch(error => lobby.log('accounts', `token not saved: ${error.message}`));
   return token;
+}
+
+/** Passwords of one connection that are worked on at a time: each takes a processor core for a moment. */
+const CHECKS_AT_ONCE = 2;
+const checks = new WeakMap<Connection, number>();
+
+async function inTurn({ connection }: Call, check: () => Promise<Player>): Promise<Player> {
+  const running = checks.get(connection) ?? 0;
+  if (running >= CHECKS_AT_ONCE) throw new Refusal(RefusalCode.tooManyTries, '操作过于频繁，请稍后再试');
+  checks.set(connection, running + 1);
+  try {
+    return await check();
+  } finally {
+    checks.set(connection, checks.get(connection)! - 1);
+  }
 }
 
 function credentials(call: Call): [account: string, password: string] {
@@ -40,14 +57,15 @@ export const signInRequests: Handlers<Call> = {
   'cproto.RegisterReq': {
     service: 'account',
     async handle(call) {
-      const player = await call.lobby.accounts.register(...credentials(call), text(call.fields, 'avatar'));
+      const avatar = text(call.fields, 'avatar');
+      const player = await inTurn(call, () => call.lobby.accounts.register(...credentials(call), avatar));
       welcome(call, player, 'cproto.RegisterAck', await withNewToken(call, player), { award: player.items });
     },
   },
   'cproto.LoginReq': {
     service: 'account',
     async handle(call) {
-      const player = await call.lobby.accounts.signIn(...credentials(call));
+      const player = await inTurn(call, () => call.lobby.accounts.signIn(...credentials(call)));
       welcome(call, player, 'cproto.LoginAck', await withNewToken(call, player));
     },
   },

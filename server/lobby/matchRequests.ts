@@ -67,9 +67,10 @@ export const matchRequests: Handlers<PlayerCall> = {
     service: '*',
     handle(call) {
       const match = coinMatch(call);
-      call.lobby.tables.checkSignUp(call.player, match);
+      const check = () => call.lobby.tables.checkSignUp(call.player, match);
+      check();
       call.answer('cproto.SignupAck');
-      call.lobby.tables.seat(call.player, match);
+      call.lobby.tables.seat(call.player, match, check);
     },
   },
   'cproto.SignoutReq': {
@@ -84,9 +85,10 @@ export const matchRequests: Handlers<PlayerCall> = {
     service: 'island',
     handle(call) {
       const match = coinMatch(call);
-      call.lobby.tables.checkContinue(call.player, match, call.fields.confirm === true);
+      const check = () => call.lobby.tables.checkContinue(call.player, match, call.fields.confirm === true);
+      check();
       call.answer('cproto.ContinueAck');
-      call.lobby.tables.seat(call.player, match);
+      call.lobby.tables.seat(call.player, match, check);
     },
   },
   'cproto.ExitMatchReq': {

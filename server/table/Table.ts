@@ -9,6 +9,7 @@ import { dealHand } from './deal';
 import { Hand } from './Hand';
 import type { HandState } from './HandState';
 import { Ledger } from './Ledger';
+import { secretRandom } from './random';
 import { Questions } from './Questions';
 import { Seat } from './Seat';
 import type { Fields, GameTable, TableOptions } from './TableHost';
@@ -43,7 +44,7 @@ export class Table implements GameTable {
     if (!rules) throw new Error(`this server doesn't play ${options.gameType}`);
     this.rules = rules;
     this.tableId = options.tableId;
-    this.random = options.random ?? Math.random;
+    this.random = options.random ?? secretRandom;
     this.coins = options.players.map(player => player.coins);
     this.dealer = options.deal?.dealer ?? Math.floor(this.random() * options.players.length);
     this.announcer = new Announcer(options.players, options.send);

@@ -1,5 +1,5 @@
 import type { Clock } from '../clock';
-import { Table } from './Table';
+import { ContainedTable } from './ContainedTable';
 
 export type Fields = Record<string, unknown>;
 
@@ -59,7 +59,7 @@ export interface TableOptions {
   /** More of "cproto.EnterGameAck", such as the rounds and rules of a friend room. */
   room?: Fields;
   clock: Clock;
-  /** Numbers from 0 up to 1, `Math.random` when left out. Decides walls, dealer and exchange. */
+  /** Numbers from 0 up to 1, unpredictable ones when left out. Decides walls, dealer and exchange. */
   random?: () => number;
   /** A fixed course instead of a shuffled wall, for tests. */
   deal?: ScriptedDeal;
@@ -69,6 +69,8 @@ export interface TableOptions {
   send(uid: string, name: string, fields: Fields): void;
   /** The hand is over and everybody has been told; money is booked. Rest answers, item totals and a next table are the caller's. */
   onFinished(result: TableResult): void;
+  /** The table failed and has closed itself in the middle of a hand. Telling its players and clearing up are the caller's. */
+  onFault(error: Error): void;
   /** Books coins won (above 0) or lost. The table never takes more than the seat has. */
   onCoins(uid: string, delta: number, reason: CoinReason): void;
 }
@@ -108,5 +110,5 @@ export interface GameTable {
  * Throws for a game this server doesn't play.
  */
 export function createTable(options: TableOptions): GameTable {
-  return new Table(options);
+  return new ContainedTable(options);
 }

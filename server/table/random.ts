@@ -1,3 +1,8 @@
+import { randomInt } from 'node:crypto';
+
+/** Numbers from 0 up to 1 that nobody can work out from earlier ones, unlike those of `Math.random`. */
+export const secretRandom = (): number => randomInt(2 ** 32) / 2 ** 32;
+
 /** Numbers from 0 up to 1 that follow from the seed alone. */
 export function seededRandom(seed: number): () => number {
   let state = seed >>> 0;

@@ -52,6 +52,9 @@ export class TestTable {
       botDelay: () => 0,
       send: (uid, name, fields) => this.hear(Number(uid.slice(-1)), name, fields),
       onCoins: (uid, delta) => (this.booked[Number(uid.slice(-1))]! += delta),
+      onFault: error => {
+        throw error;
+      },
       onFinished: result => (this.result = result),
       ...options,
     });
@@ -112,7 +115,7 @@ export class TestTable {
 
   /** What the server knows of a seat. */
   seat(seat: number): Seat {
-    return (this.table as unknown as { hand: Hand }).hand.state.seats[seat]!;
+    return (this.table as unknown as { table: { hand: Hand } }).table.hand.state.seats[seat]!;
   }
 
   /** Lets the people play by chance, each with what he is offered, until the hand is over. */

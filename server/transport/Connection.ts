@@ -26,6 +26,10 @@ export interface ConnectionEvents {
 }
 
 const PUSH_ROUTE = 'proxy.player.push';
+/** How much a client may leave unread before its line is cut, in bytes. */
+const MAX_UNREAD = 4 * 2 ** 20;
+/** How many beats a client may stay silent. */
+const SILENT_BEATS = 3;
 const encoder = new TextEncoder();
 const decoder = new TextDecoder('utf-8', { fatal: true });
 
@@ -39,6 +43,10 @@ export class Connection {
   /** Set by the lobby once the client has signed in. */
   uid = '';
   private handshaken = false;
+  private silentBeats = 0;
+  /** Saves that have to be on disk before the client hears any more, and what it hears then. */
+  private pendingSaves = 0;
+  private readonly held: (() => void)[] = [];
   private readonly unanswered = new Set<number>();
 
   constructor(
@@ -58,7 +66,24 @@ export class Connection {
     if (this.faults.drop.has(name) || this.faults.drop.has('*')) return;
     const body = JSON.stringify({ ack: { '@type': AnyTypeUrlPrefix + name, ...fields }, ...beside });
     const answers = this.unanswered.delete(requestId);
-    this.sendMessage(answers ? MessageType.Response : MessageType.Push, answers ? requestId : 0, body);
+    const send = () => this.sendMessage(answers ? MessageType.Response : MessageType.Push, answers ? requestId : 0, body);
+    if (this.pendingSaves > 0) this.held.push(send);
+    else send();
+  }
+
+  /** Keeps all answers back until `saved` has settled, so that a crash can't take back what the client was told. */
+  holdUntil(saved: Promise<unknown>): void {
+    this.pendingSaves++;
+    const release = () => {
+      if (--this.pendingSaves === 0) for (const send of this.held.splice(0)) send();
+    };
+    saved.then(release, release);
+  }
+
+  /** Called regularly: asks for a sign of life, and cuts the line of a client that gives none or never shook hands. */
+  beat(): void {
+    if (++this.silentBeats > (this.handshaken ? SILENT_BEATS : 1)) this.cut();
+    else if (this.handshaken) this.write(PacketType.Heartbeat);
   }
 
   get isOpen(): boolean {
@@ -86,15 +111,22 @@ export class Connection {
     else this.write(PacketType.Data, message);
   }
 
-  private write(type: PacketType, body: Uint8Array): void {
-    if (this.isOpen) this.socket.send(Packet.encode(type, body));
+  private write(type: PacketType, body?: Uint8Array): void {
+    if (!this.isOpen) return;
+    this.socket.send(Packet.encode(type, body));
+    if (this.socket.bufferedAmount <= MAX_UNREAD) return;
+    this.log('socket', 'cut off a client that asks for more than it reads');
+    this.cut();
   }
 
   private receive(frame: Buffer): void {
-    // a kicked client may go on sending until the line is down
-    if (!this.isOpen) return;
     try {
-      for (const packet of Packet.decode(new Uint8Array(frame))) this.handlePacket(packet.type, packet.data);
+      for (const packet of Packet.decode(new Uint8Array(frame))) {
+        // a kicked client may go on sending until the line is down
+        if (!this.isOpen) return;
+        this.handlePacket(packet.type, packet.data);
+      }
+      if (this.handshaken) this.silentBeats = 0;
     } catch (error) {
       this.log('socket', `closed a connection that sent an unreadable frame: ${(error as Error).message}`);
       this.socket.close(1002);
@@ -120,7 +152,7 @@ export class Connection {
   }
 
   private handleMessage(data: Uint8Array): void {
-    const { type, id, route, data: body } = Message.decode(data);
+    const { type, id, route, data: body } = Message.decode(data, refuseCompressed);
     if (type !== MessageType.Request && type !== MessageType.Notify) throw new Error(`message type ${type} from a client`);
     if (type === MessageType.Request) this.unanswered.add(id);
     if (route === HEARTBEAT_ROUTE) {
@@ -143,6 +175,11 @@ export class Connection {
       id,
     });
   }
+}
+
+/** No client compresses what it sends, and a small body can unpack to one that keeps the server busy for minutes. */
+function refuseCompressed(): never {
+  throw new Error('a compressed message from a client');
 }
 
 function parse(body: Uint8Array): unknown {

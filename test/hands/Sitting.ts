@@ -64,7 +64,10 @@ export class Sitting {
   static async start(seed: number): Promise<Sitting> {
     const dataDir = await mkdtemp(join(tmpdir(), 'hands-'));
     const clock = new ManualClock();
-    const server = await startServer({ port: 0, dataDir, clock, random: seededRandom(seed), botDelay: () => 0, log: () => {} });
+    const log = (area: string, text: string) => {
+      if (area === 'fault' || area === 'table') throw new Error(text);
+    };
+    const server = await startServer({ port: 0, dataDir, clock, random: seededRandom(seed), botDelay: () => 0, log });
     GameConfig.WS_PROD = `ws://127.0.0.1:${server.port}/ws`;
     GameConfig.OpenLog = false;
     const sitting = new Sitting(server, clock, dataDir, seed);

@@ -1,6 +1,7 @@
 import type { RunningServer } from '../../server/server';
 import { sortHand, WILD, waitsOf } from '../../server/rules/hzxl/judge';
 import type { Seat } from '../../server/table/Seat';
+import type { ContainedTable } from '../../server/table/ContainedTable';
 import type { Table } from '../../server/table/Table';
 import { HIDDEN_TILE } from '../../src/mahjong/model/tiles/Tile';
 import type { MahjongHZXLData } from '../../src/mahjong/variants/hzxl/model/MahjongHZXLData';
@@ -25,7 +26,8 @@ const text = (ids: readonly number[]) => [...ids].sort((a, b) => a - b).join(' '
 const hidden = (count: number) => text(Array.from({ length: count }, () => HIDDEN_TILE));
 
 export function tableOf(server: RunningServer, uid: string): Table | undefined {
-  return server.lobby.tables['sittings'].get(uid)?.table as Table | undefined;
+  const contained = server.lobby.tables['sittings'].get(uid)?.table as ContainedTable | undefined;
+  return contained?.['table'];
 }
 
 export function seatOf(table: Table, uid: string): Seat | undefined {

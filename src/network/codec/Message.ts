@@ -121,7 +121,8 @@ export const Message = {
     return bytes;
   },
 
-  decode(bytes: Uint8Array): MessageRecord {
+  /** `unpack` reads a compressed body. */
+  decode(bytes: Uint8Array, unpack = inflate): MessageRecord {
     const reader = new Reader(bytes);
     const flag = reader.byte();
     const type: MessageType = (flag >>> 1) & TYPE_MASK;
@@ -130,7 +131,7 @@ export const Message = {
     const id = hasId(type) ? reader.id() : 0;
     const route = hasRoute(type) ? decodeRoute(reader, compressed) : '';
     const body = reader.rest();
-    const data = (flag & BODY_COMPRESSED) !== 0 ? inflate(body) : body;
+    const data = (flag & BODY_COMPRESSED) !== 0 ? unpack(body) : body;
     return { type, id, route, data, compressed, err: (flag & ERROR) !== 0 };
   },
 };

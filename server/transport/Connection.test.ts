@@ -1,0 +1,80 @@
+import { EventEmitter } from 'node:events';
+import { beforeEach, expect, it } from 'vitest';
+import type { WebSocket } from 'ws';
+import { Packet, PacketType } from '../../src/network/codec/Packet';
+import { ManualClock } from '../testing/ManualClock';
+import { Connection } from './Connection';
+import { Faults } from './Faults';
+
+/** A socket whose other end a test plays. */
+class FakeSocket extends EventEmitter {
+  readonly OPEN = 1;
+  readyState = 1;
+  bufferedAmount = 0;
+  readonly sent: PacketType[] = [];
+
+  send(frame: Uint8Array): void {
+    this.sent.push(frame[0]!);
+  }
+
+  terminate(): void {
+    this.readyState = 3;
+  }
+
+  says(type: PacketType): void {
+    this.emit('message', Buffer.from(Packet.encode(type)));
+  }
+}
+
+let socket: FakeSocket;
+let connection: Connection;
+
+beforeEach(() => {
+  socket = new FakeSocket();
+  const events = { request: () => {}, closed: () => {} };
+  connection = new Connection(socket as unknown as WebSocket, events, new ManualClock(), new Faults(), () => {});
+});
+
+const beat = (times: number) => {
+  for (let i = 0; i < times; i++) connection.beat();
+};
+
+it('cuts a line on which nobody shakes hands', () => {
+  beat(1);
+  socket.says(PacketType.Heartbeat);
+  expect(connection.isOpen).toBe(true);
+  beat(1);
+  expect(connection.isOpen).toBe(false);
+});
+
+it('keeps a client that answers its beats, and cuts one that stops', () => {
+  socket.says(PacketType.Handshake);
+  for (let i = 0; i < 10; i++) {
+    beat(3);
+    socket.says(PacketType.Heartbeat);
+  }
+  expect(socket.sent.filter(type => type === PacketType.Heartbeat)).toHaveLength(30);
+  expect(connection.isOpen).toBe(true);
+  beat(4);
+  expect(connection.isOpen).toBe(false);
+});
+
+it('cuts a client that doesn’t read', () => {
+  connection.send('cproto.ItemsAck', {});
+  expect(connection.isOpen).toBe(true);
+  socket.bufferedAmount = 5_000_000;
+  connection.send('cproto.ItemsAck', {});
+  expect(connection.isOpen).toBe(false);
+});
+
+it('tells nothing before what it rests on is saved, even if saving fails', async () => {
+  connection.holdUntil(Promise.resolve());
+  let fail = () => {};
+  connection.holdUntil(new Promise((_, reject) => (fail = () => reject(new Error('disk full')))));
+  connection.send('cproto.ItemsAck', {});
+  await new Promise(setImmediate);
+  expect(socket.sent).toEqual([]);
+  fail();
+  await new Promise(setImmediate);
+  expect(socket.sent).toEqual([PacketType.Data]);
+});
