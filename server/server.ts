@@ -1,6 +1,8 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { WebSocketServer } from 'ws';
+import { Activities } from './activity/Activities';
+import { readNotices } from './activity/notices';
 import { type Clock, systemClock, withoutThrows } from './clock';
 import { staticFiles } from './http/staticFiles';
 import { Accounts } from './lobby/Accounts';
@@ -58,7 +60,8 @@ async function serve(options: ServerOptions): Promise<RunningServer> {
   const accounts = new Accounts(options.dataDir, clock);
   await accounts.load();
   const tables = new CoinTables({ clock, random, botDelay, games: new Set(Object.keys(GAMES)) });
-  const lobby = new Lobby(accounts, tables, faults, log);
+  const activities = new Activities({ clock, random });
+  const lobby = new Lobby(accounts, tables, activities, await readNotices(options.dataDir), faults, log);
   tables.attach(lobby);
 
   const limits = { headersTimeout: REQUEST_LIMIT, requestTimeout: REQUEST_LIMIT, connectionsCheckingInterval: REQUEST_LIMIT / 2 };
@@ -87,6 +90,7 @@ async function serve(options: ServerOptions): Promise<RunningServer> {
     http.once('error', reject);
     http.listen(options.port, () => resolve());
   });
+  activities.attach(lobby);
   // A failed listen is reported by both; the promise above has told it.
   sockets.on('error', error => log('socket', error.message));
 
@@ -97,6 +101,7 @@ async function serve(options: ServerOptions): Promise<RunningServer> {
     async close() {
       clearInterval(beats);
       tables.close();
+      activities.close();
       for (const socket of sockets.clients) socket.terminate();
       sockets.close();
       http.closeAllConnections();

@@ -2,6 +2,8 @@ import { createHash, randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { EnumItem } from '../../src/services/def/ItemDef';
+import type { ActivityRecord } from '../activity/Activity';
+import type { Membership } from '../activity/membership';
 import type { Clock } from '../clock';
 import { JsonFile } from '../store/JsonFile';
 import { LoginPauses } from './LoginPauses';
@@ -23,6 +25,11 @@ export interface Player {
   items: Record<string, number>;
   /** Decoration category to decoration id. */
   equipped: Record<string, number>;
+  /** What he was given besides the default ones, with the end in ms, 0 for ever. See `decorations.ts`. */
+  decorations?: Record<string, number>;
+  membership?: Membership;
+  /** What each activity remembers of him, by its id. */
+  activities?: Record<string, ActivityRecord>;
 }
 
 interface AccountFile {

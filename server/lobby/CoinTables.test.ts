@@ -38,6 +38,7 @@ beforeEach(() => {
   tables.attach({
     log: () => {},
     isOnline: () => online,
+    activities: { handPlayed: () => {} },
     send: (_uid, name) => told.push(name),
     addCoins: (_player, delta) => (player.items[EnumItem.COIN]! += delta),
   });

@@ -3,7 +3,7 @@ import type { Clock } from '../clock';
 import type { Log } from '../log';
 import { createTable, type GameTable, type TablePlayer } from '../table/TableHost';
 import type { ClientRequest, Fields } from '../transport/Connection';
-import type { Player } from './Accounts';
+import { type Player, RELIEF } from './Accounts';
 import { dealOpponents } from './opponents';
 import type { MatchConfig } from './matches';
 import { Refusal, RefusalCode } from './Refusal';
@@ -14,6 +14,7 @@ export interface TableLobby {
   isOnline(uid: string): boolean;
   send(uid: string, name: string, fields: Fields, beside?: Fields): void;
   addCoins(player: Player, delta: number): number;
+  readonly activities: { handPlayed(player: Player, hand: { won: boolean; isBroke: boolean }): void };
 }
 
 export interface CoinTableOptions {
@@ -159,7 +160,13 @@ export class CoinTables {
       onCoins: (uid, delta) => {
         if (uid === player.uid) sitting.bankrupt = this.lobby.addCoins(player, delta) === 0;
       },
-      onFinished: () => this.handOver(player, sitting),
+      onFinished: ({ seats }) => {
+        const won = seats.some(seat => seat.uid === player.uid && seat.wins > 0);
+        const isBroke = (player.items[EnumItem.COIN] ?? 0) < RELIEF.below;
+        // who walks out of a hand has not played it
+        if (!sitting.left) this.lobby.activities.handPlayed(player, { won, isBroke });
+        this.handOver(player, sitting);
+      },
       onFault: error => {
         this.lobby.log('table', `closed after a fault: ${error.stack}`);
         this.lobby.send(player.uid, 'cproto.GameExitAck', { uid: player.uid });

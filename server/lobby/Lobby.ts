@@ -1,5 +1,8 @@
 import { GameTypeString, RouteSuffix } from '../../src/services/def/GameDef';
 import { EnumItem } from '../../src/services/def/ItemDef';
+import type { Activities } from '../activity/Activities';
+import { activityRequests } from '../activity/activityRequests';
+import type { Notice } from '../activity/notices';
 import type { Log } from '../log';
 import type { ClientRequest, Connection, Fields } from '../transport/Connection';
 import type { Faults } from '../transport/Faults';
@@ -29,7 +32,7 @@ export interface Handler<C> {
 export type Handlers<C> = Record<string, Handler<C>>;
 
 const beforeSignIn: Handlers<Call> = signInRequests;
-const afterSignIn: Handlers<PlayerCall> = { ...accountRequests, ...playerRequests, ...matchRequests };
+const afterSignIn: Handlers<PlayerCall> = { ...accountRequests, ...playerRequests, ...activityRequests, ...matchRequests };
 const gameRoutes = new Set(Object.values(GameTypeString).map(game => game + RouteSuffix));
 
 /** Who is online, and what each request of theirs leads to. */
@@ -39,6 +42,8 @@ export class Lobby {
   constructor(
     readonly accounts: Accounts,
     readonly tables: CoinTables,
+    readonly activities: Activities,
+    readonly notices: readonly Notice[],
     readonly faults: Faults,
     readonly log: Log,
   ) {}
@@ -93,6 +98,10 @@ export class Lobby {
     return this.online.has(uid);
   }
 
+  find(uid: string): Player | undefined {
+    return this.accounts.find(uid);
+  }
+
   addCoins(player: Player, delta: number): number {
     this.setCoins(player, Math.max(0, (player.items[EnumItem.COIN] ?? 0) + delta));
     return player.items[EnumItem.COIN]!;
@@ -113,7 +122,7 @@ export class Lobby {
   }
 
   /** Saves what the player owns. He hears nothing more until it is on disk. */
-  private save(player: Player): void {
+  save(player: Player): void {
     const saved = this.accounts.save().catch(error => this.log('accounts', `not saved: ${error.message}`));
     this.online.get(player.uid)?.holdUntil(saved);
   }
@@ -121,6 +130,7 @@ export class Lobby {
   private release(connection: Connection): void {
     this.online.delete(connection.uid);
     this.tables.connectionLost(connection.uid);
+    this.activities.signedOut(connection.uid);
   }
 
   private async dispatch(call: Call): Promise<void> {

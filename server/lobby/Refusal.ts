@@ -29,4 +29,5 @@ export const RefusalCode = {
   notOpen: 9004,
   notAtTable: 9005,
   serverFault: 9006,
+  nothingToClaim: 9007,
 } as const;

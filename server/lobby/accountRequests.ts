@@ -60,6 +60,7 @@ export const signInRequests: Handlers<Call> = {
       const avatar = text(call.fields, 'avatar');
       const player = await inTurn(call, () => call.lobby.accounts.register(...credentials(call), avatar));
       welcome(call, player, 'cproto.RegisterAck', await withNewToken(call, player), { award: player.items });
+      if (typeof call.fields.invite_code === 'string') call.lobby.activities.joined(player, call.fields.invite_code);
     },
   },
   'cproto.LoginReq': {

@@ -7,9 +7,11 @@ interface Task {
 
 /** A clock that stands still until it is told to move. */
 export class ManualClock implements Clock {
-  private time = 0;
   /** Soonest first; equal times in the order they were set. */
   private readonly tasks: Task[] = [];
+
+  /** ms since the epoch */
+  constructor(private time = 0) {}
 
   now(): number {
     return this.time;

@@ -23,9 +23,23 @@ export enum ActivityStatus {
   NOT_ACTIVATED = 0,
   /** Something waits to be collected: lights a red dot. */
   CAN_CLAIM_REWARD = 1,
+  /** Under way, or on sale, with nothing to collect at the moment. */
   PARTIALLY_CLAIMED = 2,
   FULLY_CLAIMED = 3,
 }
+
+/** How one reward inside an activity stands. */
+export enum RewardStatus {
+  NOT_ACHIEVED = 0,
+  CAN_CLAIM = 1,
+  CLAIMED = 2,
+}
+
+/** Event of "cproto.ActEventReq": the player is back from sharing. */
+export const SHARED_EVENT = 106;
+
+/** How long the gift packs for a bankrupt player stay on sale, in ms. */
+export const BANKRUPT_GIFT_DURATION = 2 * 3_600_000;
 
 /** Raised after a reward of an activity has been applied to the player. */
 export const ACTIVITY_REWARD_CLAIMED = 'ActivityRewardClaimed';

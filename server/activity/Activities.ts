@@ -1,0 +1,247 @@
+import { ActivityStatus } from '../../src/activity/def/ActivityDef';
+import { dayOf, nextTurn, weekOf } from '../../src/activity/def/gameDay';
+import { AnyTypeUrlPrefix, messageNameOf } from '../../src/network/def/ApiMsgEnum';
+import type { Clock } from '../clock';
+import type { Player } from '../lobby/Accounts';
+import { dropExpired, giveItems } from '../lobby/decorations';
+import { Refusal, RefusalCode } from '../lobby/Refusal';
+import type { Fields } from '../transport/Connection';
+import { type Activity, type Items, nothingToClaim, type PlayedHand, type Visit } from './Activity';
+import { luckySign, luckyWheel, mealCheckin } from './kinds/dailyDraws';
+import { friendJoined, inviteGift, newUserGift, newUserLogin, shareRedPacket } from './kinds/gifts';
+import { bankruptGift, iceBreaker, piggyBank, specialGiftpack } from './kinds/packs';
+import { sevenDaySign } from './kinds/sevenDaySign';
+import { dailyTask, newbieBonus } from './kinds/tasks';
+import { addVipPoints, becomeMember, dailyMemberReward, isMemberProduct } from './membership';
+
+/** What the activities need of the lobby. */
+export interface ActivityLobby {
+  send(uid: string, name: string, fields: Fields): void;
+  find(uid: string): Player | undefined;
+  /** Keeps what has changed about a player. */
+  save(player: Player): void;
+}
+
+export interface ActivityOptions {
+  clock: Clock;
+  random: () => number;
+}
+
+const isEmpty = (items: Items) => Object.keys(items).length === 0;
+
+/** Whole yuan, as every product's id says at its end. */
+const priceOf = (product: string) => Number(product.slice(product.lastIndexOf('_') + 1));
+
+/** All activities, each player's way through them, and the change of the day. */
+export class Activities {
+  // each activity knows the type of its own state, nobody else needs it
+  private readonly all = [
+    newUserGift, newUserLogin, sevenDaySign, luckySign, mealCheckin, luckyWheel(), dailyTask, shareRedPacket, inviteGift,
+    newbieBonus, bankruptGift, specialGiftpack, iceBreaker, piggyBank,
+  ] as unknown as Activity<unknown>[]; // prettier-ignore
+  /** Who has asked for the list since he signed in, with the panels he has seen: they are sent again when a day ends. */
+  private readonly watched = new Map<string, Set<number>>();
+  private lobby!: ActivityLobby;
+  private cancelTurn = () => {};
+  private nextSession = 1;
+
+  constructor(private readonly options: ActivityOptions) {}
+
+  get now(): number {
+    return this.options.clock.now();
+  }
+
+  attach(lobby: ActivityLobby): void {
+    this.lobby = lobby;
+    this.waitForTurn();
+  }
+
+  close(): void {
+    this.cancelTurn();
+  }
+
+  list(player: Player): Fields {
+    if (!this.watched.has(player.uid)) this.watched.set(player.uid, new Set());
+    this.startDay(player);
+    const acts = this.all.map(activity => {
+      const visit = this.visit(player, activity);
+      const end = activity.endsAt?.(visit) ?? 0;
+      return {
+        activity_id: activity.id,
+        name: activity.name,
+        status: activity.status(visit),
+        end_ts: end > 0 ? String(Math.floor(end / 1000)) : '',
+      };
+    });
+    return { red_dot: acts.some(({ status }) => status === ActivityStatus.CAN_CLAIM_REWARD), acts };
+  }
+
+  /** An activity as its window shows it, or the answer to a question of the activity's own. */
+  panel(player: Player, id: unknown, question?: unknown): Fields {
+    const activity = this.get(id);
+    this.watched.get(player.uid)?.add(activity.id);
+    const visit = this.visit(player, activity);
+    if (question === undefined) return panelAnswer(activity, visit);
+    const [name, fields] = readRequest(question);
+    const answer = activity.questions && Object.hasOwn(activity.questions, name) ? activity.questions[name] : undefined;
+    if (!answer) throw new Refusal(RefusalCode.badRequest, '请求有误', name);
+    return { activity_id: activity.id, ack: { '@type': `${AnyTypeUrlPrefix}cproto.${activity.wire}PanelAck`, ...answer(visit, fields) } };
+  }
+
+  /** A claim, a draw or the wish to buy. Whoever is refused gets the panel again, so that his window shows how things stand. */
+  claim(player: Player, id: unknown, request: unknown): Fields {
+    const activity = this.get(id);
+    const [name, fields] = readRequest(request);
+    const visit = this.visit(player, activity);
+    try {
+      if (name === 'cproto.ActPurchaseReq') return { activity_id: activity.id, ack: this.offer(activity, visit, fields) };
+      const claim = activity.claims && Object.hasOwn(activity.claims, name) ? activity.claims[name] : undefined;
+      if (!claim) throw new Refusal(RefusalCode.badRequest, '请求有误', name);
+      const items = claim(visit, fields);
+      this.give(player, items);
+      const panel = activity.panel(visit);
+      const vals = Object.fromEntries(Object.keys(items).map(item => [item, player.items[item] ?? 0]));
+      const state = activity.answersWithPanel ? { panel } : panel;
+      return { activity_id: activity.id, ack: { '@type': `${AnyTypeUrlPrefix}cproto.${activity.wire}RewardAck`, ...state, items, vals } };
+    } catch (error) {
+      if (error instanceof Refusal) this.lobby.send(player.uid, 'cproto.ActPanelAck', panelAnswer(activity, visit));
+      throw error;
+    }
+  }
+
+  /** The demand for payment that starts an order. `paid` takes the order's end. */
+  needPay(product: string): Fields {
+    return { server_type: 'pay', server_id: 'pay-1', session_id: this.nextSession++, product_id: product, price: priceOf(product) };
+  }
+
+  /**
+   * An order was paid; call it once for each, whatever was bought. Gives VIP points, and the goods if the product belongs to an
+   * activity or is a membership: false when the goods are still to be given.
+   */
+  paid(player: Player, product: string): boolean {
+    addVipPoints(player, priceOf(product));
+    for (const activity of this.all) activity.paid?.(this.visit(player, activity));
+    const isGiven = isMemberProduct(product) ? this.giveMembership(player, product) : this.givePack(player, product);
+    if (!isGiven) this.give(player, {});
+    this.refresh(player);
+    return isGiven;
+  }
+
+  handPlayed(player: Player, hand: PlayedHand): void {
+    for (const activity of this.all) {
+      const earned = activity.handPlayed?.(this.visit(player, activity), hand);
+      if (!earned || isEmpty(earned)) continue;
+      this.give(player, earned);
+      this.lobby.send(player.uid, 'cproto.NewbieWelfareArriveAck', { items: earned });
+    }
+    this.lobby.save(player);
+    this.refresh(player);
+  }
+
+  shared(player: Player): void {
+    for (const activity of this.all) activity.shared?.(this.visit(player, activity));
+    this.lobby.save(player);
+    this.refresh(player);
+  }
+
+  /** A new player has come with somebody's invitation. */
+  joined(player: Player, inviter: string): void {
+    const host = this.lobby.find(inviter);
+    if (!host || host === player) return;
+    friendJoined(this.visit(host, inviteGift), player.uid);
+    this.lobby.save(host);
+    this.refresh(host);
+  }
+
+  signedOut(uid: string): void {
+    this.watched.delete(uid);
+  }
+
+  /** Gives items and tells the new totals. */
+  give(player: Player, items: Items): void {
+    giveItems(player, items, this.now);
+    this.lobby.save(player);
+    this.lobby.send(player.uid, 'cproto.ItemsAck', { items: player.items });
+  }
+
+  private get(id: unknown): Activity<unknown> {
+    const activity = this.all.find(entry => entry.id === id);
+    if (!activity) throw new Refusal(RefusalCode.notOpen, '活动尚未开始');
+    return activity;
+  }
+
+  private visit<S>(player: Player, activity: Activity<S>): Visit<S> {
+    const { clock, random } = this.options;
+    const now = clock.now();
+    const day = dayOf(now);
+    const span = activity.renewed === 'daily' ? day : activity.renewed === 'weekly' ? weekOf(day) : 0;
+    const records = (player.activities ??= {});
+    // a clock that was set back opens no day a second time
+    if (!records[activity.id] || records[activity.id]!.span < span) records[activity.id] = { span, state: activity.begin(day) };
+    return { player, state: records[activity.id]!.state as S, now, day, random, find: uid => this.lobby.find(uid) };
+  }
+
+  private offer(activity: Activity<unknown>, visit: Visit, { package_id }: Fields): Fields {
+    const product = typeof package_id === 'number' ? activity.sells?.(visit, package_id) : undefined;
+    if (!product) throw nothingToClaim('该礼包已售罄或尚未开放');
+    return { '@type': `${AnyTypeUrlPrefix}cproto.NeedPayAck`, ...this.needPay(product) };
+  }
+
+  private giveMembership(player: Player, product: string): true {
+    const bonus = becomeMember(player, product, this.now);
+    this.give(player, bonus);
+    const { type, until } = player.membership!;
+    this.lobby.send(player.uid, 'cproto.BuyMemberAck', { type, expire_time: Math.floor(until / 1000), bonus });
+    this.startDay(player);
+    return true;
+  }
+
+  private givePack(player: Player, product: string): boolean {
+    const activity = this.all.find(entry => entry.products?.includes(product));
+    if (!activity) return false;
+    const { pack, items } = activity.sold!(this.visit(player, activity), product);
+    this.give(player, items);
+    this.lobby.send(player.uid, 'cproto.PurchasePkgAck', { activity_id: activity.id, pkg_id: pack, items });
+    return true;
+  }
+
+  /** What comes with the first visit of a day, and what ends with it. */
+  private startDay(player: Player): void {
+    if (dropExpired(player, this.now)) this.lobby.send(player.uid, 'cproto.UnequipDecoAck', { equipped: player.equipped });
+    const reward = dailyMemberReward(player, this.now);
+    if (!isEmpty(reward)) this.give(player, reward);
+  }
+
+  /** Tells a player who is there how his activities stand now. */
+  private refresh(player: Player): void {
+    const panels = this.watched.get(player.uid);
+    if (!panels) return;
+    this.lobby.send(player.uid, 'cproto.ActsListAck', this.list(player));
+    for (const id of panels) {
+      const activity = this.get(id);
+      this.lobby.send(player.uid, 'cproto.ActPanelAck', panelAnswer(activity, this.visit(player, activity)));
+    }
+  }
+
+  private waitForTurn(): void {
+    this.cancelTurn = this.options.clock.after(nextTurn(this.now) - this.now, () => {
+      this.waitForTurn();
+      for (const uid of this.watched.keys()) {
+        const player = this.lobby.find(uid);
+        if (player) this.refresh(player);
+      }
+    });
+  }
+}
+
+const panelAnswer = (activity: Activity<unknown>, visit: Visit): Fields => ({
+  activity_id: activity.id,
+  ack: { '@type': `${AnyTypeUrlPrefix}cproto.${activity.wire}PanelAck`, ...activity.panel(visit) },
+});
+
+/** The name and the fields of a request inside another one. */
+function readRequest(request: unknown): [name: string, fields: Fields] {
+  if (typeof request !== 'object' || request === null) throw new Refusal(RefusalCode.badRequest, '请求有误');
+  const { '@type': type, ...fields } = request as Fields;
+  return [messageNameOf(type), fields];
+}
