@@ -1,6 +1,5 @@
 import { sdkconst } from '../../framework/sdkconst';
 import type { Answers } from '../../network/def/answers';
-import { GameType } from '../../services/def/GameDef';
 import { MahjongDef } from './def/MahjongDef';
 import { type DiscardRequestPayload, MahjongClientReqDef, MahjongEventDef } from './def/MahjongEventDef';
 import type { MahjongData } from './state/MahjongData';
@@ -51,7 +50,7 @@ export class AIDiscardMgr {
   onOffer(offer: Offer, mayHold = true): void {
     const data = table();
     if (!this.isOn || !data || offer.seat !== data.selfSeat) return;
-    if (mayHold && data.gameType === GameType.MJXZ && data.getMinpaiType() !== 0) {
+    if (mayHold && data.getMinpaiType() !== 0) {
       this.heldOffer = offer;
       return;
     }

@@ -1,50 +1,34 @@
 /**
- * Events that the table's views hear and raise on the event bus. Behind each name its payload. Unless said otherwise the game
- * system raises it right after the table's state has taken over the server's answer.
+ * Events that the table's views hear and raise on the event bus; `MahjongEventPayloads` tells what they carry. Unless said otherwise the
+ * game system raises them right after the table's state has taken over the server's answer.
  */
 export const MahjongEventDef = {
   // --- the hand
 
   MJE_GAME_BEGIN: 'mje_game_begin',
   MJE_INIT_DEALER: 'mje_init_dealer',
-  /** { tiles }: the user's tiles as dealt */
   MJE_TIDY_TILES: 'mje_tidy_tiles',
-  /** { seat, tileId } */
   MJE_ACTION_DRAWING: 'mje_action_drawing',
-  /** `DiscardPayload` */
   MJE_ACTION_DISCARD: 'mje_action_discard',
-  /** { seat, ting } */
   MJE_ACTION_CHI: 'mje_action_chi',
-  /** { seat, discardSeat, tileid, ting, jiama? } */
   MJE_ACTION_PENG: 'mje_action_peng',
-  /** { seat, tileid, gangType } */
   MJE_ACTION_GANG: 'mje_action_gang',
-  /** { seat, tileId } */
   MJE_ACTION_TING: 'mje_action_ting',
-  /** the win answer */
   MJE_ACTION_WIN: 'mje_action_win',
-  /** nothing, or { seat } when a view asks for the buttons again */
   MJE_SERVER_REQUEST_ACTION: 'mje_server_request_action',
-  /** the score-change answer */
   MJE_SCORE_CHANGE: 'mje_score_change',
   MJE_PLAYER_REFRESH_SCORE: 'mje_player_refresh_score',
-  /** { userId, trust } */
   MJE_TRUST_PLAY: 'mje_trust_play',
-  /** the result answer */
   MJE_RESULT: 'mje_result',
-  /** the bankruptcy answer */
   MJE_BANKRUPT_RESULT: 'mje_bankrupt_result',
   MJE_CALLDATA_NOTIFY: 'mje_calldata_notify',
   REFRESH_SUGGEST_FAN: 'refresh_suggest_fan',
-  /** the message's type */
   MJE_MESSAGE_NOTIFY: 'mje_message_notify',
 
-  // --- tile exchange and missing suit; { isRecovery: true } when a view rebuilds the table in that stage
+  // --- tile exchange and missing suit
 
   MJE_EXCHANGE_SELECTE: 'mje_exchange_selecte',
-  /** { seat, isRecovery? } */
   MJE_EXCHANGE_SELECTE_OVER: 'mje_exchange_selecte_over',
-  /** { exchangetype } */
   MJE_EXCHANGE_RESULT: 'mje_exchange_result',
   /** by the exchange animation */
   MJE_VIEW_EXCHANGE_ANIM_END: 'mje_view_exchange_anim_end',
@@ -59,41 +43,29 @@ export const MahjongEventDef = {
 
   // --- between the views and the play view
 
-  /** `ClientRequestPayload` */
   MJE_CLIENT_REQUEST_ACTION: 'mje_client_request_action',
-  /** `DiscardRequestPayload`, or nothing for the selected tile */
   GAME_REQUEST_DISCARD: 'game_request_discard',
-  /** the client request's id */
   REQUEST_ACTION_END: 'request_action_end',
   GAME_CLEAN_HINT: 'game_clean_hint',
   GAME_CLEAN_OPERATION: 'game_clean_operation',
   GAME_CLEAN_TING: 'game_clean_ting',
-  /** { tiles } of a meld about to be chosen, or nothing */
   GAME_DEAL_MELD_OPERATION: 'game_deal_meld_operation',
   CLAEN_PLAYERCARD_NOTIFY: 'claen_playercard_notify',
-  /** the drawn tile's view */
   GAME_MIYAN_ACTION: 'game_miyan_action',
   GAME_MIYAN_ACTION_END: 'game_miyan_action_end',
   END_GAME_DOUBLECLICK_TIP: 'end_game_doubleclick_tip',
-  /** { pos } */
   GAME_TINGPAITIP_STATE: 'game_tingpaitip_state',
   REFRESH_TINGVIEW: 'refresh_tingview',
 
   // --- how the table looks
 
-  /** { hintType }, see `MahjongHintDef` */
   GAME_HINT_MSG: 'game_hint_msg',
-  /** whether the tile counter shows */
   GAME_JIPAIQI_STATE: 'game_jipaiqi_state',
-  /** { show } */
   MJE_SHOW_TOTAL_SCORE: 'mje_show_total_score',
   REFRESH_MAHJONG_TILE: 'refresh_mahjong_tile',
-  /** the tile-back setting */
   REFRESH_TILE_BG: 'refresh_tile_bg',
-  /** true: the faces only, false: everything */
   REFRESH_PLAYVIEW: 'refresh_playview',
   MJE_UPDATE_TABLE_BACKGROUND: 'mje_update_table_background',
-  /** { headId } */
   UPDATE_HEAD: 'update_head',
   GAME_REFRESH_TILE_START: 'game_refresh_tile_start',
   CUSTOM_MATCH_CLEAR: 'custom_match_clear',
@@ -105,14 +77,12 @@ export const MahjongEventDef = {
 
   GAME_LAND_RESULT_OPEN: 'game_land_result_open',
   GAME_LAND_ADDHP: 'game_land_addhp',
-  /** { prefabName } */
   GAME_SETTLEMENT_DISPLAY_READY: 'game_settlement_display_ready',
   MJE_ROUND_RESULT: 'mje_round_result',
   MJE_ROUND_BTN: 'mje_round_btn',
   HIDE_MATCH_WAIT: 'hide_match_wait',
   SHOW_EXIT_BTN: 'show_exit_btn',
   START_RELIVE_PANEL: 'start_relive_panel',
-  /** { seat, status }, status 0 for a revive that worked */
   RELIVE_RESULT: 'relive_result',
   REFRESH_RELIVE_PANEL: 'refresh_relive_panel',
   SET_SUGGEST_FAN_VIS: 'set_suggest_fan_vis',
@@ -120,7 +90,6 @@ export const MahjongEventDef = {
   // --- two more client request ids
 
   MJE_REQ_EXCHANGE_SELECT: 'mje_req_exchange_select',
-  /** with `color` */
   MJE_REQ_FIX_MISSING: 'mje_req_fix_missing',
 } as const;
 

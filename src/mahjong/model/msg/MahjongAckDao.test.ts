@@ -159,6 +159,25 @@ it('offers kongs of what the user may use, after a win only of what he drew', ()
   expect(own('2w 222w 1w 3333b zzzz 5t')).toEqual([[tile('2w'), KonType.AN]]);
 });
 
+it.each([
+  ['runs', MahjongDef.REQUEST_TYPE_CHI, 3, 0],
+  ['runs that declare ting', MahjongDef.REQUEST_TYPE_CHITING, 3, 0],
+  ['triplets', MahjongDef.REQUEST_TYPE_PENG, 0, 1],
+  ['triplets that declare ting', MahjongDef.REQUEST_TYPE_PENGTING, 0, 1],
+])('offers %s of a discard', (_case, request, runs, triplets) => {
+  t.player(0).setHandTiles([]);
+  t.deal('124455w 123456b 77t');
+  const offers = () => [t.table.getSelfChiMelds().length, t.table.getSelfPengMelds().length];
+  t.offer(request);
+  expect(offers()).toEqual([0, 0]);
+  t.say('pbmj.MJDiscardAck', { seat: 3, tile: tile('3w') });
+  t.offer(request);
+  expect(offers()).toEqual([runs, 0]);
+  t.say('pbmj.MJDiscardAck', { seat: 3, tile: tile('7t') });
+  t.offer(request);
+  expect(offers()).toEqual([0, triplets]);
+});
+
 it('keeps what a score change means to every seat', () => {
   const hu_data = [1, 3].map(seat => ({ seat, hu_types: [23] }));
   t.say('pbmj.MJScoreChangeAck', { scores: [-300, 100, 0, 200], pao_seat: 0, hu_data });

@@ -2,11 +2,10 @@ import type { Answers } from '../../../network/def/answers';
 import { FdSystem } from '../../../services/fdroom/FdSystem';
 import { MahjongDef, MahjongStateDef } from '../def/MahjongDef';
 import { KonType } from '../def/TableNumbers';
-import { HAND_SIZE } from '../state/GameDataEx';
-import type { MahjongData } from '../state/MahjongData';
+import { HAND_SIZE, type MahjongData } from '../state/MahjongData';
 import type { MahjongPlayerInfo } from '../state/MahjongPlayerInfo';
 import { parseCallData, type WireCallData } from '../state/MyCallData';
-import type { ActionPermissionMap } from '../state/TurnData';
+import type { ActionPermissionMap } from '../state/parts/Turn';
 import type { Meld } from '../tiles/Meld';
 import { HIDDEN_TILE } from '../tiles/Tile';
 import { TileGenerator } from '../tiles/TileGenerator';
@@ -47,7 +46,7 @@ export class MahjongAckDao<D extends MahjongData = MahjongData> {
       player.setScore(scores[seat]);
     }
     data.setDealerSeat(banker);
-    data.setWind(banker);
+    data.setWind(banker, data.getPlayerCnt());
     data.getPlayerInfo(banker)?.setDealer(true);
     data.setGameStatusFlag(MahjongStateDef.STATUS_CONFIRM_DEALER, data.getPlayerInfo(banker) !== undefined);
   }

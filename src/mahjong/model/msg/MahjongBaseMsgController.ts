@@ -1,29 +1,28 @@
 import { sdkconst } from '../../../framework/sdkconst';
 import type { Answers } from '../../../network/def/answers';
+import { ApiMsgEnum } from '../../../network/def/ApiMsgEnum';
 import { BaseMsgController, type TableMsgHandler } from '../../../services/system/BaseMsgController';
-import { AIDiscardMgr } from '../AIDiscardMgr';
 import { GameMsgEvents } from '../def/GameMsgEvents';
-import { MahjongMsgDef as Msg } from '../def/MahjongMsgDef';
 import type { MahjongData } from '../state/MahjongData';
 import { HoldWatchdog } from './HoldWatchdog';
-import { MahjongAckDao } from './MahjongAckDao';
+import type { MahjongAckDao } from './MahjongAckDao';
 import { MahjongReq } from './MahjongReq';
-
-export type TableAnswerName = keyof Answers & string;
+import type { TableMessages } from './TableMessages';
 
 /** Connects one table with the message queue: answers come in, requests go out, animating views hold the queue. */
-export class MahjongBaseMsgController<D extends MahjongData = MahjongData> extends BaseMsgController {
-  protected readonly ackDao: MahjongAckDao<D> = this.initAckDao();
-  private readonly request = this.initMahjongReq();
+export class MahjongBaseMsgController<
+  D extends MahjongData = MahjongData,
+  Dao extends MahjongAckDao<D> = MahjongAckDao<D>,
+> extends BaseMsgController {
+  private readonly request = new MahjongReq();
   private readonly names: string[] = [];
   private readonly watchdog = new HoldWatchdog(bit => this.resumeMsg(bit));
 
-  initAckDao(): MahjongAckDao<D> {
-    return new MahjongAckDao<D>();
-  }
-
-  initMahjongReq(): MahjongReq {
-    return new MahjongReq();
+  constructor(
+    private readonly messages: TableMessages<D, Dao>,
+    private readonly ackDao: Dao,
+  ) {
+    super();
   }
 
   getGameReq(): MahjongReq {
@@ -41,39 +40,12 @@ export class MahjongBaseMsgController<D extends MahjongData = MahjongData> exten
   }
 
   override registerMsgHandle(): void {
-    const dao = this.ackDao;
-    this.hear(Msg.AnimationAck, (data, { requestid }) => {
+    for (const [name, { apply }] of Object.entries(this.messages)) {
+      this.addMsgHandle(name, (data: D, answer: never) => apply?.(this.ackDao, data, answer));
+    }
+    this.addMsgHandle(ApiMsgEnum.AnimationAck, (data: D, { requestid }: Answers['pbbase.AnimationAck']) => {
       if (!data.isInHistory) this.request.sendMahjongAnimationReq(data.selfSeat, requestid);
     });
-    this.hear(Msg.MJGameStartAck, (data, answer) => dao.handleGameBeginData(data, answer));
-    this.hear(Msg.MJOpenDoorAck, (data, answer) => dao.handleOpenDoorData(data, answer));
-    this.hear(Msg.MJDrawAck, (data, answer) => dao.handleDrawTileData(data, answer));
-    this.hear(Msg.MJDiscardAck, (data, answer) => dao.handleDiscardTileData(data, answer));
-    this.hear(Msg.MJRequestAck, (data, answer) => {
-      dao.handleActionData(data, answer);
-      if (!data.isInHistory) AIDiscardMgr.Instance.onOffer(answer);
-    });
-    this.hear(Msg.MJChowAck, (data, answer) => dao.handleChiData(data, answer));
-    this.hear(Msg.MJPonAck, (data, answer) => dao.handlePengData(data, answer));
-    this.hear(Msg.MJKonAck, (data, answer) => dao.handleGangData(data, answer));
-    this.hear(Msg.MJTingAck, (data, answer) => dao.handleCallTileData(data, answer));
-    this.hear(Msg.MJHuAck, (data, answer) => dao.handleWinData(data, answer));
-    this.hear(Msg.MJScoreChangeAck, (data, answer) => dao.handleScoreChangeData(data, answer));
-    this.hear(Msg.MJResultAck, (data, answer) => dao.handleResultData(data, answer));
-    this.hear(Msg.MJCallDataAck, (data, answer) => dao.handleCallData(data, answer));
-    this.hear(Msg.TrustAck, (data, answer) => dao.handlePlayTrustData(data, answer));
-    this.hear(Msg.QEL_MAHJONG_BANKRUPT_ACK, (data, answer) => dao.handBankRuptData(data, answer));
-    this.hear(Msg.MJRcmdFanAck, (data, { fans }) => {
-      data.suggestFan = fans;
-    });
-    // only their view events matter
-    this.hear(Msg.MJTipAck, () => {});
-    this.addMsgHandle(Msg.QEL_MAHJONG_MESSAGE_ACK, () => {});
-  }
-
-  /** Applies one kind of answer to the table's state. */
-  protected hear<N extends TableAnswerName>(name: N, apply: (data: D, answer: Answers[N]) => void): void {
-    this.addMsgHandle(name, apply);
   }
 
   override addMsgHandle(name: string, handler: TableMsgHandler): void {

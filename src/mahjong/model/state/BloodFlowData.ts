@@ -7,34 +7,17 @@ import { ownKongOffers } from './kongOffers';
 import { MahjongData } from './MahjongData';
 import type { MahjongPlayerInfo } from './MahjongPlayerInfo';
 
-const { Action, Initial, Highlight, HONGZHONGHUN_TILE_ID } = MahjongDef;
+const { Action, Initial, Highlight } = MahjongDef;
 const NUMBER_SUITS = 3;
 /** So many tiles of a suit that nobody else keeps are a start of their own. */
 const SOLE_SUIT_TILES = 9;
 
-/** A table where the red dragon is wild and a winner plays on: from then on he only wins or makes kongs with what he draws. */
+/** A table where a winner plays on: from then on he only wins or makes kongs with what he draws. */
 export class BloodFlowData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extends MahjongData<P> {
-  override needSwitchResult = true;
-
-  override getHunTileId(): number {
-    return HONGZHONGHUN_TILE_ID;
-  }
-
-  override shouldResetTingInfoOnHu(): boolean {
-    return false;
-  }
-
-  override getFirstDiscardFix(): boolean {
-    return true;
-  }
-
-  /** Tiles of the missing suit go first. A winner throws back what he drew. */
+  /** A winner throws back what he drew. */
   override mayDiscard(tileId: number): boolean {
-    if (!super.mayDiscard(tileId)) return false;
-    const player = this.getSelfPlayerInfo()!;
-    const drawn = player.getDrawTile();
-    if (player.getWinCount() > 0 && drawn) return drawn.isSameID(tileId);
-    return !player.hasFixMissingTile() || MahjongUtil.tileColor(tileId) === player.getFixMissingColor();
+    const drawn = this.getSelfWinCount() > 0 ? this.getSelfPlayerInfo()?.getDrawTile() : null;
+    return super.mayDiscard(tileId) && (!drawn || drawn.isSameID(tileId));
   }
 
   override checkShowTing(): boolean {

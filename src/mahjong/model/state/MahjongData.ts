@@ -1,96 +1,398 @@
+import { sdkconst } from '../../../framework/sdkconst';
 import type { Answers } from '../../../network/def/answers';
-import { MahjongDef } from '../def/MahjongDef';
+import { GameData } from '../../../services/data/GameData';
+import type { GameType } from '../../../services/def/GameDef';
+import { MahjongDef, MahjongStateDef, tileSuit } from '../def/MahjongDef';
+import { KonType } from '../def/TableNumbers';
+import { traitsOf } from '../games/TableTraits';
+import type { Meld } from '../tiles/Meld';
 import { HIDDEN_TILE } from '../tiles/Tile';
-import { ExchangeData } from './ExchangeData';
+import { TileGenerator } from '../tiles/TileGenerator';
+import { findExchangePartners } from './exchangePartners';
+import { findSets, type GoodStart, type TileCounts } from './goodStart';
+import { ownKongOffers } from './kongOffers';
+import { judgeDraw, type LuckyDraw } from './luckyDraw';
 import { type MahjongPlayerInfo, NOT_READY, NOT_WON } from './MahjongPlayerInfo';
+import { type CallTable, MyCallData } from './MyCallData';
+import { answerFor, type Answers as Of } from './parts/answerFor';
+import { Dissolution } from './parts/Dissolution';
+import { Exchange } from './parts/Exchange';
+import { Outcome } from './parts/Outcome';
+import { Seating } from './parts/Seating';
+import { SeenTiles } from './parts/SeenTiles';
+import { DISCARD_SECONDS, Stage, WAIT_SECONDS } from './parts/Stage';
+import { Turn } from './parts/Turn';
 import type { HuData, ScoreChangeAnswer } from './records';
 import { flowsOf } from './scoreFlows';
 
-type DissolveAnswer = Answers['cproto.GameDissolveAck'];
+const { Action, Initial, OfflineType } = MahjongDef;
+const CLAIMS = [
+  Action.ACTION_TYPE_CHITING,
+  Action.ACTION_TYPE_PENGTING,
+  Action.ACTION_TYPE_CHI,
+  Action.ACTION_TYPE_PENG,
+  Action.ACTION_TYPE_GANG,
+  Action.ACTION_TYPE_WIN,
+];
+/** Tiles dealt to a seat; the dealer gets one more. */
+export const HAND_SIZE = 13;
+/** More time to admire a good hand, in seconds. */
+const GOOD_START_SECONDS = 2;
 
-const newOutcome = () => ({
-  winSeats: [] as number[],
-  /** Seat that dealt in at the last win, -1 for a self-drawn one. */
-  paoSeat: -1,
-  winTile: 0,
-  /** A win whose discard this client hasn't seen yet. */
-  expectedDiscard: null as { seat: number; tileId: number } | null,
-  isDrawn: false,
-  suggestedFans: [] as number[],
-  dissolveInfo: null as DissolveAnswer | null,
-});
+type Parts = Of<Seating> & Of<Stage> & Of<Turn> & Of<SeenTiles> & Of<Exchange> & Of<Outcome> & Of<Dissolution>;
 
-/** The state of a mahjong table. Each game has a class of its own, which answers the hooks at the end its own way. */
-export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extends ExchangeData<P> {
-  /** A tap on the table switches between hand and result once the hand is over. */
-  needSwitchResult = false;
+/** The common state of a game, promising what `answerFor` adds at the end of this file. */
+const TableOfParts = GameData as new <P extends MahjongPlayerInfo>(matchId: number, gameType: GameType) => GameData<P> & Parts;
+
+/**
+ * The state of a mahjong table. Its parts keep what belongs together, and the table answers for them. Here stand the questions that
+ * need several parts or the players; each game has a class of its own that answers some of them its own way.
+ */
+export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extends TableOfParts<P> implements CallTable {
+  readonly seating = new Seating();
+  stage = new Stage();
+  turn = new Turn();
+  seen = new SeenTiles();
+  exchange = new Exchange();
+  outcome = new Outcome();
+  dissolution = new Dissolution();
+  protected readonly traits = traitsOf(this.gameType);
+
+  /** The one-suit light has been shown in this hand. */
+  isShowQYS = false;
   /** The user's own result is on show while the others play on. */
   isHeadWin = false;
-  private outcome = newOutcome();
+  /** How the user peeks at his draws, 0 when he doesn't. */
+  private peekType = 0;
+  private rules: number[] = [];
+  private earlyDiscard: { tileId: number; wasDrawn: boolean } | null = null;
+  private answeredEarlyDiscard: number | undefined;
+  private readonly callData: MyCallData = this.newMyCallData();
 
-  override initData(): void {
-    super.initData();
-    this.outcome = newOutcome();
+  newMyCallData(): MyCallData {
+    return new MyCallData();
+  }
+
+  /** The player stays in the game: a reconnect in the middle of a hand relies on it. */
+  override resetGame(): void {
+    this.initData();
+  }
+
+  /** Forgets the hand before. */
+  initData(): void {
+    this.stage = new Stage();
+    this.turn = new Turn();
+    this.seen = new SeenTiles();
+    this.exchange = new Exchange();
+    this.outcome = new Outcome();
+    this.dissolution = new Dissolution();
     this.isHeadWin = false;
+    this.peekType = 0;
+    this.earlyDiscard = null;
+    this.answeredEarlyDiscard = undefined;
+    this.bonusRewards = null;
+    this.callData.init();
+    this.resetPlayerInfo();
+  }
+
+  // --- seats
+
+  override get selfSeat(): number {
+    return super.selfSeat;
+  }
+
+  /** Turns the table so that the user sits at the bottom. */
+  override set selfSeat(seat: number) {
+    super.selfSeat = seat;
+    if (seat !== -1) this.seating.turnTo(seat);
+  }
+
+  getSelfSeat(): number {
+    return this.selfSeat;
+  }
+
+  getPlayerInfoBySide(side: number): P | undefined {
+    return this.getPlayerInfo(this.getSeatBySide(side));
+  }
+
+  getDealerSide(): number {
+    return this.getSideBySeat(this.getDealerSeat());
+  }
+
+  getWindBySide(side: number): number {
+    return this.getWindBySeat(this.getSeatBySide(side));
+  }
+
+  /** Every seat gets its tiles, the dealer one more. */
+  takeDealFromWall(): void {
+    this.decreaseLeftTileCount(HAND_SIZE * this.getEenterCnt() + 1);
+  }
+
+  // --- rules
+
+  /** The rules of the hand that begins, as numbers joined by commas. The first two are the table's clocks. */
+  override setRulerInfoEX(text: string): void {
+    super.setRulerInfoEX(text);
+    this.rules = text.split(',').map(rule => Number(rule) || 0);
+    this.setDiscardSeconds(this.getRule(0) || DISCARD_SECONDS);
+    this.setWaitSeconds(this.getRule(1) || WAIT_SECONDS);
+  }
+
+  /** 0 for a rule that the server didn't send. */
+  getRule(slot: number): number {
+    return this.rules[slot] ?? 0;
+  }
+
+  /** A coin match: nobody's score falls below 0. */
+  isLandMatch(): boolean {
+    const { matchinfo, startMatchinfo } = sdkconst.userMatch;
+    return (matchinfo ?? startMatchinfo)?.isZyzMatch() ?? false;
+  }
+
+  // --- tiles seen and unseen
+
+  getCurDiscardTileId(): number | undefined {
+    return this.getPlayerInfo(this.getCurDiscardSeat())?.getCurDiscardTileId();
+  }
+
+  addToVisualTilePool(id: number, count = 1): void {
+    this.setOutTileNum(id, Math.min(this.getOutTileNum(id) + count, this.getCopies(id)));
+  }
+
+  removeFromVisualTilePool(id: number): void {
+    this.setOutTileNum(id, this.getOutTileNum(id) - 1);
+  }
+
+  /** Copies that the user has neither seen nor holds. */
+  getRemainTileNum(id: number): number {
+    const held = this.getSelfPlayerInfo()?.getCurTilesIdCount()[id] ?? 0;
+    return Math.max(0, this.getCopies(id) - this.getOutTileNum(id) - held);
+  }
+
+  // --- the user's turn
+
+  /** The dealer may look at a good hand a little longer. */
+  getExtraWaitSeconds(): number {
+    const isFirstTurn = this.getActiveSeat() === this.selfSeat && this.getDealerSeat() === this.selfSeat && this.getAllOutTileNum() === 0;
+    return isFirstTurn && this.isInitialGoodTile()[0] !== Initial.NO_INITIAL_GOOD_TILE ? GOOD_START_SECONDS : 0;
+  }
+
+  /** Whether the user may decline what he is offered. */
+  isShowPassButton(): boolean {
+    if (!this.hasActionPermission(Action.ACTION_TYPE_DISCARD)) return CLAIMS.some(action => this.hasActionPermission(action));
+    if (!this.isSelfCalled()) return false;
+    const mayWin = this.hasActionPermission(Action.ACTION_TYPE_WIN);
+    return this.hasActionPermission(Action.ACTION_TYPE_GANG) || (mayWin && !this.getIsShowSmallTileView());
+  }
+
+  /** Finds the melds that the pending request lets the user make. A game that allows others adds them with `offerSelfMelds`. */
+  calculateRequestMeld(): void {
+    this.clearSelfMelds();
+    const hand = this.getSelfPlayerInfo()?.getHand();
+    if (!hand) return;
+    const offered = this.getCurDiscardTileId();
+    const may = (...actions: number[]) => actions.some(action => this.hasActionPermission(action));
+    if (offered !== undefined) {
+      if (may(Action.ACTION_TYPE_CHI, Action.ACTION_TYPE_CHITING)) this.offerSelfMelds({ chi: hand.getChiMelds(offered) });
+      if (may(Action.ACTION_TYPE_PENG, Action.ACTION_TYPE_PENGTING)) this.offerSelfMelds({ peng: hand.getPengMelds(offered) });
+    }
+    this.offerSelfMelds({ gang: this.getGangMelds() });
+  }
+
+  getGangMelds(): Meld[] {
+    const player = this.getSelfPlayerInfo();
+    if (!player || !this.hasActionPermission(Action.ACTION_TYPE_GANG)) return [];
+    if (this.hasActionPermission(Action.ACTION_TYPE_DISCARD) || player.mustDiscard()) return this.getOwnKongs(player);
+    const offered = this.getCurDiscardTileId();
+    return offered === undefined ? [] : [TileGenerator.newGangMeld(offered, KonType.ZHI)];
+  }
+
+  protected getOwnKongs(player: P): Meld[] {
+    const hand = player.getHand();
+    return ownKongOffers(hand, {
+      only: player.isCalled() ? (player.getDrawTile()?.id ?? HIDDEN_TILE) : undefined,
+      isUsable: tile => !tile.isLai(),
+      wilds: hand.getTiles().filter(tile => tile.isLai()).length,
+    });
+  }
+
+  isPengHouGang(seat: number, id: number): boolean {
+    return this.getPlayerInfo(seat)?.isPengHouGang(id) ?? false;
+  }
+
+  // --- the user's early discard
+
+  /** Whether the user may throw this tile of his hand now. */
+  mayDiscard(tileId: number): boolean {
+    const player = this.getSelfPlayerInfo();
+    if (!player?.getHand().getTileById(tileId) || this.earlyDiscard || !this.hasActionPermission(Action.ACTION_TYPE_DISCARD)) return false;
+    const missingFirst = this.getFirstDiscardFix() && player.hasFixMissingTile();
+    return !missingFirst || tileSuit(tileId) === player.getFixMissingColor();
+  }
+
+  /** The user's tile goes to the river before the server has agreed. False when he may not throw it. */
+  takeOutTile(tileId: number): boolean {
+    const player = this.getSelfPlayerInfo();
+    if (!player || !this.mayDiscard(tileId)) return false;
+    this.earlyDiscard = { tileId, wasDrawn: player.getDrawTile()?.isSameID(tileId) ?? false };
+    player.discardTile(tileId);
+    this.addToVisualTilePool(tileId);
+    return true;
+  }
+
+  /** The tile in the river that the server hasn't answered for yet. */
+  getSelfTakeOutTile(): number | undefined {
+    return this.earlyDiscard?.tileId;
+  }
+
+  /** The server's word on the early discard. True when the river shows that tile already; any other goes back into the hand. */
+  settleTakeOutTile(discarded: number): boolean {
+    const { earlyDiscard } = this;
+    this.earlyDiscard = null;
+    this.answeredEarlyDiscard = earlyDiscard?.tileId;
+    if (!earlyDiscard || earlyDiscard.tileId === discarded) return earlyDiscard !== null;
+    const player = this.getSelfPlayerInfo()!;
+    const tile = player.discardTileRollback();
+    if (tile && earlyDiscard.wasDrawn) player.setDrawTile(tile);
+    this.removeFromVisualTilePool(earlyDiscard.tileId);
+    return false;
+  }
+
+  /** What the seat's hand had thrown early when its last discard was answered. Only the user's does. */
+  getAnsweredTakeOutTile(seat: number): number | undefined {
+    return seat === this.selfSeat ? this.answeredEarlyDiscard : undefined;
+  }
+
+  // --- waiting for a win
+
+  getMyCallData(): MyCallData {
+    return this.callData;
+  }
+
+  /** Whether to mark the discards that leave the user ready. */
+  checkShowTing(): boolean {
+    const isFree = !this.hasActionPermission(Action.ACTION_TYPE_WIN) && !this.isResultStage() && !this.isSelfCalled();
+    return isFree && this.mayChooseTing();
+  }
+
+  /** The user is to discard, and some discard leaves him ready. */
+  protected mayChooseTing(): boolean {
+    return this.getSelfPlayerInfo()?.mustDiscard() === true && this.callData.getCanCallTiles().length > 0;
+  }
+
+  /** The user waits for a tile. */
+  isSelfTing(): boolean {
+    return this.isSelfCalled() || this.isWaiting();
+  }
+
+  protected isWaiting(): boolean {
+    return this.getSelfPlayerInfo()?.mustDiscard() === false && this.callData.getMyHuTiles() !== undefined;
+  }
+
+  /** The user has declared ting. */
+  isSelfCalled(): boolean {
+    return this.getSelfPlayerInfo()?.isCalled() ?? false;
+  }
+
+  getOthersWinTiles(): ReadonlySet<number> {
+    const others = this.playerInfoMap.filter(player => player.seat !== this.selfSeat);
+    return new Set(others.flatMap(player => player.getWinInfo().map(win => win.winTileId)));
+  }
+
+  isSelfTrust(): boolean {
+    return (this.getSelfPlayerInfo()?.getTrustType() ?? OfflineType.UNTRUST) !== OfflineType.UNTRUST;
+  }
+
+  setMinpaiType(type: number): void {
+    this.peekType = type;
+  }
+
+  getMinpaiType(): number {
+    return this.peekType;
+  }
+
+  // --- what is special about the user's tiles
+
+  /** What the last draw did for the user's hand. */
+  checkLuckyDraw(): LuckyDraw {
+    const player = this.getSelfPlayerInfo();
+    const drawn = player?.getDrawTile();
+    if (!player || !drawn) return [0, []];
+    return judgeDraw({
+      hand: player.getHand(),
+      drawn,
+      isBuilding: !player.isCalled() && !player.isWin(),
+      mayGang: this.hasActionPermission(Action.ACTION_TYPE_GANG),
+      mayWin: this.hasActionPermission(Action.ACTION_TYPE_WIN),
+      waits: this.callData.getHuTilesByTingId(drawn.id) ?? [],
+    });
+  }
+
+  /** What is special about the user's dealt hand. */
+  isInitialGoodTile(): GoodStart {
+    if (!this.getSelfPlayerInfo()) return [Initial.NO_INITIAL_GOOD_TILE, []];
+    const [flags, highlights] = findSets(this.countAvailibleTiles());
+    return [this.isSelfTing() || this.checkShowTing() ? flags | Initial.INITIAL_TIANTING : flags, highlights];
+  }
+
+  /** Copies of the tiles in the user's hand, as far as they count for a good start. */
+  countAvailibleTiles(): TileCounts {
+    return this.getSelfPlayerInfo()?.getCurTilesIdCount() ?? {};
+  }
+
+  isSelfMeldIncludeTile(id: number): boolean {
+    const melds = this.getSelfPlayerInfo()?.getHand().getMeldList() ?? [];
+    return melds.some(meld => meld.isContainTileId(id));
+  }
+
+  // --- exchange and missing suit
+
+  hasExchangedTile(): boolean {
+    return this.getGameStatusFlag(MahjongStateDef.STATUS_EXCHANGED_TILE);
+  }
+
+  hasFixedMissing(): boolean {
+    return this.getGameStatusFlag(MahjongStateDef.STATUS_FIXED_MISSING);
+  }
+
+  /** Tiles that everybody gives away. */
+  getExchangeCount(): number {
+    return 3;
+  }
+
+  /** A seat has shown a tile: if the user gave it that tile, one of them is gone. */
+  updateExchangeOutAliveTiles(seat: number, id: number): void {
+    if (this.getSelfPlayerInfo()?.getExchangeOutSeat() === seat) this.exchange.loseExchangeOutAliveTile(id);
+  }
+
+  /** `TILE_COLOR_UNKONWN` while there is none. */
+  getSelfFixMissingColor(): number {
+    return this.getSelfPlayerInfo()?.getFixMissingColor() ?? MahjongDef.TILE_COLOR_UNKONWN;
+  }
+
+  parseExchangeSeat(): void {
+    findExchangePartners(this);
   }
 
   // --- wins
 
   /** Keeps what views ask about the last win. */
   handleHuAck({ pao_seat, tile, hu_data }: Answers['pbmj.MJHuAck']): void {
-    this.outcome.paoSeat = pao_seat;
-    this.outcome.winTile = tile;
+    this.outcome.setPaoSeat(pao_seat);
+    this.setPaoTileId(tile);
     for (const { seat } of hu_data) this.addWinSeat(seat);
   }
 
   protected addWinSeat(seat: number): void {
-    if (!this.outcome.winSeats.includes(seat)) this.outcome.winSeats.push(seat);
-  }
-
-  /** Seats that have won in this hand, in order. */
-  getWinSeats(): readonly number[] {
-    return this.outcome.winSeats;
+    this.outcome.addToWinSeats(seat);
   }
 
   isSelfWin(): boolean {
-    return this.outcome.winSeats.includes(this.selfSeat);
+    return this.getWinSeats().includes(this.selfSeat);
   }
 
   getSelfWinCount(): number {
     return this.getSelfPlayerInfo()?.getWinCount() ?? 0;
-  }
-
-  getPaoSeat(): number {
-    return this.outcome.paoSeat;
-  }
-
-  getPaoTileId(): number {
-    return this.outcome.winTile;
-  }
-
-  setPaoTileId(id: number): void {
-    this.outcome.winTile = id;
-  }
-
-  /** The winning discard will come after its win; it must not stay in the river. */
-  expectWonDiscard(seat: number, tileId: number): void {
-    this.outcome.expectedDiscard = { seat, tileId };
-  }
-
-  /** Whether this discard has been won already. One win takes one tile. */
-  takeExpectedDiscard(seat: number, tileId: number): boolean {
-    const { expectedDiscard } = this.outcome;
-    this.outcome.expectedDiscard = null;
-    return expectedDiscard?.seat === seat && expectedDiscard.tileId === tileId;
-  }
-
-  /** Nobody won. */
-  get liuju(): boolean {
-    return this.outcome.isDrawn;
-  }
-
-  set liuju(isDrawn: boolean) {
-    this.outcome.isDrawn = isDrawn;
   }
 
   /** Puts a score change into the lists of the seats it concerns. */
@@ -107,45 +409,63 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
     }
   }
 
-  /** Fans worth aiming for. */
-  get suggestFan(): readonly number[] {
-    return this.outcome.suggestedFans;
-  }
-
-  set suggestFan(fans: readonly number[]) {
-    this.outcome.suggestedFans = [...fans];
-  }
-
-  // --- closing a friend room
-
-  override setDissolveInfo(answer: DissolveAnswer | null): void {
-    this.outcome.dissolveInfo = answer;
-  }
-
-  override clearDissolve(): void {
-    this.setDissolveInfo(null);
-  }
-
-  /** The running vote. */
-  get dissolveInfo(): DissolveAnswer | null {
-    return this.outcome.dissolveInfo;
-  }
-
-  /** Seat that asked for the vote, -1 without one. */
-  get initiateDissovleSeat(): number {
-    return this.outcome.dissolveInfo?.seat ?? -1;
-  }
-
-  /** Somebody has agreed. */
-  get dissolveState(): boolean {
-    return Object.values(this.outcome.dissolveInfo?.agreed ?? {}).some(agrees => agrees);
+  /** The user may look at the covered hand of the winner at that side. */
+  canViewHandTile(side: number): boolean {
+    return this.getPlayerInfoBySide(side)?.canViewHandTile() ?? false;
   }
 
   // --- what games answer differently
 
-  /** Highest fan that counts, 0 for none. */
+  getHunTileId(): number {
+    return this.traits.wild;
+  }
+
+  isSpecialCardByTileId(id: number): boolean {
+    return id !== HIDDEN_TILE && id === this.getHunTileId();
+  }
+
+  /** How often a tile exists. */
+  getCopies(id: number): number {
+    return id === this.traits.wild ? this.traits.wildCopies : 4;
+  }
+
+  /** Further tiles for the tile counter. */
+  getJipaiqiMoreCard(): readonly number[] {
+    return this.traits.countsWild ? [this.traits.wild] : [];
+  }
+
+  isShowJipaiqi(): boolean {
+    return true;
+  }
+
+  get needSwitchResult(): boolean {
+    return this.traits.switchesResult;
+  }
+
+  getFirstDiscardFix(): boolean {
+    return this.traits.throwsMissingSuitFirst;
+  }
+
+  shouldResetTingInfoOnHu(): boolean {
+    return this.traits.winEndsTing;
+  }
+
   getMaxFan(): number {
-    return 0;
+    return this.traits.maxFan;
+  }
+
+  /** The table plays back a recorded hand. */
+  isRecordMode(): boolean {
+    return false;
+  }
+
+  getIsShowSmallTileView(): boolean {
+    return true;
+  }
+
+  /** No ting marks while a win is on offer. */
+  hasWinNoShowTing(): boolean {
+    return true;
   }
 
   /** A win in words. */
@@ -162,22 +482,12 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
   getResultShowFantype(current: number, _huTypes: readonly number[]): number {
     return current;
   }
-
-  isSpecialCardByTileId(id: number): boolean {
-    return id !== HIDDEN_TILE && id === this.getHunTileId();
-  }
-
-  /** The user may look at the covered hand of the winner at that side. */
-  canViewHandTile(side: number): boolean {
-    return this.getPlayerInfoBySide(side)?.canViewHandTile() ?? false;
-  }
-
-  isSelfMeldIncludeTile(id: number): boolean {
-    return (
-      this.getSelfPlayerInfo()
-        ?.getHand()
-        .getMeldList()
-        .some(meld => meld.isContainTileId(id)) ?? false
-    );
-  }
 }
+
+answerFor(MahjongData, 'seating', Seating);
+answerFor(MahjongData, 'stage', Stage);
+answerFor(MahjongData, 'turn', Turn);
+answerFor(MahjongData, 'seen', SeenTiles);
+answerFor(MahjongData, 'exchange', Exchange);
+answerFor(MahjongData, 'outcome', Outcome);
+answerFor(MahjongData, 'dissolution', Dissolution);

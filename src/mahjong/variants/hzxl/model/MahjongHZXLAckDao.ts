@@ -1,6 +1,9 @@
 import type { Answers } from '../../../../network/def/answers';
 import { MahjongDef } from '../../../model/def/MahjongDef';
+import { MahjongEventDef } from '../../../model/def/MahjongEventDef';
 import { BloodFlowAckDao } from '../../../model/msg/BloodFlowAckDao';
+import { EXCHANGE_MESSAGES } from '../../../model/msg/commonMessages';
+import { type TableMessages, tell } from '../../../model/msg/TableMessages';
 import type { MahjongHZXLData } from './MahjongHZXLData';
 
 export class MahjongHZXLAckDao extends BloodFlowAckDao<MahjongHZXLData> {
@@ -13,3 +16,17 @@ export class MahjongHZXLAckDao extends BloodFlowAckDao<MahjongHZXLData> {
     player.outZhongMulti = multi;
   }
 }
+
+export const HZXL_MESSAGES: TableMessages<MahjongHZXLData, MahjongHZXLAckDao> = {
+  ...EXCHANGE_MESSAGES,
+  'pbhzxl.HZXLOutZhongAck': {
+    apply: (dao, data, answer) => dao.handleOutZhongAck(data, answer),
+    tell: ({ seat }, data) =>
+      tell(MahjongEventDef.MJE_ACTION_DISCARD, {
+        seat,
+        tileId: data.getHunTileId(),
+        takenOutTileId: data.getAnsweredTakeOutTile(seat),
+        isOutZhong: true,
+      }),
+  },
+};

@@ -1,13 +1,11 @@
 import { sdkconst } from '../../../../framework/sdkconst';
-import { MahjongDef } from '../../../model/def/MahjongDef';
 import { BloodFlowData } from '../../../model/state/BloodFlowData';
 import type { HuData } from '../../../model/state/records';
-import { HZXLRuleSlot, RED_DRAGONS } from '../def/HZXLFanDef';
+import { HZXLRuleSlot } from '../def/HZXLFanDef';
 import { HZXLCallData } from './HZXLCallData';
 import { MahjongHZXLDef } from './MahjongHZXLDef';
 import type { MahjongHZXLPlayerInfo } from './MahjongHZXLPlayerInfo';
 
-const HIGHEST_FAN = 512;
 const SEATS = [0, 1, 2, 3];
 
 /** A way back into the hand for a bankrupt player. */
@@ -29,14 +27,6 @@ export class MahjongHZXLData extends BloodFlowData<MahjongHZXLPlayerInfo> {
   override setRulerInfoEX(text: string): void {
     super.setRulerInfoEX(text);
     this.getMyCallData().setFanCapNum(this.getRule(HZXLRuleSlot.RuleMaxMulti));
-  }
-
-  override getCopies(id: number): number {
-    return id === MahjongDef.HONGZHONGHUN_TILE_ID ? RED_DRAGONS : super.getCopies(id);
-  }
-
-  override getMaxFan(): number {
-    return HIGHEST_FAN;
   }
 
   /** Seconds for the choices before play. */

@@ -1,0 +1,45 @@
+import { GameType } from '../../../services/def/GameDef';
+import { MahjongDef } from '../def/MahjongDef';
+import { RED_DRAGONS } from '../../variants/hzxl/def/HZXLFanDef';
+import { HIDDEN_TILE } from '../tiles/Tile';
+
+/** What games answer differently and never change, as far as a plain value tells it. The rest are methods of `MahjongData`. */
+export interface TableTraits {
+  /** The wild tile, -1 without one. */
+  wild: number;
+  /** Copies of the wild tile in the wall. */
+  wildCopies: number;
+  /** The tile counter shows the wild tile, too. */
+  countsWild: boolean;
+  /** Tiles of the missing suit must be discarded before any other. */
+  throwsMissingSuitFirst: boolean;
+  /** A win ends the waiting. */
+  winEndsTing: boolean;
+  /** A tap on the table switches between hand and result once the hand is over. */
+  switchesResult: boolean;
+  /** Highest fan that counts, 0 for none. */
+  maxFan: number;
+}
+
+const RED_DRAGON = MahjongDef.HONGZHONGHUN_TILE_ID;
+
+const COMMON: TableTraits = {
+  wild: HIDDEN_TILE,
+  wildCopies: 4,
+  countsWild: false,
+  throwsMissingSuitFirst: false,
+  winEndsTing: true,
+  switchesResult: false,
+  maxFan: 0,
+};
+
+// prettier-ignore
+const GAMES: { readonly [T in GameType]?: Partial<TableTraits> } = {
+  [GameType.MJHZXL]: { wild: RED_DRAGON, wildCopies: RED_DRAGONS, countsWild: true, throwsMissingSuitFirst: true, winEndsTing: false, switchesResult: true, maxFan: 512 },
+  [GameType.MJXL]: { wild: RED_DRAGON, throwsMissingSuitFirst: true, winEndsTing: false, switchesResult: true },
+  [GameType.MJXZ]: { throwsMissingSuitFirst: true, switchesResult: true },
+  [GameType.MJTDH]: { wild: RED_DRAGON, winEndsTing: false, switchesResult: true },
+  [GameType.MJDZ]: { wild: RED_DRAGON, winEndsTing: false, switchesResult: true },
+};
+
+export const traitsOf = (gameType: GameType): TableTraits => ({ ...COMMON, ...GAMES[gameType] });
