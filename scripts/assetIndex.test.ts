@@ -24,8 +24,7 @@ beforeEach(() => {
   write('art/game/effect/win.json');
   write('art/game/effect/win.atlas');
   write('art/game/girl/hu.mp3');
-  write('src/hall/kit.ts', "picture('button.png')");
-  write('src/hall/table.prefab.ts', "import { button } from './kit'; picture('sky.webp'); play('win.json')");
+  write('src/hall/table.prefab.ts', "picture('button.png')");
   write('src/hall/match/list.prefab.ts');
   write('src/hall/home.prefab.ts');
 });
@@ -46,7 +45,7 @@ it('finds files, frames and prefabs by name', () => {
     'ui.png': 'base img/ui true',
     'button.png': 'base img/ui true',
   });
-  expect(prefabs['table.prefab']).toEqual({ source: 'hall/table.prefab.ts', uses: ['ui.plist', 'win.json'] });
+  expect(prefabs['table.prefab']).toBe('hall/table.prefab.ts');
 });
 
 it('stops at what would go wrong later', () => {
@@ -55,6 +54,8 @@ it('stops at what would go wrong later', () => {
   write('src/shop/goods.prefab.ts');
   expect(() => build()).toThrow('No bundle takes these prefabs; add them to bundles.config.ts: shop/goods.prefab.ts');
   rmSync(join(folder, 'src/shop'), { recursive: true });
+  write('src/hall/kit.ts', "picture('buton.png')");
+  expect(() => build()).toThrow('No bundle holds these pictures:\n  buton.png in src/hall/kit.ts');
   write('art/game/button.png');
   expect(() => build()).toThrow(/unique.*\n.*button\.png: .*game.*base/s);
 });

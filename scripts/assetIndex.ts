@@ -1,5 +1,5 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
-import { basename, dirname, join, relative, sep } from 'node:path';
+import { basename, join, relative, sep } from 'node:path';
 import type { BundleRow } from '../bundles.config';
 import type { AssetTables } from '../src/engine/assets/AssetIndex';
 
@@ -80,30 +80,22 @@ function checkRows(rows: BundleRow[]): void {
   }
 }
 
-/** The source of a prefab and of the builder modules ("kits") that it takes its parts from. */
-function readWithKits(source: string): string {
-  const text = readFileSync(source, 'utf8');
-  const kits = [...text.matchAll(/from '(\.[^']*kit)'/gi)].map(([, name]) => join(dirname(source), `${name}.ts`));
-  return [text, ...kits.filter(existsSync).map(kit => readFileSync(kit, 'utf8'))].join('\n');
-}
+const PICTURE = /'([^'\s/:]+\.(?:png|jpg|webp|fnt))'/g;
 
-/** The pictures, fonts and skeletons that a prefab's node tree names; frames are told by their atlas. */
-function listUses(source: string, { data, pathList }: AssetTables): string[] {
-  const names = [...readWithKits(source).matchAll(/'([^'\s]+\.(?:png|jpg|webp|fnt|json))'/g)].map(([, name]) => name);
-  const files = names.filter(name => name in data).map(name => (data[name][2] ? `${pathList[data[name][1].at(-1)!]}.plist` : name));
-  return [...new Set(files)].sort();
-}
-
-export interface PrefabSource {
-  /** Below `src/`. */
-  source: string;
-  uses: string[];
+/** Pictures and fonts that the program names and no bundle holds. */
+function listUnknownPictures(src: string, data: AssetTables['data']): string[] {
+  const sources = listFiles(src).filter(name => name.endsWith('.ts') && !/\.test\.ts$|(^|\/)(testing|generated)\//.test(name));
+  return sources.flatMap(name =>
+    [...readFileSync(join(src, name), 'utf8').matchAll(PICTURE)]
+      .filter(([, file]) => !(file in data))
+      .map(([, file]) => `${file} in src/${name}`),
+  );
 }
 
 export interface AssetIndexResult {
   tables: AssetTables;
-  /** By file name. */
-  prefabs: Record<string, PrefabSource>;
+  /** File names with their sources below `src/`. */
+  prefabs: Record<string, string>;
 }
 
 /** Lists every asset by its file name. Throws when two files share one. */
@@ -147,6 +139,7 @@ export function buildAssetIndex(rows: BundleRow[], folders: AssetFolders): Asset
     pathList: [...segments.keys()],
     data,
   };
-  const entry = (source: string) => [`${basename(source, PREFAB)}.prefab`, { source, uses: listUses(join(folders.src, source), tables) }];
-  return { tables, prefabs: Object.fromEntries(prefabs.map(entry)) };
+  const unknown = listUnknownPictures(folders.src, data);
+  if (unknown.length > 0) throw new Error(`No bundle holds these pictures:\n  ${unknown.join('\n  ')}`);
+  return { tables, prefabs: Object.fromEntries(prefabs.map(source => [`${basename(source, PREFAB)}.prefab`, source])) };
 }

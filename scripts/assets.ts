@@ -26,15 +26,12 @@ export function writeAssetIndex(): boolean {
     rows.join(',\n'),
     '}} as unknown as Parameters<typeof createAssetIndex>[0]);',
   ];
-  const imports = Object.entries(prefabs).map(
-    ([name, { source, uses }]) =>
-      `  ${JSON.stringify(name)}: { load: () => import('../${source.slice(0, -3)}'), uses: ${JSON.stringify(uses)} },`,
-  );
+  const imports = Object.entries(prefabs).map(([name, source]) => `  ${JSON.stringify(name)}: () => import('../${source.slice(0, -3)}'),`);
   const table = [
     "import type { PrefabModules } from '../engine/assets/prefabs';",
-    'export const prefabs: PrefabModules = {',
+    'export const prefabs = {',
     ...imports,
-    '};',
+    '} satisfies PrefabModules;',
   ];
   const folder = join(root, 'src/generated');
   const changed = [

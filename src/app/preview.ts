@@ -20,12 +20,11 @@ export async function preview(view: string): Promise<void> {
   const name = view.endsWith('.prefab') ? view : `${view}.prefab`;
   Object.assign(sdkconst.userinfo, { userId: '100482', nickName: '阿榕', figureId: 12, coin: 128_400, sycee: 360, vip: 3000, exp: 5200 });
   director.canvas.addChild(ground(), -1);
-  const { data, depsList, prepare } = await sampleOf(name);
+  const { data, prepare } = await sampleOf(name);
   prepare?.();
   sdkconst.uiManager.showInRootAsync({
     name,
     data: typeof data === 'function' ? data() : data,
-    depsList,
     finishCb: error => console.log('[preview]', error ? `failed: ${error.message}` : `shown: ${name}`),
   });
 }

@@ -1,8 +1,9 @@
-import { Button, Label, type Node } from '../engine';
+import { Button, comp, node, Sprite } from '../engine';
 import { showToast } from '../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { BaseView } from '../framework/ui/BaseView';
-import { bindPath, useBind } from '../framework/ui/CustomDecorators';
+import { picture, text } from '../framework/ui/kit';
+import { alive } from '../framework/ui/view';
 import { MahjongUIEvent } from '../mahjong/model/def/MahjongUIEvent';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { EventId, type NetStateChange, WssState } from '../network/def/EventDef';
@@ -11,6 +12,8 @@ import { GameType, GameTypeDesc, GameUtil } from '../services/def/GameDef';
 import { SignDataManager } from '../services/match/SignDataManager';
 import { type TourneyEntry, TourneyManager } from '../services/match/TourneyManager';
 import { chooseTileLayout } from './GameNodeData';
+import { COLUMN } from './hallKit';
+import { Gleam } from './motion';
 
 const MATCH_LIST = 'matchview.prefab';
 const SEATING = '正在入座…';
@@ -19,12 +22,20 @@ const ANSWER_TIMEOUT = 6000;
 const TABLE_TIMEOUT = 20_000;
 const GAP = 24;
 
+/** The one thing to do here. Drawn for the height of the kit's buttons and enlarged, so that its ends stay round. */
+const tree = () => {
+  const scale = 94 / 72;
+  const ink = { y: 4, outline: { color: '#a92a1f', width: 3 } };
+  const face = [comp(Sprite, { file: 'btn_red.png', sizeMode: 'custom', type: 'sliced' }), comp(Button, { transition: 'sink' })];
+  return node('fastplay', { size: [COLUMN[0] / scale, 72], y: -COLUMN[1] / 2 + 47, scale, comps: face }, [
+    picture('gleam', 'glow_soft.png', { size: [210, 54], y: 5, comps: [comp(Gleam, { reach: 210 })] }),
+    text('des', '快速开始', { family: 'title', fontSize: 38, ...ink }),
+    text('lbl_match_name', '', { fontSize: 17, bold: true, align: 'left', ...ink }),
+  ]);
+};
+
 /** Signs up for the coin match that suits the player, with one tap. */
-@useBind
-export class FastPlayBtn extends BaseView {
-  @bindPath(Button) private readonly button!: Button;
-  @bindPath('des') private readonly caption!: Node;
-  @bindPath(Label, 'lbl_match_name') private readonly matchName!: Label;
+class FastPlayBtn extends BaseView<typeof tree, void> {
   /** What the label says while nobody is being seated. */
   private offer = '';
   /** From the tap until the player sits or is back: further taps do nothing. */
@@ -46,28 +57,22 @@ export class FastPlayBtn extends BaseView {
 
   override addEvent(): void {
     super.addEvent();
-    this.node.on('click', this.onClickFastPlay, this);
+    this.tap(this.node, this.onClickFastPlay);
     // without a match the button doesn't click, but the player wants to know why
-    this.node.on('touch-end', () => this.button.interactable || this.onClickFastPlay(), this);
-    const { msgCenter } = sdkconst;
-    msgCenter.on(EventId.SIGNUP_COND_ACK_MSG, this, this.refreshUnlessListOpen);
-    msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.TourneyListAck), this, this.onMatchesListed);
-    msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.ItemsAck), this, this.refreshUnlessListOpen);
+    this.hear(this.node, 'touch-end', () => this.button.interactable || this.onClickFastPlay());
+    this.listen(EventId.SIGNUP_COND_ACK_MSG, this.refreshUnlessListOpen);
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.TourneyListAck), this.onMatchesListed);
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.ItemsAck), this.refreshUnlessListOpen);
     // the player's data after a new sign-in: what was asked before it may be lost
-    msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.PlayerInfoAck), this, this.onMatchViewExit);
-    msgCenter.on(MahjongUIEvent.EVENT_EXIT_MATCHVIEW, this, this.onMatchViewExit);
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.PlayerInfoAck), this.onMatchViewExit);
+    this.listen(MahjongUIEvent.EVENT_EXIT_MATCHVIEW, this.onMatchViewExit);
 
-    msgCenter.on(ApiMsgEnum.SignupAck, this, this.onSignedUp);
-    msgCenter.on(EventId.START_CLIENT_ACK, this, this.onTableGiven);
-    for (const end of [ApiMsgEnum.ErrorAck, ApiMsgEnum.ExitMatchAck]) msgCenter.on(end, this, this.endSeating);
-    msgCenter.on(EventId.NET_STATE_CHANGE, this, ({ param }: NetStateChange) => {
+    this.listen(ApiMsgEnum.SignupAck, this.onSignedUp);
+    this.listen(EventId.START_CLIENT_ACK, this.onTableGiven);
+    for (const end of [ApiMsgEnum.ErrorAck, ApiMsgEnum.ExitMatchAck]) this.listen(end, this.endSeating);
+    this.listen(EventId.NET_STATE_CHANGE, ({ param }: NetStateChange) => {
       if (param === WssState.CLOSE || param === WssState.ERROR) this.endSeating();
     });
-  }
-
-  override removeEvent(): void {
-    super.removeEvent();
-    this.node.targetOff(this);
   }
 
   /** The game signed up for last, else the player's main game. */
@@ -104,6 +109,10 @@ export class FastPlayBtn extends BaseView {
     this.showText(SEATING);
     sdkconst.timer.once(ANSWER_TIMEOUT, this, this.onNoAnswer);
     sdkconst.gameSystem.SignupReq(match.match_type, match.id, match.serverid);
+  }
+
+  private get button(): Button {
+    return this.getComponent(Button)!;
   }
 
   private get gameText(): string {
@@ -156,9 +165,12 @@ export class FastPlayBtn extends BaseView {
 
   /** Caption and offer stand in the middle of the button together. */
   private showText(text: string): void {
-    this.matchName.string = text;
-    const width = this.caption.width + (text ? GAP + this.matchName.node.width : 0);
-    this.caption.x = (this.caption.width - width) / 2;
-    this.matchName.node.x = width / 2 - this.matchName.node.width;
+    const { des, lbl_match_name } = this.parts;
+    lbl_match_name.string = text;
+    const width = des.node.width + (text ? GAP + lbl_match_name.node.width : 0);
+    des.node.x = (des.node.width - width) / 2;
+    lbl_match_name.node.x = width / 2 - lbl_match_name.node.width;
   }
 }
+
+export const quickPlay = () => alive(FastPlayBtn, tree());

@@ -1,5 +1,4 @@
 import { Component, director, type Node } from '../engine';
-import { bindPath, useBind } from '../framework/ui/CustomDecorators';
 import { host as device } from '../host';
 
 /** Room that the bars above and the lower edge take. */
@@ -16,11 +15,11 @@ const PLAYER_BAR = 708;
 const BAR_MARGIN = 14;
 
 /** Gives the games, the host and the activities their places on screens of any shape. Sits on the area that no notch covers. */
-@useBind
 export class HallArrangement extends Component {
-  @bindPath('column') private readonly column!: Node;
-  @bindPath('host') private readonly host: Node | undefined;
-  @bindPath('TopRight') private readonly activities: Node | undefined;
+  /** The games. */
+  column!: Node;
+  host?: Node;
+  activities?: Node;
 
   override onEnable(): void {
     this.node.on('size-changed', this.arrange, this);

@@ -1,13 +1,13 @@
-import { assets, Label, type Node } from '../engine';
+import { assets } from '../engine';
 import { GameConfig } from '../framework/GameConfig';
-import { openShop } from '../framework/helpers/openWindow';
+import { openWindow } from '../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { BaseScene } from '../framework/ui/BaseView';
-import { bindPath, useBind } from '../framework/ui/CustomDecorators';
 import { MahjongSoundProxy } from '../mahjong/effects/MahjongSoundProxy';
 import { MahjongSoundDef } from '../mahjong/model/def/MahjongSoundDef';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import type { OpenPrefabFunc } from '../services/system/BaseGameSystem';
+import type { tree } from './hallScene.prefab';
 import { Mgr } from './Mgr';
 import './popups';
 
@@ -22,17 +22,13 @@ const EFFECTS_PRIORITY = 1200;
 const POPUP_DELAY_FRAMES = 10;
 
 /** Where the player lands after signing in, and returns to from every table. */
-@useBind
-export class HallScene extends BaseScene {
-  @bindPath(Label, 'frame/TextVer') private readonly version!: Label;
-  @bindPath('frame/ButtomLeft/BtnMall') private readonly shop: Node | undefined;
+export class HallScene extends BaseScene<typeof tree, HallSceneOpenData | void> {
   /** The activities' popups have had their turn in this hall. */
   private _hasCheckedPopup = false;
   private _isWaitingBankruptGiftCheck = false;
 
   override onLoad(): void {
-    this.version.string = `Ver: ${GameConfig.Version}`;
-    this.shop?.on('click', () => openShop(), this);
+    this.parts.TextVer.string = `Ver: ${GameConfig.Version}`;
   }
 
   override onEnable(): void {
@@ -40,7 +36,6 @@ export class HallScene extends BaseScene {
     MahjongSoundProxy.Instance.playBg(MahjongSoundDef.BG_LOBBY);
     if (sdkconst.userinfo.userId) this.checkPopupLater();
     Mgr.launchMgr.setLaunchOptions();
-    this.openWhatTableAsked();
     sdkconst.lazyLoadManager.addLazyLoad(EFFECTS, EFFECTS_PRIORITY, assets.index.getBundleResList(EFFECTS), true, false, 'skeleton');
   }
 
@@ -54,20 +49,16 @@ export class HallScene extends BaseScene {
 
   override addEvent(): void {
     super.addEvent();
-    for (const name of [ApiMsgEnum.PlayerInfoAck, ApiMsgEnum.RegisterAck])
-      sdkconst.msgCenter.on(convertMsg2ViewMsg(name), this, this.checkPopupLater);
+    this.tap(this.parts.BtnMall, () => openWindow('MallView.prefab'));
+    for (const name of [ApiMsgEnum.PlayerInfoAck, ApiMsgEnum.RegisterAck]) this.listen(convertMsg2ViewMsg(name), this.checkPopupLater);
   }
 
-  /** The hall is shown already and is asked for again. */
-  override _updateUIData(): void {
-    this.openWhatTableAsked();
-  }
-
-  private openWhatTableAsked(): void {
-    const { openPrefabFunc } = (this._data ?? {}) as HallSceneOpenData;
+  /** Opens what the table before has asked for. */
+  override show(data: HallSceneOpenData | void): void {
+    const { openPrefabFunc } = data ?? {};
     if (typeof openPrefabFunc === 'function') sdkconst.timer.frameOnce(1, this, openPrefabFunc);
     else if (openPrefabFunc?.extraParam === 'insufficientBalance') {
-      openShop(undefined, ['activity_special_giftpack.prefab', 'activity_bankrupt_gift.prefab']);
+      openWindow('MallView.prefab');
     }
   }
 

@@ -1,4 +1,4 @@
-import { openMatchList } from '../framework/helpers/openWindow';
+import { openWindow } from '../framework/helpers/openWindow';
 import { ZorvUtil } from '../framework/helpers/ZorvUtil';
 import { sdkconst } from '../framework/sdkconst';
 import { settings } from '../framework/settings';
@@ -54,7 +54,7 @@ export class LauchMgr {
     const target = scene && readScene(scene);
     if (!target) return;
     sdkconst.game.GameType = GameUtil.GameTypeString2Type(target.game);
-    openMatchList({ isDiyMatch: true, signup_id: target.match });
+    openWindow('matchview.prefab', { isDiyMatch: true, signup_id: target.match });
   }
 
   /** What the platform's own share menu sends. */

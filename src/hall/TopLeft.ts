@@ -1,10 +1,12 @@
-import { Label, Sprite, type Node, type Vec2 } from '../engine';
+import { Button, comp, node, type Vec2, Widget } from '../engine';
 import { applyAvatarFrameSprite, resolveAvatarFrameDecoId } from '../framework/components/AvatarFrameCpnt';
-import { openShop, openWindow } from '../framework/helpers/openWindow';
+import { openWindow } from '../framework/helpers/openWindow';
 import { ZorvUtil } from '../framework/helpers/ZorvUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
-import { BaseWindow } from '../framework/ui/BaseView';
-import { bindPath, useBind } from '../framework/ui/CustomDecorators';
+import { BaseView } from '../framework/ui/BaseView';
+import { picture, pictureButton, redDot, sprite, text } from '../framework/ui/kit';
+import { fontSize, palette } from '../framework/ui/palette';
+import { alive } from '../framework/ui/view';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { EventId, LoadingState, type LoadingStateChange } from '../network/def/EventDef';
 import { getAvatarFrameOffset, getAvatarFrameRes } from '../services/def/DecoDef';
@@ -17,103 +19,114 @@ interface ProfileChange extends LoadingStateChange {
 }
 
 const NAME_UNITS = 6;
-const PERSON_PAGES = ['NodeMine', 'NodeBag', 'NodeSetting', 'NodeGM', 'NodeGMConcat'];
 
 const isAddress = (url: string | undefined): url is string => /^https?:\/\//.test(url ?? '');
 
+const amount = <const N extends string, const L extends string, const A extends string>(
+  name: N,
+  icon: string,
+  label: L,
+  add: A,
+  width: number,
+  x: number,
+) =>
+  picture(name, 'panel_pill.png', { size: [width, 46], x, y: -32 }, [
+    picture('icon', icon, { x: -width / 2 + 16 }),
+    text(label, '0', { bold: true, align: 'left', size: [width - 92, 30], shrink: true, color: '#fff3cf', x: -width / 2 + 46 }),
+    pictureButton(add, 'btn_add.png', { x: width / 2 - 22, y: -1 }),
+  ]);
+
+const tree = () =>
+  node('TopLeft', { size: [680, 92], anchor: [0, 1], comps: [comp(Widget, { left: 20, top: 12 })] }, [
+    picture('ImgName', 'panel_pill.png', { size: [278, 76], x: 139, y: -42 }, [
+      node('headbtn', { size: [278, 76], comps: [comp(Button)] }),
+      node('HeadNode', { size: [84, 84], x: -98, comps: [comp(Button, { transition: 'scale' })] }, [
+        node('MaskHead', {}, [sprite('ImgHead', { sizeMode: 'custom', round: true }, { size: [64, 64] })]),
+        sprite('ImgFrame', {}, { scale: 0.73 }),
+      ]),
+      text('TextName', '', { bold: true, align: 'left', x: -50, y: 13, fontSize: 21 }),
+      text('TextID', '', { align: 'left', x: -50, y: -16, fontSize: fontSize.small, color: palette.soft }),
+      sprite('vipLevel', {}, { x: 92, y: -16, scale: 0.84, comps: [comp(Button, { transition: 'scale' })] }, [
+        sprite('level_text', {}, { x: 28 }),
+        redDot({ x: 42, y: 14 }, 'redflag'),
+      ]),
+    ]),
+    amount('ImgGoldBG', 'icon_coin.png', 'TextGold', 'btnAddGold', 196, 408),
+    amount('ImgYuanbaoBG', 'icon_sycee.png', 'TextYuanbao', 'btnAddYuanbao', 164, 606),
+  ]);
+
 /** Who is playing and what he owns. */
-@useBind
-export class TopLeft extends BaseWindow {
-  @bindPath('ImgName/HeadNode') private readonly head: Node | undefined;
-  @bindPath('ImgName/headbtn') private readonly headArea: Node | undefined;
-  @bindPath(Sprite, 'ImgName/HeadNode/MaskHead/ImgHead') private readonly headPicture: Sprite | undefined;
-  @bindPath(Sprite, 'ImgName/HeadNode/ImgFrame') private readonly frame: Sprite | undefined;
-  @bindPath(Label, 'ImgName/TextName') private readonly nameLabel!: Label;
-  @bindPath(Label, 'ImgName/TextID') private readonly idLabel!: Label;
-  @bindPath('ImgName/vipLevel') private readonly vip!: Node;
-  @bindPath(Sprite, 'ImgName/vipLevel') private readonly vipBadge!: Sprite;
-  @bindPath(Sprite, 'ImgName/vipLevel/level_text') private readonly vipFigure!: Sprite;
-  @bindPath('ImgName/vipLevel/redflag') private readonly vipDot!: Node;
-  @bindPath(Label, 'ImgGoldBG/TextGold') private readonly coinLabel!: Label;
-  @bindPath('ImgGoldBG/btnAddGold') private readonly addCoins: Node | undefined;
-  @bindPath(Label, 'ImgYuanbaoBG/TextYuanbao') private readonly sycee!: Label;
-  @bindPath('ImgYuanbaoBG/btnAddYuanbao') private readonly addSycee: Node | undefined;
+class TopLeft extends BaseView<typeof tree, void> {
   /** Where the frame stood before any offset. */
   private _headFrameBasePos: Pick<Vec2, 'x' | 'y'> | null = null;
 
-  override onEnable(): void {
-    super.onEnable();
+  override addEvent(): void {
+    super.addEvent();
+    const { HeadNode, headbtn, vipLevel, btnAddGold, btnAddYuanbao } = this.parts;
+    for (const part of [HeadNode, headbtn]) this.tap(part, this.openPersonInfo);
+    this.tap(vipLevel, () => openWindow('vipConfigView.prefab'));
+    this.tap(btnAddGold, () => openWindow('MallView.prefab', { shopType: ShopType.Coin }));
+    this.tap(btnAddYuanbao, () => openWindow('MallView.prefab', { shopType: ShopType.Sycee }));
+
+    this.listen(EventId.LOADING_STATE_CHANGE, this.onLoadingStateChange);
+    for (const name of [ApiMsgEnum.PlayerInfoAck, ApiMsgEnum.ItemsAck, ApiMsgEnum.BackpackAck])
+      this.listen(convertMsg2ViewMsg(name), this.updateUserInfo);
+    for (const name of [ApiMsgEnum.EquipDecoAck, ApiMsgEnum.UnequipDecoAck]) this.listen(convertMsg2ViewMsg(name), this._updateHeadFrame);
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.VipRewardAck), this.onVipRewardAck);
+  }
+
+  override show(): void {
     this.updateUserInfo();
     this.updateHeadSprite();
   }
 
-  override addEvent(): void {
-    super.addEvent();
-    this.head?.on('click', this.openPersonInfo, this);
-    this.headArea?.on('click', this.openPersonInfo, this);
-    this.vip.on('click', () => openWindow('vipConfigView.prefab'), this);
-    this.addCoins?.on('click', () => openShop({ shopType: ShopType.Coin }), this);
-    this.addSycee?.on('click', () => openShop({ shopType: ShopType.Sycee }), this);
-
-    const { msgCenter } = sdkconst;
-    msgCenter.on(EventId.LOADING_STATE_CHANGE, this, this.onLoadingStateChange);
-    for (const name of [ApiMsgEnum.PlayerInfoAck, ApiMsgEnum.ItemsAck, ApiMsgEnum.BackpackAck])
-      msgCenter.on(convertMsg2ViewMsg(name), this, this.updateUserInfo);
-    for (const name of [ApiMsgEnum.EquipDecoAck, ApiMsgEnum.UnequipDecoAck])
-      msgCenter.on(convertMsg2ViewMsg(name), this, this._updateHeadFrame);
-    msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.VipRewardAck), this, this.onVipRewardAck);
-  }
-
-  override removeEvent(): void {
-    super.removeEvent();
-    for (const node of [this.head, this.headArea, this.vip, this.addCoins, this.addSycee]) node?.targetOff(this);
-  }
-
   updateUserInfo(): void {
     const { userId, coin, sycee, vip } = sdkconst.userinfo;
-    this.idLabel.string = `ID: ${userId || 0}`;
-    this.coinLabel.string = String(coin);
-    this.sycee.string = String(sycee);
+    this.parts.TextID.string = `ID: ${userId || 0}`;
+    this.parts.TextGold.string = String(coin);
+    this.parts.TextYuanbao.string = String(sycee);
     this.showName();
     this._updateHeadFrame();
     const { icon, text } = VipLevelUtil.GetVipLevelIcon(VipDef.getVipLevel(vip || 0));
-    this.vipBadge.setSFAsyncEx(icon);
-    this.vipFigure.setSFAsyncEx(text);
+    this.parts.vipLevel.setSFAsyncEx(icon);
+    this.parts.level_text.setSFAsyncEx(text);
     this.onVipRewardAck();
   }
 
   updateHeadSprite(): void {
     const { avatarUrl, userId, figureId } = sdkconst.userinfo;
-    if (isAddress(avatarUrl)) this.headPicture?.setRemoteSFAsync(avatarUrl, '.jpg');
-    else ZorvUtil.setPlayerFigure(userId, figureId, null, this.headPicture);
+    if (isAddress(avatarUrl)) this.parts.ImgHead.setRemoteSFAsync(avatarUrl, '.jpg');
+    else ZorvUtil.setPlayerFigure(userId, figureId, null, this.parts.ImgHead);
   }
 
   _updateHeadFrame(): void {
-    if (!this.frame) return;
-    const { node } = this.frame;
+    const { ImgFrame } = this.parts;
+    const { node } = ImgFrame;
     this._headFrameBasePos ??= { x: node.x, y: node.y };
     const id = resolveAvatarFrameDecoId(sdkconst.userinfo.equipped);
-    applyAvatarFrameSprite(this.frame, getAvatarFrameRes(id), getAvatarFrameOffset(id), this._headFrameBasePos);
+    applyAvatarFrameSprite(ImgFrame, getAvatarFrameRes(id), getAvatarFrameOffset(id), this._headFrameBasePos);
     node.active = true;
   }
 
   onVipRewardAck(): void {
     const { vip, vipMark } = sdkconst.userinfo;
-    this.vipDot.active = VipDef.hasRewardAvailable(VipDef.getVipLevel(vip || 0), vipMark);
+    this.parts.redflag.node.active = VipDef.hasRewardAvailable(VipDef.getVipLevel(vip || 0), vipMark);
   }
 
   onLoadingStateChange({ state, userInfo }: ProfileChange): void {
     if (state !== LoadingState.GET_USER_INFO_SUCCESS) return;
     this.showName(userInfo?.nickName);
-    if (isAddress(userInfo?.avatarUrl)) this.headPicture?.setRemoteSFAsync(userInfo.avatarUrl, '.jpg');
+    if (isAddress(userInfo?.avatarUrl)) this.parts.ImgHead.setRemoteSFAsync(userInfo.avatarUrl, '.jpg');
     else this.updateHeadSprite();
   }
 
   private showName(name?: string): void {
-    this.nameLabel.string = ZorvUtil.formatNickname(name || sdkconst.userinfo.nickName, NAME_UNITS);
+    this.parts.TextName.string = ZorvUtil.formatNickname(name || sdkconst.userinfo.nickName, NAME_UNITS);
   }
 
   private openPersonInfo(): void {
-    openWindow('PersonInfoView.prefab', { depsList: PERSON_PAGES.map(page => page + '.prefab') });
+    openWindow('PersonInfoView.prefab');
   }
 }
+
+export const playerBar = () => alive(TopLeft, tree());

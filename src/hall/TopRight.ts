@@ -1,23 +1,26 @@
+import { comp, Layout, node, Widget } from '../engine';
 import { ACTIVITY_REWARD_CLAIMED, ActivityId, ActivityStatus } from '../activity/def/ActivityDef';
 import { openWindow } from '../framework/helpers/openWindow';
 import { ZorvUtil } from '../framework/helpers/ZorvUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { settings } from '../framework/settings';
-import { BaseWindow } from '../framework/ui/BaseView';
+import { BaseView } from '../framework/ui/BaseView';
+import { alive } from '../framework/ui/view';
 import type { Answers } from '../network/def/answers';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
+import { entry, setRedDot } from './hallKit';
 
 type ActivityList = Answers['cproto.ActsListAck'];
 
 /** The entries with the windows they open. */
-const ENTRIES: Record<string, string> = {
+const ENTRIES = {
   BtnActivity: 'activityview.prefab',
   BtnWelfare: 'welfareview.prefab',
   BtnSuperVip: 'activity_super_member.prefab',
   BtnPiggyBank: 'activity_piggy_bank.prefab',
   BtnNewUserWelfare: 'newUserWelfareView.prefab',
   Btn1yRecharge: 'activity_ice_break_view.prefab',
-};
+} as const;
 
 const WELFARE = [
   ActivityId.SHARE_RED_PACKET,
@@ -35,39 +38,46 @@ const ACTIVITIES = [
   ActivityId.DAILY_TASK,
 ];
 
-/** The way to activities and welfare, with a red dot where something waits. Entries that the prefab leaves out are skipped. */
-export class TopRight extends BaseWindow {
+const row: Partial<Layout> = { type: 'horizontal', resizeMode: 'container', spacingX: 4 };
+
+const tree = () =>
+  node('TopRight', { size: [420, 96], anchor: [1, 1], comps: [comp(Widget, { top: 10 }), comp(Layout, row)] }, [
+    entry('Btn1yRecharge', 'icon_first_charge.png', '一元礼包', { active: false, y: -48 }),
+    entry('BtnNewUserWelfare', 'icon_new_user.png', '新手礼', { active: false, y: -48 }),
+    entry('BtnPiggyBank', 'icon_piggy.png', '存钱罐', { y: -48 }),
+    entry('BtnSuperVip', 'icon_super_vip.png', '会员', { y: -48 }),
+    entry('BtnWelfare', 'icon_welfare.png', '福利', { y: -48 }),
+    entry('BtnActivity', 'icon_activity.png', '活动', { y: -48 }),
+    entry('BtnDdz', 'icon_more_game.png', '更多游戏', { active: false, y: -48 }),
+  ]);
+
+/** The way to activities and welfare, with a red dot where something waits. */
+class TopRight extends BaseView<typeof tree, void> {
   override onLoad(): void {
-    this.show('BtnDdz', ZorvUtil.isWx());
+    this.parts.BtnDdz.active = ZorvUtil.isWx();
   }
 
-  override onEnable(): void {
-    super.onEnable();
+  override show(): void {
     this.fetchList();
   }
 
   override addEvent(): void {
     super.addEvent();
-    for (const [name, window] of Object.entries(ENTRIES)) this.node.getChildByName(name)?.on('click', () => openWindow(window), this);
-    this.node.getChildByName('BtnDdz')?.on('click', this.onOtherGame, this);
-    const { msgCenter } = sdkconst;
-    msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.ActsListAck), this, this.onActsListAck);
-    msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.PurchasePkgAck), this, this.fetchList);
-    msgCenter.on(ACTIVITY_REWARD_CLAIMED, this, this.fetchList);
-  }
-
-  override removeEvent(): void {
-    super.removeEvent();
-    for (const child of this.node.children) child.targetOff(this);
+    for (const [name, window] of Object.entries(ENTRIES)) this.tap(this.parts[name as keyof typeof ENTRIES], () => openWindow(window));
+    this.tap(this.parts.BtnDdz, this.onOtherGame);
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.ActsListAck), this.onActsListAck);
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.PurchasePkgAck), this.fetchList);
+    this.listen(ACTIVITY_REWARD_CLAIMED, this.fetchList);
   }
 
   onActsListAck({ acts }: ActivityList): void {
     const status = new Map(acts.map(act => [act.activity_id, act.status]));
+    const { BtnWelfare, BtnActivity, Btn1yRecharge, BtnNewUserWelfare } = this.parts;
     const waits = (id: ActivityId) => status.get(id) === ActivityStatus.CAN_CLAIM_REWARD;
-    this.show('BtnWelfare/redflag', WELFARE.some(waits));
-    this.show('BtnActivity/redflag', ACTIVITIES.some(waits) || (waits(ActivityId.INVITE_GIFT) && !ZorvUtil.isApp()));
-    this.show('Btn1yRecharge', waits(ActivityId.ICE_BREAKER) || status.get(ActivityId.ICE_BREAKER) === ActivityStatus.PARTIALLY_CLAIMED);
-    this.show('BtnNewUserWelfare', (status.get(ActivityId.NEWBIE_BONUS) ?? ActivityStatus.NOT_ACTIVATED) !== ActivityStatus.NOT_ACTIVATED);
+    setRedDot(BtnWelfare, WELFARE.some(waits));
+    setRedDot(BtnActivity, ACTIVITIES.some(waits) || (waits(ActivityId.INVITE_GIFT) && !ZorvUtil.isApp()));
+    Btn1yRecharge.active = waits(ActivityId.ICE_BREAKER) || status.get(ActivityId.ICE_BREAKER) === ActivityStatus.PARTIALLY_CLAIMED;
+    BtnNewUserWelfare.active = (status.get(ActivityId.NEWBIE_BONUS) ?? ActivityStatus.NOT_ACTIVATED) !== ActivityStatus.NOT_ACTIVATED;
   }
 
   private fetchList(): void {
@@ -81,9 +91,6 @@ export class TopRight extends BaseWindow {
     const stay = () => void (errorSystem.isNavigate = false);
     sdkMgr.channel.navigateToMiniProgram({ appId: settings.partnerAppId }).then(left => left || stay(), stay);
   }
-
-  private show(path: string, visible: boolean): void {
-    const node = this.node.getChildByPath(path);
-    if (node) node.active = visible;
-  }
 }
+
+export const activityBar = () => alive(TopRight, tree());

@@ -13,7 +13,7 @@ import { GameType } from '../services/def/GameDef';
 import { SignDataManager } from '../services/match/SignDataManager';
 import { TourneyManager } from '../services/match/TourneyManager';
 import guidePrefab from './guide/newUserForceGuideView.prefab';
-import { HallScene } from './HallScene';
+import { HallScene, type HallSceneOpenData } from './HallScene';
 import hallPrefab from './hallScene.prefab';
 import { Mgr } from './Mgr';
 
@@ -37,7 +37,7 @@ const requests = (name: string) => client.sent.filter(sent => sent.name === `cpr
 const quickPlay = 'column/fastplay';
 const tap = (path = quickPlay) => at(path).emit('click');
 
-function openHall(data: unknown = null): void {
+function openHall(data?: HallSceneOpenData): void {
   hall = instantiate(hallPrefab);
   hall.getComponent(HallScene)!.setData(data);
   director.canvas.addChild(hall);

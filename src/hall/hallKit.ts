@@ -1,4 +1,4 @@
-import { Button, comp, node, type Node } from '../engine';
+import { Button, comp, type Node, node, seal } from '../engine';
 import { picture, pictureButton, redDot, text, type NodeProps } from '../framework/ui/kit';
 import { fontSize } from '../framework/ui/palette';
 
@@ -10,17 +10,23 @@ export const GAMES: [number, number] = [738, 454];
 /** Middle of the games in the column. */
 export const GAMES_Y = (COLUMN[1] - GAMES[1]) / 2;
 
-export const gameTile = (name: string, file: string, size: [number, number], x = 0, y = 0): Node =>
+export const gameTile = <const N extends string>(name: N, file: string, size: [number, number], x = 0, y = 0) =>
   pictureButton(name, file, { size, x, y });
 
 /** Place of the largest tile among the games. */
 export const LARGE_TILE = { x: -197, y: 67 };
-export const largeTile = (x = 0, y = 0): Node => gameTile('BtnLarge', 'hallscene_hzxl_large.png', [344, 320], x, y);
+export const largeTile = (x = 0, y = 0) => gameTile('BtnLarge', 'hallscene_hzxl_large.png', [344, 320], x, y);
 
 /** A little picture with its name below, and a red dot when something waits. */
-export const entry = (name: string, icon: string, caption: string, props: NodeProps = {}): Node =>
-  node(name, { size: [80, 96], ...props, comps: [comp(Button, { transition: 'scale' }), ...(props.comps ?? [])] }, [
-    picture('icon', icon, { y: 13 }),
-    text('des', caption, { y: -34, fontSize: fontSize.small, bold: true, outline: { color: '#05231e', width: 4 } }),
-    redDot({ x: 28, y: 40 }, 'redflag'),
-  ]);
+export const entry = <const N extends string>(name: N, icon: string, caption: string, props: NodeProps = {}) =>
+  seal(
+    node(name, { size: [80, 96], ...props, comps: [comp(Button, { transition: 'scale' }), ...(props.comps ?? [])] }, [
+      picture('icon', icon, { y: 13 }),
+      text('des', caption, { y: -34, fontSize: fontSize.small, bold: true, outline: { color: '#05231e', width: 4 } }),
+      redDot({ x: 28, y: 40 }, 'redflag'),
+    ]),
+  );
+
+export function setRedDot(of: Node, waits: boolean): void {
+  of.getChildByName('redflag')!.active = waits;
+}

@@ -1,7 +1,7 @@
 import { comp, node, prefab } from '../../src/engine';
 import { BaseView } from '../../src/framework/ui/BaseView';
 import { button, dim, input, picture, progress, sheet, text } from '../../src/framework/ui/kit';
-import { sdkconst } from '../../src/framework/sdkconst';
+import type { PrefabModules } from '../../src/engine/assets/prefabs';
 import { prefabs } from '../../src/generated/prefabs';
 import index from '../../src/generated/res_map';
 
@@ -15,15 +15,13 @@ class MadeWindow extends BaseView {
 
   override addEvent(): void {
     super.addEvent();
-    sdkconst.msgCenter.on(`made-window-${this.number}`, this, this.hide);
-    this.node.getChildByPath('sheet/closeBtn')?.on('click', this.hide, this);
+    this.listen(`made-window-${this.number}`, this.hide);
+    this.tap(this.node.findChild('closeBtn')!, this.hide);
     this.schedule(() => {}, 0.1);
   }
 
   override removeEvent(): void {
     super.removeEvent();
-    sdkconst.msgCenter.offAll(this);
-    this.node.getChildByPath('sheet/closeBtn')?.off('click', this.hide, this);
     this.unscheduleAllCallbacks();
   }
 }
@@ -45,7 +43,7 @@ export function makeWindows(count: number): string[] {
         ]),
       ]),
     );
-    prefabs[`${name}.prefab`] = { load: async () => ({ default: build }), uses: ['kit.plist', portrait] };
+    (prefabs as PrefabModules)[`${name}.prefab`] = async () => ({ default: build });
     index.data[`${name}.prefab`] = index.data['tipWindow.prefab'];
     return `${name}.prefab`;
   });

@@ -30,10 +30,10 @@ const frames = async (number: number) => {
   for (let i = 0; i < number; i++) await new Promise(requestAnimationFrame);
 };
 
-async function openAndClose(name: string, { data, depsList, prepare }: Sample): Promise<void> {
+async function openAndClose(name: string, { data, prepare }: Sample): Promise<void> {
   prepare?.();
   await new Promise<void>(shown => {
-    const input = { name, data: typeof data === 'function' ? data() : data, depsList };
+    const input = { name, data: typeof data === 'function' ? data() : data };
     sdkconst.uiManager.showInRootAsync({ ...input, finishCb: () => shown() });
   });
   await frames(2);

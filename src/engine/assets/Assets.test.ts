@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, type MockInstance, vi } from 'vitest';
 import { HeadlessHost, host, setHost } from '../../host';
+import { comp, node, prefab } from '../core/prefab';
+import { Sprite } from '../widgets/Sprite';
 import { createAssetIndex } from './AssetIndex';
 import { Assets } from './Assets';
 import type { SpriteAtlas } from './Atlas';
@@ -45,6 +47,13 @@ describe('asset index', () => {
   });
 });
 
+const window = prefab('window', () =>
+  node('window', {}, [
+    node('a', { comps: [comp(Sprite, { file: 'b.png' })] }),
+    node('b', { comps: [comp(Sprite, { file: 'photo.png' })] }),
+  ]),
+);
+
 describe('assets', () => {
   const usual = host;
   let files: Record<string, Uint8Array | string>;
@@ -63,8 +72,8 @@ describe('assets', () => {
     };
     setHost(new HeadlessHost({ readFile }));
     assets = new Assets();
-    const window = { load: async () => ({ default: { name: 'window' } }), uses: ['ui.plist', 'photo.png'] };
-    assets.configure({ index, prefabs: { 'window.prefab': window }, baseUrl: 'res/' });
+    const load = async () => ({ default: window });
+    assets.configure({ index, prefabs: { 'window.prefab': load }, baseUrl: 'res/' });
     log = vi.spyOn(console, 'error').mockImplementation(() => {});
   });
   afterEach(() => {
@@ -109,7 +118,7 @@ describe('assets', () => {
   it('brings a prefab with its pictures, and without the ones that fail', async () => {
     delete files['res/base/photo.png'];
     const prefab = await assets.loadAsync('window.prefab', 'prefab');
-    expect(prefab).toEqual({ name: 'window' });
+    expect(prefab).toBe(window);
     expect([assets.get('window.prefab'), assets.get('b.png')?.name, assets.get('photo.png')]).toEqual([prefab, 'b.png', null]);
     assets.release(prefab);
     expect(assets.get('window.prefab')).toBeNull();

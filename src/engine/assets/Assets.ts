@@ -1,4 +1,5 @@
 import { type AssetSource, assetSource } from '../core/assetSource';
+import { filesOf, Prefab } from '../core/prefab';
 import { Asset, type AssetType } from './Asset';
 import { type AssetIndex, createAssetIndex, type ResUnit } from './AssetIndex';
 import { SpriteAtlas } from './Atlas';
@@ -40,6 +41,8 @@ export class Assets {
   private readonly loading = new Map<string, Promise<Asset>>();
   private readonly bundles = new Map<string, Bundle>();
   private readonly openings = new Map<string, Promise<void>>();
+  /** What each loaded prefab shows. */
+  private readonly shown = new Map<string, string[]>();
   /** What releases find by the value a caller was given. */
   private readonly owners = new WeakMap<object, Asset>();
 
@@ -82,8 +85,7 @@ export class Assets {
 
   /** The loaded textures that a prefab's node tree names. */
   texturesOf(prefab: string): Texture[] {
-    const uses = this.settings.prefabs[prefab]?.uses ?? [];
-    return uses.flatMap(file => {
+    return (this.shown.get(prefab) ?? []).flatMap(file => {
       const asset = this.get<unknown>(file);
       if (asset instanceof SpriteAtlas) return asset.texture;
       if (asset instanceof SpriteFrame) return asset.texture;
@@ -195,14 +197,22 @@ export class Assets {
   }
 
   private async fetchPrefab(file: string): Promise<Asset> {
-    const prefab = this.settings.prefabs[file];
-    if (!prefab) throw new Error('the program holds no such prefab');
-    const pictures = prefab.uses.filter(name => this.get(name) === null);
-    // A picture that fails has its own log line; the window opens without it.
-    const [module] = await Promise.all([prefab.load(), ...pictures.map(name => this.loadAsync(name).catch(() => null))]);
-    const asset = new PlainAsset(file, module.default);
-    if (typeof module.default === 'object' || typeof module.default === 'function') this.owners.set(module.default as object, asset);
+    const load = this.settings.prefabs[file];
+    if (!load) throw new Error('the program holds no such prefab');
+    const { default: prefab } = await load();
+    if (prefab instanceof Prefab) await this.fetchShown(file, prefab);
+    const asset = new PlainAsset(file, prefab);
+    this.owners.set(prefab as object, asset);
     return asset;
+  }
+
+  /** Brings what a prefab shows. A picture that fails has its own log line; the window opens without it. */
+  private async fetchShown(file: string, prefab: Prefab): Promise<void> {
+    const sample = prefab.build();
+    const files = filesOf(sample);
+    this.shown.set(file, files);
+    await Promise.all(files.map(name => this.get(name) ?? this.loadAsync(name).catch(() => null)));
+    sample.destroy();
   }
 
   /**
@@ -251,7 +261,7 @@ export class Assets {
     for (const dep of this.index.getDependBundle(name).bundleList) await this.open(dep);
     await this.open(name);
     const prefabs = this.index.getBundleResList(name).filter(file => file.endsWith('.prefab'));
-    await Promise.all(prefabs.map(file => this.settings.prefabs[file]?.load()));
+    await Promise.all(prefabs.map(file => this.settings.prefabs[file]?.()));
     return this.bundles.get(name)!;
   }
 }

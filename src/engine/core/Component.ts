@@ -17,10 +17,13 @@ export class Component {
 
   /** Set before any hook runs, and kept after `destroy`. */
   node!: Node;
-  /** @internal What `addComponent` was given, to make a clone from. */
-  settings?: object | ((c: any) => void);
   /** @internal */ readonly life = { loaded: false, enabled: false, started: false, destroyed: false };
   private wantsEnabled = true;
+
+  /** The files that it shows as it was built; a prefab's are fetched with it, so that a window shows complete. */
+  get files(): readonly string[] {
+    return [];
+  }
 
   onPreload(): void {}
   onLoad(): void {}
@@ -32,9 +35,6 @@ export class Component {
   onDestroy(): void {}
   /** @internal Lets go of what an engine component holds; runs also when it was never loaded. */
   dispose(): void {}
-
-  /** Takes over what another component of this class shows now, for a clone. `twin` finds a node's copy. */
-  copyFrom(_other: Component, _twin: (node: Node) => Node): void {}
 
   get enabled(): boolean {
     return this.wantsEnabled;

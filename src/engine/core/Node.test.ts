@@ -3,7 +3,7 @@ import { advance, resetScene } from '../testing';
 import { Component } from './Component';
 import { director } from './director';
 import { Node } from './Node';
-import { cloneNode, comp, node } from './prefab';
+import { comp, node } from './prefab';
 
 const calls: string[] = [];
 
@@ -176,17 +176,6 @@ describe('node tree', () => {
     root.getChildByName('c')!.setSiblingIndex(0);
     expect([order(root.children), order(root.childrenInDrawOrder)]).toEqual(['cab', 'cba']);
     expect(() => root.children[0].addChild(root)).toThrow(/inside itself/);
-  });
-
-  it('clones a tree with settings that point into the copy', () => {
-    class Link extends Component {
-      target: Node | null = null;
-    }
-    const target = node('target', { x: 3, opacity: 9 });
-    const original = node('a', { comps: [comp(Link, { target })] }, [target]);
-    const copy = cloneNode(original);
-    expect(copy.getComponent(Link)!.target).toBe(copy.children[0]);
-    expect([copy.children[0].x, copy.children[0].opacity, copy.parent]).toEqual([3, 9, null]);
   });
 });
 

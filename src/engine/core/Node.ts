@@ -179,7 +179,6 @@ export class Node extends Placed {
   addComponent<T extends Component>(type: Ctor<T>, init?: Partial<T> | ((c: T) => void)): T {
     const component = new type();
     component.node = this;
-    component.settings = init;
     (this as { components: readonly Component[] }).components = [...this.components, component];
     if (typeof init === 'function') init(component);
     else if (init) Object.assign(component, init);

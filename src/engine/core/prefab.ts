@@ -27,8 +27,32 @@ export const comp =
   node =>
     node.addComponent(type, init);
 
+declare const own: unique symbol;
+declare const below: unique symbol;
+
+/** One name in a tree with what stands for it: the node, or the widget on it. */
+export interface Named<N extends string = string, P = unknown> {
+  name: N;
+  part: P;
+}
+
+/** A node that the compiler knows the named parts of. `B` is the union of the names below it. */
+export interface Tree<N extends string = string, P = Node, B = unknown> extends Node {
+  readonly [own]?: Named<N, P>;
+  readonly [below]?: B;
+}
+
+type OwnOf<T> = T extends { readonly [own]?: infer O } ? (unknown extends O ? never : Exclude<O, undefined>) : never;
+type BelowOf<T> = T extends { readonly [below]?: infer B } ? (unknown extends B ? never : Exclude<B, undefined>) : never;
+/** The names of a list of children and of all below them. */
+export type NamesOf<C extends readonly Node[] | []> = OwnOf<C[number]> | BelowOf<C[number]>;
+
 /** Builds a node with its children, then its components. */
-export function node(name: string, options: NodeOptions = {}, children: Node[] = []): Node {
+export function node<const N extends string, C extends readonly Node[] | [] = []>(
+  name: N,
+  options: NodeOptions = {},
+  children?: C,
+): Tree<N, Node, NamesOf<C>> {
   const made = new Node(name);
   const { size, anchor, scale, skew, comps, ...plain } = options;
   if (anchor) made.setAnchorPoint(...anchor);
@@ -36,57 +60,71 @@ export function node(name: string, options: NodeOptions = {}, children: Node[] =
   if (scale !== undefined) [made.scaleX, made.scaleY] = typeof scale === 'number' ? [scale, scale] : scale;
   if (skew) [made.skewX, made.skewY] = skew;
   Object.assign(made, plain);
-  for (const child of children) made.addChild(child);
+  for (const child of children ?? []) made.addChild(child);
   for (const add of comps ?? []) add(made);
   return made;
 }
 
+/** What stands for a node among the parts, where that isn't the node itself. */
+const widgets = new WeakMap<Node, Component>();
+/** Nodes whose names are nobody else's business. */
+const sealed = new WeakSet<Node>();
+
+/** Lets a node's component stand for it: `parts.title` is then the label and not its node. */
+export function part<T extends Component, N extends string, B>(type: Ctor<T>, tree: Tree<N, unknown, B>): Tree<N, T, B> {
+  widgets.set(tree, tree.getComponent(type)!);
+  return tree as Tree<N, T, B>;
+}
+
+/** Hides the names below a node, because whoever uses it needs to know nothing of its inside. */
+export function seal<N extends string, P>(tree: Tree<N, P>): Tree<N, P, never> {
+  sealed.add(tree);
+  return tree as Tree<N, P, never>;
+}
+
+type Leaves<U> = U extends Named<infer N, unknown> ? (string extends N ? never : U) : never;
+/** The parts of what a tree function builds, by their names. */
+export type PartsOf<F extends () => Node> = { readonly [E in Leaves<BelowOf<ReturnType<F>>> as E['name']]: E['part'] };
+
+/** The named parts below a node. A name that stands twice can't be asked for. */
+export function partsOf(root: Node): Record<string, unknown> {
+  const parts: Record<string, unknown> = {};
+  const collect = (parent: Node): void => {
+    for (const child of parent.children) {
+      const { name } = child;
+      if (!(name in parts))
+        Object.defineProperty(parts, name, { value: widgets.get(child) ?? child, configurable: true, enumerable: true });
+      else
+        Object.defineProperty(parts, name, {
+          get: () => {
+            throw new Error(`'${name}' stands more than once below '${root.name}'`);
+          },
+        });
+      if (!sealed.has(child)) collect(child);
+    }
+  };
+  collect(root);
+  return parts;
+}
+
 /** A recipe for a node tree; its name is the name of its file. */
-export class Prefab {
+export class Prefab<P = unknown> {
   constructor(
     readonly name: string,
-    readonly build: () => Node,
+    readonly build: () => Tree<string, P>,
   ) {}
 }
 
-export const prefab = (name: string, build: () => Node): Prefab => new Prefab(name, build);
+export const prefab = <P>(name: string, build: () => Tree<string, P>): Prefab<P> =>
+  new Prefab(name, () => {
+    const root = build();
+    root.name = name;
+    return root;
+  });
+
+/** The files that a tree's components show. */
+export const filesOf = (root: Node): string[] => [
+  ...new Set([...root.components.flatMap(component => component.files), ...root.children.flatMap(filesOf)]),
+];
 
 export const instantiate = (source: Prefab): Node => source.build();
-
-/**
- * A second copy of a node tree, without a parent. Components start anew with the settings they were built with and what
- * widgets show now; references to nodes inside the tree point into the copy.
- */
-export function cloneNode(source: Node): Node {
-  const copies = new Map<Node, Node>();
-  const copy = copyTree(source, copies);
-  for (const [original, made] of copies) {
-    for (const component of original.components) {
-      const { settings } = component;
-      const init = typeof settings === 'function' ? settings : (remap(settings, copies) as object | undefined);
-      const twin = made.addComponent(component.constructor as Ctor<Component>, init as Partial<Component>);
-      twin.copyFrom(component, node => copies.get(node) ?? node);
-      twin.enabled = component.enabled;
-    }
-    made.setContentSize(original.width, original.height);
-  }
-  return copy;
-}
-
-function copyTree(source: Node, copies: Map<Node, Node>): Node {
-  const { x, y, scaleX, scaleY, angle, skewX, skewY, opacity, color, active, zIndex, swallowTouches } = source;
-  const made = new Node(source.name);
-  made.setAnchorPoint(source.anchorX, source.anchorY);
-  Object.assign(made, { x, y, scaleX, scaleY, angle, skewX, skewY, opacity, color, active, zIndex, swallowTouches });
-  copies.set(source, made);
-  for (const child of source.children) made.addChild(copyTree(child, copies));
-  return made;
-}
-
-/** Exchanges nodes in plain settings, their lists and their records. */
-function remap(value: unknown, copies: Map<Node, Node>): unknown {
-  if (value instanceof Node) return copies.get(value) ?? value;
-  if (Array.isArray(value)) return value.map(v => remap(v, copies));
-  if (!value || Object.getPrototypeOf(value) !== Object.prototype) return value;
-  return Object.fromEntries(Object.entries(value).map(([key, v]) => [key, remap(v, copies)]));
-}

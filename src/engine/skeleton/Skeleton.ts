@@ -87,6 +87,9 @@ export class Skeleton extends RenderComponent {
   set file(name: string) {
     this.slot.load(name);
   }
+  override get files(): readonly string[] {
+    return this.file ? [this.file] : [];
+  }
 
   /** Name of what plays on track 0. */
   get animation(): string {

@@ -70,11 +70,6 @@ export class Animation extends Component {
     for (const slot of this.slots) slot.release();
   }
 
-  override copyFrom(other: Animation): void {
-    this.clips = other.clips;
-    this.playOnLoad = other.playOnLoad;
-  }
-
   private load(clip: FrameClip): void {
     const before = this.slots;
     this.pictures = [];

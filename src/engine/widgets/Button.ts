@@ -119,13 +119,6 @@ export class Button extends Component {
     for (const slot of Object.values(this.slots)) slot.release();
   }
 
-  override copyFrom(other: Button, twin: (node: Node) => Node): void {
-    const { transition, interactable, normal, pressed, disabled } = other;
-    Object.assign(this, { transition, interactable, normal, pressed, disabled });
-    this._target = other._target && twin(other._target);
-    this.clickEvents = other.clickEvents.map(event => ({ ...event, target: event.target && twin(event.target) }));
-  }
-
   /** A completed press; `event` is the touch that ended. */
   protected clicked(event: TouchEvent): void {
     runClickEvents(this.clickEvents, event);

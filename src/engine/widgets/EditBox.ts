@@ -89,11 +89,6 @@ export class EditBox extends Component {
     this.blur();
   }
 
-  override copyFrom(other: EditBox): void {
-    const { inputType, maxLength, multiline, placeholder, fontSize, textColor, placeholderColor, horizontalAlign, string } = other;
-    Object.assign(this, { inputType, maxLength, multiline, placeholder, fontSize, textColor, placeholderColor, horizontalAlign, string });
-  }
-
   focus(): void {
     if (this.session || !this.enabledInHierarchy || !textInput.current) return;
     const { inputType: type, maxLength, multiline, placeholder, text: value, horizontalAlign: align } = this;

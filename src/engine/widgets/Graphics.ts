@@ -71,13 +71,6 @@ export class Graphics extends RenderComponent {
     return this;
   }
 
-  override copyFrom(other: Graphics): void {
-    this._fillColor = other._fillColor;
-    this._strokeColor = other._strokeColor;
-    this.lineWidth = other.lineWidth;
-    this.list = [...other.list];
-  }
-
   private add(step: DrawStep): this {
     this.list.push(step);
     this.redraw();

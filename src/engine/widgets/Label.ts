@@ -45,6 +45,9 @@ export class Label extends TextComponent {
   set font(file: string) {
     this.slot.load(file);
   }
+  override get files(): readonly string[] {
+    return this.font ? [this.font] : [];
+  }
   get verticalAlign(): VerticalAlign {
     return this._verticalAlign;
   }
@@ -138,13 +141,6 @@ export class Label extends TextComponent {
   override dispose(): void {
     super.dispose();
     this.slot.close();
-  }
-
-  override copyFrom(other: Label): void {
-    super.copyFrom(other);
-    const { font, verticalAlign, overflow, enableWrap, bold, italic, underline, strike } = other;
-    Object.assign(this, { font, verticalAlign, overflow, enableWrap, bold, italic, underline, strike });
-    this.setEffect(other._effects);
   }
 
   /** A bitmap font has its own size. */

@@ -42,13 +42,6 @@ export class Layout extends Component {
     for (const child of this.node.children) child.targetOff(this);
   }
 
-  override copyFrom(other: Layout): void {
-    const { type, resizeMode, spacingX, spacingY, paddingLeft, paddingRight, paddingTop, paddingBottom } = other;
-    const { cellSize, startAxis, affectedByScale } = other;
-    Object.assign(this, { type, resizeMode, spacingX, spacingY, paddingLeft, paddingRight, paddingTop, paddingBottom });
-    Object.assign(this, { cellSize, startAxis, affectedByScale });
-  }
-
   /** To be called after a change of the settings above. */
   invalidate(): void {
     settleLater(this);

@@ -22,7 +22,4 @@ export class Mask extends RenderComponent {
   override onDisable(): void {
     this.node.clipsTouches = false;
   }
-  override copyFrom(other: Mask): void {
-    this.type = other.type;
-  }
 }

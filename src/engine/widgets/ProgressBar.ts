@@ -35,12 +35,6 @@ export class ProgressBar extends Component {
     this.show();
   }
 
-  override copyFrom(other: ProgressBar, twin: (node: Node) => Node): void {
-    this._progress = other._progress;
-    this._totalLength = other._totalLength;
-    this.barSprite = other._barSprite && twin(other._barSprite);
-  }
-
   private show(): void {
     const bar = this._barSprite;
     if (!bar) return;

@@ -23,10 +23,6 @@ export class RichText extends TextComponent {
     this._maxWidth = value;
     this.relayout();
   }
-  override copyFrom(other: RichText): void {
-    super.copyFrom(other);
-    this.maxWidth = other.maxWidth;
-  }
 
   protected get sizesNode(): { width: boolean; height: boolean } {
     return { width: true, height: true };

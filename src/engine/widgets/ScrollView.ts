@@ -84,12 +84,6 @@ export class ScrollView extends Component {
     this._content?.targetOff(this);
   }
 
-  override copyFrom(other: ScrollView, twin: (node: Node) => Node): void {
-    const { horizontal, vertical, elastic, inertia } = other;
-    Object.assign(this, { horizontal, vertical, elastic, inertia });
-    this.content = other._content && twin(other._content);
-  }
-
   /** How far the content has been moved: from its left edge and from its top. */
   getScrollOffset(): Point {
     const { x, y } = this.edges();

@@ -36,11 +36,6 @@ export class Slider extends Component {
     this.node.targetOff(this);
   }
 
-  override copyFrom(other: Slider, twin: (node: Node) => Node): void {
-    this.handle = other._handle && twin(other._handle);
-    this.progress = other._progress;
-  }
-
   private onTouch(event: TouchEvent): void {
     event.stopPropagation();
     const { x, width } = this.node.getLocalRect();

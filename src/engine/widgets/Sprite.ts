@@ -38,6 +38,9 @@ export class Sprite extends RenderComponent {
   set file(name: string) {
     this.setFile(name);
   }
+  override get files(): readonly string[] {
+    return this.file ? [this.file] : [];
+  }
   /** `done` runs when the request is over, whatever came of it. */
   setFile(name: string, done?: () => void): void {
     this.slot.load(name, done);
@@ -112,13 +115,6 @@ export class Sprite extends RenderComponent {
     this.slot.close();
     this.frame?.decRef();
     this.frame = null;
-  }
-
-  override copyFrom(other: Sprite): void {
-    const { sizeMode, type, fillType, fillStart, fillRange, grey, round } = other;
-    Object.assign(this, { sizeMode, type, fillType, fillStart, fillRange, grey, round });
-    if (other.file) this.file = other.file;
-    else this.spriteFrame = other.spriteFrame;
   }
 
   private show(next: SpriteFrame | null): void {

@@ -80,12 +80,6 @@ export abstract class TextComponent extends RenderComponent {
     this.node.off('size-changed', this.onSizeChanged, this);
   }
 
-  override copyFrom(other: TextComponent): void {
-    const { _string, _fontSize, _lineHeight, _fontFamily, _horizontalAlign } = other;
-    Object.assign(this, { _string, _fontSize, _lineHeight, _fontFamily, _horizontalAlign });
-    this.relayout();
-  }
-
   /** What decides the looks has changed. */
   relayout(): void {
     this.picture = null;

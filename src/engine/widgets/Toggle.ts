@@ -31,12 +31,6 @@ export class Toggle extends Button {
     this.showMark();
   }
 
-  override copyFrom(other: Toggle, twin: (node: Node) => Node): void {
-    super.copyFrom(other, twin);
-    this.checkMark = other.checkMark && twin(other.checkMark);
-    this.setIsCheckedWithoutNotify(other.isChecked);
-  }
-
   protected override clicked(event: TouchEvent): void {
     const { group } = this;
     const stays = this._isChecked && group && !group.allowSwitchOff;
@@ -67,9 +61,5 @@ export class ToggleContainer extends Component {
 
   uncheckOthers(chosen: Toggle): void {
     for (const toggle of this.toggleItems) if (toggle !== chosen && toggle.isChecked) toggle.setIsCheckedWithoutNotify(false);
-  }
-
-  override copyFrom(other: ToggleContainer): void {
-    this.allowSwitchOff = other.allowSwitchOff;
   }
 }

@@ -48,12 +48,6 @@ export class Widget extends Component {
     if (this.alignMode === 'always') this.updateAlignment();
   }
 
-  override copyFrom(other: Widget, twin: (node: Node) => Node): void {
-    const { left, right, top, bottom, horizontalCenter, verticalCenter, alignMode } = other;
-    Object.assign(this, { left, right, top, bottom, horizontalCenter, verticalCenter, alignMode });
-    this.target = other.target && twin(other.target);
-  }
-
   updateAlignment(): void {
     const { node, frame, left, right, top, bottom, horizontalCenter, verticalCenter } = this;
     if (!frame || !node.parent) return;

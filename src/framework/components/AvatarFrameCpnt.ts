@@ -1,8 +1,7 @@
-import { Component, Sprite, type Node, type Vec2 } from '../../engine';
+import { Component, Sprite, type Vec2 } from '../../engine';
 import { DecoCategory, getAvatarFrameOffset, getAvatarFrameRes } from '../../services/def/DecoDef';
 import { mapHeadId } from '../helpers/avatars';
 import { sdkconst } from '../sdkconst';
-import { bindPath, useBind } from '../ui/CustomDecorators';
 
 type Point = Pick<Vec2, 'x' | 'y'>;
 type Equipped = Record<string, number> | null | undefined;
@@ -24,10 +23,7 @@ export const resolveAvatarFrameDecoId = (equipped: Equipped, fallback?: Equipped
   equipped?.[DecoCategory.AVATAR_FRAME] || fallback?.[DecoCategory.AVATAR_FRAME] || DEFAULT_FRAME;
 
 /** A player's head picture with the frame around it. */
-@useBind
 export class AvatarFrameCpnt extends Component {
-  @bindPath(Sprite, 'mask/img') private readonly img: Sprite | undefined;
-  @bindPath(Sprite, 'frame') private readonly frame: Sprite | undefined;
   private userId = 0;
   private frameDecoId = 0;
   /** Where the frame stood before any offset. */
@@ -48,13 +44,12 @@ export class AvatarFrameCpnt extends Component {
     this.showFrame();
   }
 
-  private spriteAt(bound: Sprite | undefined, path: string): Sprite | null {
-    const node: Node | null = bound ? null : this.node.getChildByPath(path);
-    return bound ?? node?.getComponent(Sprite) ?? null;
+  private spriteAt(path: string): Sprite | null {
+    return this.node.getChildByPath(path)?.getComponent(Sprite) ?? null;
   }
 
   private showHead(): void {
-    const sprite = this.spriteAt(this.img, 'mask/img');
+    const sprite = this.spriteAt('mask/img');
     if (!sprite) return;
     const own = sdkconst.userinfo;
     const isOwn = this.userId > 0 && Number(own.userId) === this.userId;
@@ -63,7 +58,7 @@ export class AvatarFrameCpnt extends Component {
   }
 
   private showFrame(): void {
-    const sprite = this.spriteAt(this.frame, 'frame');
+    const sprite = this.spriteAt('frame');
     if (!sprite) return;
     this.frameBase ??= { x: sprite.node.x, y: sprite.node.y };
     applyAvatarFrameSprite(sprite, getAvatarFrameRes(this.frameDecoId), getAvatarFrameOffset(this.frameDecoId), this.frameBase);

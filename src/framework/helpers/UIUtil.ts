@@ -6,17 +6,15 @@ import { EnumPrefab, ZORV_COMMON_UI, type OpenOptions, type TipsData } from '../
 import { StorageUtil } from '../utils/StorageUtil';
 import { checkTodayCanOpen } from './dailyGate';
 import { onShareEnter } from './launchQuery';
-import { openMatchList, openShop, openWindow } from './openWindow';
+import { openWindow } from './openWindow';
 import { ZorvUtil } from './ZorvUtil';
 
 /** Where a running table leaves the time at which the player entered it. */
 const TIME_IN_GAME = 'match_gaming_now_time';
 
-const show = (name: string, data?: unknown, options: Omit<OpenOptions, 'data'> = {}): void => openWindow(name, { data, ...options });
-
 const hideAll = (names: readonly string[]): void => names.forEach(name => sdkconst.uiManager.hideByName(name));
 
-const gameTip = (content: object, y?: number, delay?: number, scale?: number) => ({
+const gameTip = <T extends object>(content: T, y?: number, delay?: number, scale?: number) => ({
   ...content,
   y: y || -300,
   delay: delay || 1,
@@ -37,19 +35,19 @@ export const UIUtil = {
   showNoticeWindowWithData: (data: TipsData): void => sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_Tips, { data }),
   showToastWindow: (tips: string): void => sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_ToastView, { data: { tips } }),
   showGameLabelTips: (tips: string, _?: unknown, y?: number, delay?: number, scale?: number): void =>
-    show('toastView.prefab', gameTip({ tips }, y, delay, scale)),
+    openWindow('toastView.prefab', gameTip({ tips }, y, delay, scale)),
   showGameImgTips: (img: string, _?: unknown, y?: number, delay?: number, scale?: number): void =>
-    show('toastImgView.prefab', gameTip({ img }, y, delay, scale)),
+    openWindow('toastImgView.prefab', gameTip({ img }, y, delay, scale)),
   showGameImgsTips: (imgs: string[], _?: unknown, y?: number, delay?: number, scale?: number): void =>
-    show('toastImgsView.prefab', gameTip({ imgs }, y, delay, scale)),
+    openWindow('toastImgsView.prefab', gameTip({ imgs }, y, delay, scale)),
   showCommonPopTips(tips: string, x?: number, y?: number): void {
-    if (tips) show('commonPopTips.prefab', { tips, x, y });
+    if (tips) openWindow('commonPopTips.prefab', { tips, x, y });
   },
   /** A tip beside a node. */
   showCommonNodeTips(node: Node, tips: string, offsetX = 0, offsetY = 0): void {
     if (!tips) return;
     const { x: worldX, y: worldY } = node.convertToWorldSpaceAR({ x: 0, y: 0 });
-    show('commonNodeTips.prefab', { tips, worldX, worldY, offsetX, offsetY }, { notUseLoading: true });
+    openWindow('commonNodeTips.prefab', { tips, worldX, worldY, offsetX, offsetY }, { notUseLoading: true });
   },
 
   // --- hall
@@ -57,26 +55,21 @@ export const UIUtil = {
   /** The match list of a game, which becomes the chosen one. */
   showProductView(gameType: GameType): void {
     sdkconst.game.GameType = gameType;
-    openMatchList();
+    openWindow('matchview.prefab');
   },
-  showStore: (): void => openShop(),
-  showRewards: (data: object): void => show('CommonAwardTips.prefab', data),
+  showStore: (): void => openWindow('MallView.prefab'),
+  showRewards: (data: object): void => openWindow('CommonAwardTips.prefab', data),
   showRewardTip(rewards: unknown, cb?: () => void, share?: unknown, btnText?: string, cbOnlyClick?: boolean, isDress?: boolean): void {
     UIUtil.showRewards({ rewards, cb, share, btnText, cbOnlyClick, isDress });
   },
-  showNoticeView: ({ text, image }: { text: string; image?: string }): void => show('noticeView.prefab', { text, image }),
-  showNewUserGiftView: (): void => show('newUserGiftView.prefab'),
-  showNewUserForceGuideView: (): void => show('newUserForceGuideView.prefab'),
-  showScheduleSignupView: (data: unknown): void => show('signupView.prefab', data),
+  showNoticeView: ({ text, image }: { text: string; image?: string }): void => openWindow('noticeView.prefab', { text, image }),
+  showNewUserGiftView: (): void => openWindow('newUserGiftView.prefab'),
+  showNewUserForceGuideView: (): void => openWindow('newUserForceGuideView.prefab'),
+  showScheduleSignupView: (data: unknown): void => openWindow('signupView.prefab', data),
 
   showHelpPanel(gameType: GameType, showZone = false): void {
     if (!gameType) return console.warn('showHelpPanel: gameType is required');
-    const guide = sdkconst.gameGuide;
-    const rules = guide?.getHelpPrefab(gameType);
-    const patterns = guide?.getHelpImages(gameType);
-    const depsList = rules ? [rules] : [];
-    if (patterns) depsList.push('pxjsHelpItem.prefab', ...patterns.map(picture => picture.asset));
-    show('helpPanel.prefab', { gameType, showZone }, { depsList, notUseLoading: true });
+    openWindow('helpPanel.prefab', { gameType, showZone }, { notUseLoading: true });
   },
 
   // --- table and results
@@ -84,13 +77,13 @@ export const UIUtil = {
   showPromoteResultNewView: (data: unknown): void =>
     sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_PromoteResultWait, { data, notUseLoading: true }),
   showTournamentResultNewView: (data: unknown): void =>
-    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_TournamentResult, { data, depsList: ['tournamentRewardItem.prefab'], notUseLoading: true }),
-  showHalfLandResult: (broke = false): void => show('halfLandResult.prefab', { broke }),
-  showGameInfoHolder: (): void => show('GameInfoHolder.prefab', undefined, { depsList: ['gameInfoItem.prefab'] }),
-  showFlowView: (): void => show('flowView.prefab'),
-  showMatchRankView: (): void => show('matchRankView.prefab', undefined, { depsList: ['matchRankItem.prefab'] }),
-  showMatchBeginView: (): void => show('matchBeginView.prefab'),
-  showZuzhuoView: (notUseLoading = true): void => show('zuZhuo.prefab', undefined, { notUseLoading }),
+    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_TournamentResult, { data, notUseLoading: true }),
+  showHalfLandResult: (broke = false): void => openWindow('halfLandResult.prefab', { broke }),
+  showGameInfoHolder: (): void => openWindow('GameInfoHolder.prefab'),
+  showFlowView: (): void => openWindow('flowView.prefab'),
+  showMatchRankView: (): void => openWindow('matchRankView.prefab'),
+  showMatchBeginView: (): void => openWindow('matchBeginView.prefab'),
+  showZuzhuoView: (notUseLoading = true): void => openWindow('zuZhuo.prefab', undefined, { notUseLoading }),
   hideZuzhuoView: (): void => hideAll(ZorvUtil.getZuzhuoView()),
 
   /** The hand's result stays while the next match has no table yet. */

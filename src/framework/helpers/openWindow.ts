@@ -1,5 +1,5 @@
 import { sdkconst } from '../sdkconst';
-import type { OpenOptions } from '../ui/UIEnum';
+import type { OpenArgs } from '../ui/openData';
 import { showToast } from './toast';
 
 /** What the player reads in place of a window that this build doesn't hold yet. A line goes when its window comes. */
@@ -18,15 +18,7 @@ const COMING: Record<string, string> = {
 };
 
 /** Opens a window at the root. */
-export function openWindow(name: string, options: OpenOptions = {}): void {
+export function openWindow<N extends string>(name: N, ...[data, options]: OpenArgs<N>): void {
   if (name in COMING && !sdkconst.assetManager.has(name)) showToast(COMING[name]);
-  else sdkconst.uiManager.showInRootAsync({ name, ...options });
+  else sdkconst.uiManager.showInRootAsync({ ...options, name, data });
 }
-
-/** The match list of the chosen game. */
-export const openMatchList = (data?: object): void =>
-  openWindow('matchview.prefab', { data, depsList: ['productpage.prefab', 'product_item.prefab'] });
-
-/** The shop; the page of the coins without data. */
-export const openShop = (data?: object, more: readonly string[] = []): void =>
-  openWindow('MallView.prefab', { data, depsList: ['GoodsItem.prefab', 'NodeCoin.prefab', 'NodeSycee.prefab', ...more] });

@@ -1,5 +1,6 @@
 import { sdkconst } from '../sdkconst';
-import { ZORV_COMMON_UI, type CommonUIId, type OpenOptions } from './UIEnum';
+import type { OptionArgs } from './openData';
+import { commonPrefabs, type CommonUIId } from './UIEnum';
 
 declare module '../sdkconst' {
   interface Services {
@@ -9,32 +10,18 @@ declare module '../sdkconst' {
 
 /** Opens and closes views by common id as well as by prefab name. */
 export class BaseUISystem {
-  private readonly bindings = new Map<string, string>([
-    [ZORV_COMMON_UI.UI_LoginScene, 'loginScene.prefab'],
-    [ZORV_COMMON_UI.UI_ToastView, 'toastView.prefab'],
-    [ZORV_COMMON_UI.UI_Loading, 'loadingView.prefab'],
-    [ZORV_COMMON_UI.UI_Tips, 'tipWindow.prefab'],
-    [ZORV_COMMON_UI.UI_ConnetWait, 'connectWaitView.prefab'],
-    [ZORV_COMMON_UI.UI_ConnectFail, 'connectFailView.prefab'],
-    [ZORV_COMMON_UI.UI_BlockEvent, 'blockEventView.prefab'],
-    [ZORV_COMMON_UI.UI_MatchBegin, 'matchBegin.prefab'],
-    [ZORV_COMMON_UI.UI_LandResult, 'landResult.prefab'],
-    [ZORV_COMMON_UI.UI_PromoteResultWait, 'promoteResultWaitNew.prefab'],
-    [ZORV_COMMON_UI.UI_TournamentResult, 'tournamentResult.prefab'],
-    [ZORV_COMMON_UI.UI_SwitchMatch, 'switchMatchView.prefab'],
-    [ZORV_COMMON_UI.UI_AddHp, 'addHpWindow.prefab'],
-  ]);
+  private readonly bindings = new Map<string, string>(Object.entries(commonPrefabs));
 
-  openUI(idOrName: CommonUIId | string, options: OpenOptions = {}): void {
+  openUI<N extends string>(idOrName: N, ...[options]: OptionArgs<N>): void {
     sdkconst.uiManager.showInRootAsync({ ...options, name: this.getCommonUIName(idOrName) });
   }
 
-  closeUI(idOrName: CommonUIId | string): void {
+  closeUI(idOrName: string): void {
     sdkconst.uiManager.hideByName(this.getCommonUIName(idOrName));
   }
 
   /** The prefab bound to an id; a prefab's own name is given back. */
-  getCommonUIName(idOrName: CommonUIId | string): string {
+  getCommonUIName(idOrName: string): string {
     return this.bindings.get(idOrName) ?? idOrName;
   }
 

@@ -1,16 +1,96 @@
-import { Component, tween, type Node } from '../../engine';
+import { Component, type Node, partsOf, type PartsOf, tween } from '../../engine';
+import type { Callback } from '../event/Handler';
+import type { EventType } from '../event/EventDispatcher';
 import { sdkconst } from '../sdkconst';
 import { motion } from './palette';
 import { fadeAway, fadeIn, popIn } from './transitions';
 import type { UIData } from './UIData';
 import { UILayerType } from './UIEnum';
 
-/** Base of every view that is opened by its prefab's name, and of list items that get data the same way. */
-export class BaseView extends Component {
+/*
+ * How a window is written, in one file "<name>.prefab.ts":
+ *
+ *   const tree = () =>
+ *     screen([dim(), sheet('sheet', { title: '补充金币' }, [text('coins', ''), button('goBtn', '前往')])]);
+ *
+ *   export class AddHpWindow extends BaseWindow<typeof tree, { reason: string }> {
+ *     override addEvent(): void {
+ *       super.addEvent();
+ *       this.tap(this.parts.goBtn, this.goToShop);
+ *     }
+ *     override show({ reason }: { reason: string }): void {
+ *       this.parts.coins.string = reason;
+ *     }
+ *   }
+ *
+ *   export default view('addHpWindow', AddHpWindow, tree);
+ *
+ * It is opened by `openWindow('addHpWindow.prefab', { reason })`. The compiler knows the parts and the data.
+ * A class that grows long moves into a file of its own and imports the type of the tree.
+ * "<name>.sample.ts" beside it gives the data with which `npm run dev` and the tests show it alone.
+ */
+
+/** A function that builds a node tree. */
+export type TreeSource = () => Node;
+
+/** Where a listener can be put: a node, or the widget that stands for it. */
+export type Part = Node | Component;
+const nodeOf = (part: Part): Node => (part instanceof Component ? part.node : part);
+
+/** Base of everything that gives life to a node tree. What it hears, it hears while it is enabled. */
+export abstract class Living<F extends TreeSource = TreeSource> extends Component {
+  /** The tree's named parts: widgets where the tree says so, else nodes. There before `onLoad`. */
+  readonly parts!: PartsOf<F>;
+  private readonly touched = new Set<Node>();
+  private readonly listening: [EventType, Callback][] = [];
+
+  override onPreload(): void {
+    (this as { parts: unknown }).parts = partsOf(this.node);
+  }
+
+  override onEnable(): void {
+    this.addEvent();
+  }
+
+  override onDisable(): void {
+    this.removeEvent();
+  }
+
+  /** Puts up the listeners with `tap`, `hear` and `listen`; overrides call the base first. */
+  addEvent(): void {}
+
+  /** Runs when the node goes out of sight; by then what `addEvent` put up needs no further care. */
+  removeEvent(): void {
+    for (const node of this.touched) node.targetOff(this);
+    this.touched.clear();
+    for (const [event, method] of this.listening.splice(0)) sdkconst.msgCenter.off(event, this, method);
+  }
+
+  /** Runs `method` on this object when the player taps the part. */
+  protected tap(part: Part, method: () => unknown): void {
+    // a tap hands over the touch, which no method here asks for
+    this.hear(part, 'click', () => method.call(this));
+  }
+
+  /** Hears an event of a part, such as 'toggle' or 'slide'. */
+  protected hear(part: Part, event: string, method: Callback): void {
+    const node = nodeOf(part);
+    node.on(event, method, this);
+    this.touched.add(node);
+  }
+
+  /** Hears an event of the bus. */
+  protected listen(event: EventType, method: Callback): void {
+    sdkconst.msgCenter.on(event, this, method);
+    this.listening.push([event, method]);
+  }
+}
+
+/** Base of every view that is opened by its prefab's name, and of rows that get data the same way. */
+export class BaseView<F extends TreeSource = TreeSource, D = any> extends Living<F> {
   /** What the opener handed over; there before `onLoad`. */
-  // oxlint-disable-next-line typescript/no-explicit-any -- each view knows the shape of its own data
-  _data: any = null;
-  /** Absent for a view that the view manager didn't open, such as a list item. */
+  _data!: D;
+  /** Absent for a view that the view manager didn't open, such as a row. */
   uiData: UIData | null = null;
 
   /** False: the node is destroyed on close instead of being kept for the next open. */
@@ -33,57 +113,41 @@ export class BaseView extends Component {
   }
 
   override onEnable(): void {
-    this.addEvent();
+    super.onEnable();
+    this.show(this._data);
   }
 
-  override onDisable(): void {
-    this.removeEvent();
-  }
-
-  /** Registers listeners; overrides call the base first. */
-  addEvent(): void {}
-
-  /** Drops them again. The base drops every event-bus listener and timer of the view. */
-  removeEvent(): void {
+  /** Every listener on the bus and every timer of the view goes. */
+  override removeEvent(): void {
+    super.removeEvent();
     sdkconst.msgCenter.offAll(this);
     sdkconst.timer.clearAll(this);
   }
 
-  setData(data: unknown): void {
+  /** Draws the view for its data: on every open, and again when it is asked for while it is shown. */
+  show(_data: D): void {}
+
+  setData(data: D): void {
     this._data = data;
   }
 
-  /** Runs when a view that is already shown is opened again, after `setData`. */
-  _updateUIData(): void {}
+  /** Runs after `setData` when a view that is already shown is opened again. */
+  _updateUIData(): void {
+    this.show(this._data);
+  }
 
   hide(): void {
     if (this.uiData) sdkconst.uiManager.hideByName(this.uiData.getName());
   }
 }
 
-/** Base of dialogs and result windows. */
-export class BaseWindow extends BaseView {}
+/** Parts of these names close a window. */
+const CLOSE_BUTTONS = ['closeBtn', 'close', 'bgclose'];
 
-/** Base of full-screen scenes. Opening one closes the scene before it. */
-export class BaseScene extends BaseView {
-  override get layerIndex(): number {
-    return UILayerType.Scene;
-  }
-
-  /** True for a table. */
-  isGameScene(): boolean {
-    return false;
-  }
-}
-
-/**
- * Base of the hall's windows: they come and go with a short movement. Child "layout" holds what moves, child "mask" dims what lies behind;
- * the buttons "close" and "bgclose" of the layout close the view.
- */
-export class BaseViewEx extends BaseView {
+/** Base of dialogs and windows: they come and go with a short movement of their body, the child "sheet" or "layout". */
+export class BaseWindow<F extends TreeSource = TreeSource, D = any> extends BaseView<F, D> {
+  /** False: the window is there at once and goes at once. */
   _showTween = true;
-  _mask: Node | null = null;
-  private layout: Node | null = null;
   private closing = false;
 
   /** True: opening this view closes the other windows. */
@@ -95,10 +159,20 @@ export class BaseViewEx extends BaseView {
     return this.closeOtherWindow;
   }
 
-  override onLoad(): void {
-    this._mask = this.node.getChildByName('mask');
-    this.layout = this.node.getChildByName('layout');
-    for (const name of ['close', 'bgclose']) this.layout?.getChildByName(name)?.on('click', this._clickToHide, this);
+  /** The buttons that close the window; a window that gives them another meaning has none. */
+  protected get closeButtons(): readonly string[] {
+    return CLOSE_BUTTONS;
+  }
+
+  /** What moves. */
+  protected get body(): Node | null {
+    return this.node.getChildByName('sheet') ?? this.node.getChildByName('layout');
+  }
+
+  override addEvent(): void {
+    super.addEvent();
+    const parts = this.parts as Record<string, Part>;
+    for (const name of this.closeButtons) if (name in parts) this.tap(parts[name], this._clickToHide);
   }
 
   override onEnable(): void {
@@ -106,14 +180,20 @@ export class BaseViewEx extends BaseView {
     this.closing = false;
     if (!this._showTween) return;
     this.settle();
-    fadeIn(this.node);
-    if (this.layout) popIn(this.layout, () => this.onOpenOver());
-    else this.scheduleOnce(() => this.onOpenOver(), motion.quick);
+    fadeIn(this.node, motion.quick, this.body ? undefined : () => this.onOpenOver());
+    if (this.body) popIn(this.body, () => this.onOpenOver());
   }
 
   override onDisable(): void {
     super.onDisable();
     if (this._showTween) this.settle();
+  }
+
+  /** A window that was on its way out stays. */
+  override _updateUIData(): void {
+    if (this.closing) this.settle();
+    this.closing = false;
+    super._updateUIData();
   }
 
   /** Runs when the open movement has ended. */
@@ -125,29 +205,34 @@ export class BaseViewEx extends BaseView {
     if (this.closing) return;
     this.closing = true;
     this.settle();
-    if (this.layout) tween(this.layout).to(motion.quick, { scale: 0.92 }, { easing: 'sineIn' }).start();
+    if (this.body) tween(this.body).to(motion.quick, { scale: 0.92 }, { easing: 'sineIn' }).start();
     fadeAway(this.node, () => this.hide());
   }
 
   /** Ends every movement with the view as it should stand. */
   private settle(): void {
-    this.node.stopAllActions();
-    this.node.opacity = 255;
-    this.layout?.stopAllActions();
-    if (this.layout) this.layout.scale = 1;
+    const { node, body } = this;
+    node.stopAllActions();
+    node.opacity = 255;
+    body?.stopAllActions();
+    if (body) body.scale = 1;
   }
 }
 
-/** Base of widgets that live inside a table scene and are never opened by name. */
-export class BaseComponent extends Component {
-  override onEnable(): void {
-    this.addEvent();
+/** Base of full-screen scenes. Opening one closes the scene before it. */
+export class BaseScene<F extends TreeSource = TreeSource, D = any> extends BaseView<F, D> {
+  override get layerIndex(): number {
+    return UILayerType.Scene;
   }
 
-  override onDisable(): void {
-    this.removeEvent();
+  /** True for a table. */
+  isGameScene(): boolean {
+    return false;
   }
+}
 
+/** Base of widgets that live inside a table scene and are never opened by name. What they put on the bus outside `addEvent` stays until they are destroyed. */
+export class BaseComponent<F extends TreeSource = TreeSource> extends Living<F> {
   override onDestroy(): void {
     sdkconst.msgCenter.offAll(this);
     sdkconst.timer.clearAll(this);
@@ -155,11 +240,6 @@ export class BaseComponent extends Component {
 
   /** Called by the owner after it made or found the widget; the arguments are the widget's own. */
   onInit(..._args: unknown[]): void {}
-
-  addEvent(): void {}
-
-  /** Drops what `addEvent` registered; the base drops the rest when the widget is destroyed. */
-  removeEvent(): void {}
 
   /** Clears the widget for the next hand. */
   reset(): void {}

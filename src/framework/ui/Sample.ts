@@ -1,7 +1,6 @@
 /** What a view is opened with when it is looked at alone. Lies beside its prefab as "<prefab name>.sample.ts". */
 export interface Sample {
   data?: object | (() => object);
-  depsList?: string[];
   /** Fills the services that the view reads. */
   prepare?(): void;
 }

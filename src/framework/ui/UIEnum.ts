@@ -17,23 +17,26 @@ export interface UIStateData {
   prefabName: string;
 }
 
-/** The windows that the framework itself opens. Each id is bound to a prefab by the UI system. */
-export const ZORV_COMMON_UI = {
-  UI_LoginScene: 'UI_LoginScene',
-  UI_HallScene: 'UI_HallScene',
-  UI_ToastView: 'UI_ToastView',
-  UI_Loading: 'UI_Loading',
-  UI_Tips: 'UI_Tips',
-  UI_ConnetWait: 'UI_ConnetWait',
-  UI_ConnectFail: 'UI_ConnectFail',
-  UI_BlockEvent: 'UI_BlockEvent',
-  UI_MatchBegin: 'UI_MatchBegin',
-  UI_LandResult: 'UI_LandResult',
-  UI_PromoteResultWait: 'UI_PromoteResultWait',
-  UI_TournamentResult: 'UI_TournamentResult',
-  UI_SwitchMatch: 'UI_SwitchMatch',
-  UI_AddHp: 'UI_AddHp',
+/** The ids of the windows that the framework itself opens, and the prefabs they stand for until one is bound to another. */
+export const commonPrefabs = {
+  UI_LoginScene: 'loginScene.prefab',
+  UI_HallScene: 'hallScene.prefab',
+  UI_ToastView: 'toastView.prefab',
+  UI_Loading: 'loadingView.prefab',
+  UI_Tips: 'tipWindow.prefab',
+  UI_ConnetWait: 'connectWaitView.prefab',
+  UI_ConnectFail: 'connectFailView.prefab',
+  UI_BlockEvent: 'blockEventView.prefab',
+  UI_MatchBegin: 'matchBegin.prefab',
+  UI_LandResult: 'landResult.prefab',
+  UI_PromoteResultWait: 'promoteResultWaitNew.prefab',
+  UI_TournamentResult: 'tournamentResult.prefab',
+  UI_SwitchMatch: 'switchMatchView.prefab',
+  UI_AddHp: 'addHpWindow.prefab',
 } as const;
+
+type CommonIds = { readonly [K in keyof typeof commonPrefabs]: K };
+export const ZORV_COMMON_UI = Object.fromEntries(Object.keys(commonPrefabs).map(id => [id, id])) as CommonIds;
 
 export type CommonUIId = (typeof ZORV_COMMON_UI)[keyof typeof ZORV_COMMON_UI];
 

@@ -1,10 +1,11 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { director, Label, node, type Node } from '../../engine';
+import { director, node } from '../../engine';
 import { sdkconst } from '../sdkconst';
 import { BaseScene, BaseView } from './BaseView';
-import { bindPath, useBind } from './CustomDecorators';
+import { text } from './kit';
 import { Stage } from './testing/stage';
 import { UIStateType, ZORV_COMMON_UI } from './UIEnum';
+import { alive } from './view';
 
 let stage: Stage;
 let calls: string[];
@@ -123,7 +124,7 @@ describe('view manager', () => {
     const name = stage.add(Shy);
     expect(await stage.open(name)).toBeNull();
     expect([sdkconst.uiManager.hasInView(name), stage.told]).toEqual([false, [`close ${name}`]]);
-    expect(calls).toEqual(['load null', 'enable null', 'disable']);
+    expect(calls).toEqual(['load undefined', 'enable undefined', 'disable']);
   });
 
   it('changes scenes though a view or a listener fails', async () => {
@@ -179,7 +180,7 @@ describe('view manager', () => {
 
   it('opens one view by id and by name, and closes unknown names quietly', async () => {
     stage.add(Traced, 'tipWindow');
-    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_Tips, { data: 1 });
+    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_Tips, { data: 1 as never });
     await stage.settle();
     await stage.open('tipWindow.prefab', { data: 2 });
     expect(calls).toEqual(['load 1', 'enable 1', 'update 2']);
@@ -188,25 +189,20 @@ describe('view manager', () => {
   });
 });
 
-it('binds fields before any code of the view runs, initialisers included', () => {
-  @useBind
-  class Base extends BaseView {
-    @bindPath('panel') panel!: Node;
-    @bindPath(Label, 'panel/title') title: Label | null = null;
-    @bindPath('panel/missing') missing: Node | null = null;
+it('knows its tree by name before its own code runs, and nothing of the inside of other views', () => {
+  const inner = () => node('inner', {}, [text('title', 'inner')]);
+  const tree = () => node('root', {}, [text('title', 'hello'), alive(Row, inner()), node('twice'), node('twice')]);
+  class Row extends BaseView<typeof inner> {}
+  class Outer extends BaseView<typeof tree> {
     seen: unknown[] = [];
     override onLoad() {
-      this.seen = [this.panel?.name, this.title?.string, this.missing];
+      this.seen = [this.parts.title.string, this.parts.inner.parts.title.string];
     }
   }
-  @useBind
-  class Derived extends Base {
-    @bindPath() own!: Node;
-  }
-  const root = node('root', {}, [node('panel', {}, [node('title')])]);
-  root.getChildByPath('panel/title')!.addComponent(Label, { string: 'hello' });
-  const view = root.addComponent(Derived);
+  const root = tree();
+  const view = root.addComponent(Outer);
   director.canvas.addChild(root);
-  expect([view.seen, view.own]).toEqual([['panel', 'hello', null], root]);
+  expect(view.seen).toEqual(['hello', 'inner']);
+  expect(() => view.parts.twice).toThrow("'twice' stands more than once");
   root.destroy();
 });

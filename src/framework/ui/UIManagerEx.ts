@@ -135,7 +135,7 @@ export class UIManagerEx {
       (node.getComponent(UIComponent) ?? node.addComponent(UIComponent)).uiData = view;
       const component = node.getComponent(BaseView);
       if (component) component.uiData = view;
-      component?.setData(view.inputParam.data ?? null);
+      component?.setData(view.inputParam.data);
       return node;
     } catch (error) {
       console.error(`[UIManager] ${name} can't be built:`, error);
@@ -152,7 +152,7 @@ export class UIManagerEx {
     const node = view.node!;
     const component = node.getComponent(BaseView);
     if (!(component instanceof BaseScene)) node.setSiblingIndex(node.parent!.children.length - 1);
-    component?.setData(inputParam.data ?? null);
+    component?.setData(inputParam.data);
     component?._updateUIData();
     this.finish(view, null);
   }
@@ -184,6 +184,8 @@ export class UIManagerEx {
       const keep = this.isBackModel && (node.getComponent(BaseView)?.usePool ?? true);
       if (keep) {
         node.removeFromParent();
+        // somebody may have put it out of sight
+        node.active = true;
         this.poolOf(name).push(node);
       } else node.destroy();
     }

@@ -1,4 +1,4 @@
-import { comp, node, SafeArea, Widget, type Node } from '../../engine';
+import { comp, node, SafeArea, Widget } from '../../engine';
 import { AdaptBgComp } from '../components/AdaptBgComp';
 import { settings } from '../settings';
 import { panel, picture, pictureButton, stretch, text, type NodeProps } from './kit';
@@ -9,17 +9,17 @@ import { fontSize, palette } from './palette';
 const HEALTH_ADVICE = '抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。';
 
 /** The evening meadow, and on it the host and a few tiles, which stay whole however the meadow is cut to the screen. */
-export const backdrop = (): Node =>
+export const backdrop = () =>
   node('backdrop', {}, [
     picture('bg', 'bg_entrance.webp', { comps: [comp(AdaptBgComp)] }),
     picture('host', 'entrance_host.webp', { size: [340, 350], x: -466, y: -146 }),
     picture('tiles', 'entrance_tiles.webp', { size: [400, 260], x: 450, y: -216 }),
   ]);
 
-export const logo = (props: NodeProps = {}): Node => picture('logo', 'logo.png', props);
+export const logo = (props: NodeProps = {}) => picture('logo', 'logo.png', props);
 
 /** The age mark, the repair button in the upper corners, and the notices along the lower edge. */
-export const entranceFrame = (): Node =>
+export const entranceFrame = () =>
   node('frame', { size: [1280, 720], comps: [comp(SafeArea)] }, [
     panel('age_approprite', { size: [76, 76], comps: [comp(Widget, { left: 20, top: 20 })] }, [
       text('years', '12+', { bold: true, fontSize: fontSize.lead, y: 10, color: palette.gold }),

@@ -1,4 +1,19 @@
-import { Button, EditBox, Label, Node, ProgressBar, Sprite, Widget, comp, node } from '../../engine';
+import {
+  Button,
+  comp,
+  EditBox,
+  Label,
+  type Named,
+  type NamesOf,
+  type Node,
+  node,
+  part,
+  ProgressBar,
+  seal,
+  Sprite,
+  type Tree,
+  Widget,
+} from '../../engine';
 import { ClickSound } from '../components/ClickSound';
 import { fontSize, palette } from './palette';
 
@@ -8,7 +23,6 @@ import { fontSize, palette } from './palette';
  */
 
 export type NodeProps = NonNullable<Parameters<typeof node>[1]>;
-type Children = Parameters<typeof node>[2];
 
 const withComps = (props: NodeProps, ...own: NonNullable<NodeProps['comps']>): NodeProps => ({
   ...props,
@@ -16,10 +30,23 @@ const withComps = (props: NodeProps, ...own: NonNullable<NodeProps['comps']>): N
 });
 
 /** A picture by file name: at its own size, or stretched to `size` (nine-slice pictures keep their borders). */
-export function picture(name: string, file: string, props: NodeProps = {}, children?: Children): Node {
+export function picture<const N extends string, C extends readonly Node[] | [] = []>(
+  name: N,
+  file: string,
+  props: NodeProps = {},
+  children?: C,
+): Tree<N, Sprite, NamesOf<C>> {
   const look: Partial<Sprite> = props.size ? { file, sizeMode: 'custom', type: 'sliced' } : { file };
-  return node(name, withComps(props, comp(Sprite, look)), children);
+  return part(Sprite, node(name, withComps(props, comp(Sprite, look)), children));
 }
+
+/** A place for a picture that the program chooses. */
+export const sprite = <const N extends string, C extends readonly Node[] | [] = []>(
+  name: N,
+  look: Partial<Sprite> = {},
+  props: NodeProps = {},
+  children?: C,
+): Tree<N, Sprite, NamesOf<C>> => part(Sprite, node(name, withComps(props, comp(Sprite, look)), children));
 
 export interface TextProps extends NodeProps {
   fontSize?: number;
@@ -36,7 +63,7 @@ export interface TextProps extends NodeProps {
 }
 
 /** A text. The node's anchor follows `align`, so that x is the edge the text starts from. */
-export function text(name: string, string: string, props: TextProps = {}): Node {
+export function text<const N extends string>(name: N, string: string, props: TextProps = {}): Tree<N, Label, never> {
   const {
     fontSize: size = fontSize.body,
     family = 'sans',
@@ -60,7 +87,7 @@ export function text(name: string, string: string, props: TextProps = {}): Node 
   if (shrink) look.overflow = 'shrink';
   if (outline) look.outline = outline;
   look.string = string;
-  return node(name, withComps({ color: palette.white, anchor: [anchorX, 0.5], ...rest }, comp(Label, look)));
+  return part(Label, node(name, withComps({ color: palette.white, anchor: [anchorX, 0.5], ...rest }, comp(Label, look))));
 }
 
 export type ButtonKind = 'red' | 'jade' | 'gold' | 'quiet';
@@ -85,66 +112,92 @@ export interface ButtonProps extends NodeProps {
   icon?: string;
 }
 
-const pressable = (name: string, file: string, transition: Button['transition'], props: NodeProps, children?: Children): Node =>
-  picture(name, file, withComps(props, comp(Button, { transition }), comp(ClickSound)), children);
+const pressable = <const N extends string, C extends readonly Node[] | [] = []>(
+  name: N,
+  file: string,
+  transition: Button['transition'],
+  props: NodeProps,
+  children?: C,
+): Tree<N, Button, NamesOf<C>> =>
+  part(Button, picture(name, file, withComps(props, comp(Button, { transition }), comp(ClickSound)), children));
 
 /** Height that the capsule buttons are drawn for; others are scaled from it, so that their ends stay round. */
 const BUTTON_HEIGHT = 72;
 
 /** A capsule button with a caption node "des". `red` is the one main action of a screen, `quiet` steps back. */
-export function button(name: string, caption: string, props: ButtonProps = {}, children: Node[] = []): Node {
+export function button<const N extends string, C extends readonly Node[] | [] = []>(
+  name: N,
+  caption: string,
+  props: ButtonProps = {},
+  children?: C,
+): Tree<N, Button, NamesOf<C>> {
   const { kind = 'jade', fontSize: captionSize = 30, icon, size = [220, BUTTON_HEIGHT], ...rest } = props;
   const scale = size[1] / BUTTON_HEIGHT;
   const letters = captionSize / scale;
   const face: NodeProps = { ...rest, size: [size[0] / scale, BUTTON_HEIGHT], scale };
   const captionNode = text('des', caption, { family: 'title', fontSize: letters, y: 4, x: icon ? 18 : 0, ...buttonInk[kind] });
   const inner = icon ? [picture('icon', icon, { x: -(caption.length * letters) / 2 - 6, y: 4 }), captionNode] : [captionNode];
-  return pressable(name, buttonPictures[kind], 'sink', face, [...inner, ...children]);
+  return pressable(name, buttonPictures[kind], 'sink', face, [...inner, ...(children ?? [])]) as Tree<N, Button, NamesOf<C>>;
+}
+
+/** Changes what stands on a button. */
+export function setCaption(of: Button, caption: string): void {
+  of.node.getChildByName('des')!.getComponent(Label)!.string = caption;
 }
 
 /** A picture that can be pressed: icons, links, cells. */
-export function pictureButton(name: string, file: string, props: NodeProps = {}, children?: Children): Node {
-  return pressable(name, file, 'scale', props, children);
-}
+export const pictureButton = <const N extends string, C extends readonly Node[] | [] = []>(
+  name: N,
+  file: string,
+  props: NodeProps = {},
+  children?: C,
+): Tree<N, Button, NamesOf<C>> => pressable(name, file, 'scale', props, children);
 
-export const closeButton = (props: NodeProps = {}, name = 'closeBtn'): Node => pictureButton(name, 'btn_close.png', props);
+export const closeButton = (props: NodeProps = {}) => pictureButton('closeBtn', 'btn_close.png', props);
 
 /** Keeps a node's edges at these distances from its parent's. */
 export const stretch = (edges: Partial<Widget> = { left: 0, right: 0, top: 0, bottom: 0 }) => comp(Widget, edges);
 
 /** The dimmed cover behind a window. It takes every touch; make it a button only where a tap beside the window closes it. */
-export const dim = (name = 'mask', opacity = 165): Node =>
-  picture(name, 'white.png', { size: [1280, 720], color: '#021512', opacity, comps: [comp(Button, { transition: 'none' }), stretch()] });
+export const dim = (opacity = 165) =>
+  picture('mask', 'white.png', { size: [1280, 720], color: '#021512', opacity, comps: [comp(Button, { transition: 'none' }), stretch()] });
 
 export interface SheetProps extends NodeProps {
   title?: string;
-  /** Adds a close button in the upper right corner under this name; false leaves it out. */
-  close?: string | false;
+  /** False leaves out the close button in the upper right corner. */
+  close?: boolean;
 }
 
 /** The words on the title band of a sheet that is `height` high. */
-export const sheetTitle = (name: string, title: string, height: number): Node =>
+export const sheetTitle = <const N extends string>(name: N, title: string, height: number) =>
   text(name, title, { family: 'title', fontSize: fontSize.heading, y: height / 2 - 37, outline: { color: palette.jadeDeep, width: 3 } });
 
-/** The ivory sheet of a dialog, with a jade band for its title. Child nodes "title" and "closeBtn" belong to it. */
-export function sheet(name: string, props: SheetProps, children: Node[] = []): Node {
-  const { title, close = 'closeBtn', ...rest } = props;
+/** The ivory sheet of a dialog, with a jade band for its title. Its parts "title" and "closeBtn" come with it. */
+export function sheet<const N extends string, C extends readonly Node[] | [] = []>(
+  name: N,
+  props: SheetProps,
+  children?: C,
+): Tree<N, Sprite, NamesOf<C> | Named<'title', Label> | Named<'closeBtn', Button>> {
+  const { title, close = true, ...rest } = props;
   const [width, height] = rest.size ?? [720, 460];
-  const parts: Node[] = [];
-  if (title !== undefined) {
-    parts.push(picture('titleBand', 'sheet_title_jade.png', { size: [width, 76], y: height / 2 - 38 }));
-    parts.push(sheetTitle('title', title, height));
-  }
-  parts.push(...children);
-  if (close) parts.push(closeButton({ x: width / 2 - 18, y: height / 2 - 16 }, close));
-  return picture(name, 'sheet_ivory.png', { ...rest, size: [width, height] }, parts);
+  const band = [
+    picture('titleBand', 'sheet_title_jade.png', { size: [width, 76], y: height / 2 - 38 }),
+    sheetTitle('title', title ?? '', height),
+  ];
+  return picture(name, 'sheet_ivory.png', { ...rest, size: [width, height] }, [
+    ...(title === undefined ? [] : band),
+    ...(children ?? []),
+    ...(close ? [closeButton({ x: width / 2 - 18, y: height / 2 - 16 })] : []),
+  ]) as ReturnType<typeof sheet<N, C>>;
 }
 
 /** A quiet dark surface over the picture. */
-export const panel = (name: string, props: NodeProps, children?: Children): Node => picture(name, 'panel_dark.png', props, children);
+export const panel = <const N extends string, C extends readonly Node[] | [] = []>(name: N, props: NodeProps, children?: C) =>
+  picture(name, 'panel_dark.png', props, children);
 
 /** Marks something to collect. */
-export const redDot = (props: NodeProps = {}, name = 'redDot'): Node => picture(name, 'red_dot.png', { active: false, ...props });
+export const redDot = <const N extends string = 'redDot'>(props: NodeProps = {}, name = 'redDot' as N) =>
+  picture(name, 'red_dot.png', { active: false, ...props });
 
 export interface InputProps extends NodeProps {
   inputType?: 'text' | 'password' | 'number';
@@ -153,17 +206,17 @@ export interface InputProps extends NodeProps {
 }
 
 /** A text field on its own surface. */
-export function input(name: string, placeholder: string, props: InputProps = {}): Node {
+export function input<const N extends string>(name: N, placeholder: string, props: InputProps = {}): Tree<N, EditBox, never> {
   const { inputType = 'text', maxLength = 20, fontSize: size = fontSize.lead, ...rest } = props;
   const field = comp(EditBox, { placeholder, inputType, maxLength, fontSize: size });
-  return picture(name, 'input_bg.png', withComps({ size: [420, 64], ...rest }, field));
+  return part(EditBox, picture(name, 'input_bg.png', withComps({ size: [420, 64], ...rest }, field)));
 }
 
 /** A progress bar; its filling is the child "bar". */
-export function progress(name: string, props: NodeProps & { value?: number } = {}): Node {
+export function progress<const N extends string>(name: N, props: NodeProps & { value?: number } = {}): Tree<N, ProgressBar, never> {
   const { value = 0, ...rest } = props;
   const [width, height] = rest.size ?? [420, 22];
   const bar = picture('bar', 'bar_fill.png', { size: [width - 6, height - 6], anchor: [0, 0.5], x: -width / 2 + 3 });
-  const fill = comp(ProgressBar, { barSprite: bar, totalLength: width - 6, progress: value });
-  return picture(name, 'bar_bg.png', withComps({ ...rest, size: [width, height] }, fill), [bar]);
+  const fill = comp(ProgressBar, { barSprite: bar as Node, totalLength: width - 6, progress: value });
+  return seal(part(ProgressBar, picture(name, 'bar_bg.png', withComps({ ...rest, size: [width, height] }, fill), [bar])));
 }

@@ -10,9 +10,11 @@ export function popIn(body: Node, onEnd?: () => void): void {
   growing.start();
 }
 
-export function fadeIn(node: Node, seconds: number = motion.quick): void {
+export function fadeIn(node: Node, seconds: number = motion.quick, onEnd?: () => void): void {
   node.opacity = 0;
-  tween(node).to(seconds, { opacity: 255 }).start();
+  const showing = tween(node).to(seconds, { opacity: 255 });
+  if (onEnd) showing.call(onEnd);
+  showing.start();
 }
 
 export function fadeAway(node: Node, onEnd: () => void, seconds: number = motion.quick): void {

@@ -1,24 +1,23 @@
-import { comp, node, prefab, SafeArea, Skeleton } from '../../engine';
+import { comp, node, SafeArea, Skeleton } from '../../engine';
 import { dim, picture, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
+import { screen, view } from '../../framework/ui/view';
 import { HallArrangement } from '../HallArrangement';
 import { COLUMN, GAMES_Y, LARGE_TILE, largeTile } from '../hallKit';
 import { NewUserForceGuideView } from './NewUserForceGuideView';
 
 /** Lies over the hall so that its tile covers the hall's own. */
-export default prefab('newUserForceGuideView', () =>
-  node('newUserForceGuideView', { size: [1280, 720], comps: [comp(NewUserForceGuideView)] }, [
-    dim(),
-    node('frame', { size: [1280, 720], comps: [comp(SafeArea), comp(HallArrangement)] }, [
-      node('column', { size: COLUMN }, [
-        node('GameNode', { x: LARGE_TILE.x, y: LARGE_TILE.y + GAMES_Y }, [
-          largeTile(),
-          picture('tip', 'toast_bg.png', { size: [330, 60], y: -200 }, [
-            text('des', '点这里，开始第一局', { fontSize: fontSize.lead, bold: true, color: palette.gold }),
-          ]),
-          node('finger', { comps: [comp(Skeleton, { defaultAnimation: 'animation', file: 'finger.json' })] }),
-        ]),
+export const tree = () => {
+  const column = node('column', { size: COLUMN }, [
+    node('GameNode', { x: LARGE_TILE.x, y: LARGE_TILE.y + GAMES_Y }, [
+      largeTile(),
+      picture('tip', 'toast_bg.png', { size: [330, 60], y: -200 }, [
+        text('des', '点这里，开始第一局', { fontSize: fontSize.lead, bold: true, color: palette.gold }),
       ]),
+      node('finger', { comps: [comp(Skeleton, { defaultAnimation: 'animation', file: 'finger.json' })] }),
     ]),
-  ]),
-);
+  ]);
+  return screen([dim(), node('frame', { size: [1280, 720], comps: [comp(SafeArea), comp(HallArrangement, { column })] }, [column])]);
+};
+
+export default view('newUserForceGuideView', NewUserForceGuideView, tree);

@@ -1,22 +1,13 @@
-import { Button, EditBox, Label, ProgressBar, type Node } from '../../engine';
 import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseScene } from '../../framework/ui/BaseView';
-import { bindPath, useBind } from '../../framework/ui/CustomDecorators';
 import { ZORV_COMMON_UI } from '../../framework/ui/UIEnum';
 import { repair } from '../../framework/utils/repair';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import type { tree } from './loginScene.prefab';
 
 /** The login scene up to the hall; each channel adds its way to sign in. */
-@useBind
-export abstract class LoginBaseComp extends BaseScene {
-  @bindPath(EditBox, 'layout/accountEditBox') protected accountEditBox_!: EditBox;
-  @bindPath(EditBox, 'layout/passwordEditBox') protected passwordEditBox_!: EditBox;
-  @bindPath(Button, 'layout/btnLogin') protected btnLogin_!: Button;
-  @bindPath(Button, 'layout/btnRegister') protected btnRegister_!: Button;
-  @bindPath(ProgressBar, 'progress_loading') protected progressLoading_!: ProgressBar;
-  @bindPath(Label, 'lb_progress') protected lbProgress_!: Label;
-  @bindPath(Label, 'lb_info') protected lbInfo_!: Label;
+export abstract class LoginBaseComp extends BaseScene<typeof tree, void> {
   /** The way into the hall has begun. */
   loginFinished = false;
 
@@ -24,11 +15,6 @@ export abstract class LoginBaseComp extends BaseScene {
   protected abstract startLogin(): void;
   /** The login button. */
   protected abstract _onPressLogin(): void;
-
-  override onLoad(): void {
-    this.btnLogin_.node.on('click', this._onPressLogin, this);
-    this.node.getChildByPath('frame/btn_repair')?.on('click', this.repair, this);
-  }
 
   override onEnable(): void {
     super.onEnable();
@@ -40,17 +26,19 @@ export abstract class LoginBaseComp extends BaseScene {
 
   override addEvent(): void {
     super.addEvent();
-    sdkconst.msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.PlayerInfoAck), this, this.PlayerInfoAck);
+    this.tap(this.parts.btnLogin, this._onPressLogin);
+    this.tap(this.parts.btn_repair, this.repair);
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.PlayerInfoAck), this.PlayerInfoAck);
   }
 
   _showInfo(text: string): void {
-    this.lbInfo_.string = text;
+    this.parts.lb_info.string = text;
   }
 
   /** A share from 0 to 1. */
   _onProgress(share: number): void {
-    this.progressLoading_.progress = share;
-    this.lbProgress_.string = `${Math.round(share * 100)}%`;
+    this.parts.progress_loading.progress = share;
+    this.parts.lb_progress.string = `${Math.round(share * 100)}%`;
   }
 
   /** Brings the hall's files while the player still types. */
@@ -86,8 +74,8 @@ export abstract class LoginBaseComp extends BaseScene {
   }
 
   private showProgress(visible: boolean): void {
-    const nodes: Node[] = [this.progressLoading_.node, this.lbProgress_.node];
-    for (const node of nodes) node.active = visible;
+    const { progress_loading, lb_progress } = this.parts;
+    for (const { node } of [progress_loading, lb_progress]) node.active = visible;
   }
 
   private repair(): void {

@@ -1,8 +1,7 @@
 import type { WebLogin } from '../../channel/WebLogin';
-import { Button, type Node } from '../../engine';
+import type { Node } from '../../engine';
 import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
-import { bindPath, useBind } from '../../framework/ui/CustomDecorators';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EventId, LoadingState, type LoadingStateChange } from '../../network/def/EventDef';
 import { networkNewMgr } from '../../network/NetworkNewManager';
@@ -15,9 +14,7 @@ const HINT_Y = -290;
 const REMEMBERED = '已记住密码，可直接登录';
 
 /** Signing in with account and password, or as a guest of this device. */
-@useBind
 export class LoginWebComp extends LoginBaseComp {
-  @bindPath(Button, 'layout/btnGuest') private readonly btnGuest!: Button;
   private placeholder = '';
 
   private get unit(): WebLogin {
@@ -26,24 +23,24 @@ export class LoginWebComp extends LoginBaseComp {
 
   /** The device still has the token of the account in the box. */
   private get isRemembered(): boolean {
-    return this.unit.hasStoredLoginToken() && this.accountEditBox_.string.trim() === this.unit.lastAccount;
+    return this.unit.hasStoredLoginToken() && this.parts.accountEditBox.string.trim() === this.unit.lastAccount;
   }
 
   override onLoad(): void {
     super.onLoad();
-    this.placeholder = this.passwordEditBox_.placeholder;
-    this.btnRegister_.node.on('click', this.register, this);
-    this.btnGuest.node.on('click', this.playAsGuest, this);
-    this.accountEditBox_.node.on('text-changed', this.showRemembered, this);
-    this.accountEditBox_.node.on('editing-return', () => this.passwordEditBox_.focus(), this);
-    this.passwordEditBox_.node.on('editing-return', this._onPressLogin, this);
+    this.placeholder = this.parts.passwordEditBox.placeholder;
   }
 
   override addEvent(): void {
     super.addEvent();
-    for (const answer of [ApiMsgEnum.LoginAck, ApiMsgEnum.RegisterAck])
-      sdkconst.msgCenter.on(convertMsg2ViewMsg(answer), this, this.PlayerInfoAck);
-    sdkconst.msgCenter.on(EventId.LOADING_STATE_CHANGE, this, this.onLoadingState);
+    const { btnRegister, btnGuest, accountEditBox, passwordEditBox } = this.parts;
+    this.tap(btnRegister, this.register);
+    this.tap(btnGuest, this.playAsGuest);
+    this.hear(accountEditBox, 'text-changed', this.showRemembered);
+    this.hear(accountEditBox, 'editing-return', () => passwordEditBox.focus());
+    this.hear(passwordEditBox, 'editing-return', this._onPressLogin);
+    for (const answer of [ApiMsgEnum.LoginAck, ApiMsgEnum.RegisterAck]) this.listen(convertMsg2ViewMsg(answer), this.PlayerInfoAck);
+    this.listen(EventId.LOADING_STATE_CHANGE, this.onLoadingState);
   }
 
   /** Who isn't coming back signs in himself. */
@@ -53,18 +50,18 @@ export class LoginWebComp extends LoginBaseComp {
     this.unit.prepareForLoginScene();
     this.setBusy(false);
     const { lastAccount } = this.unit;
-    this.accountEditBox_.string = lastAccount.startsWith(GUEST_PREFIX) ? '' : lastAccount;
-    this.passwordEditBox_.string = '';
+    this.parts.accountEditBox.string = lastAccount.startsWith(GUEST_PREFIX) ? '' : lastAccount;
+    this.parts.passwordEditBox.string = '';
     this.showRemembered();
     if (this.unit.takeUpAgain()) this.showWaiting();
   }
 
   protected _onPressLogin(): void {
-    const account = this.accountEditBox_.string.trim();
-    const password = this.passwordEditBox_.string;
-    if (!account) return this.askFor('请输入账号', this.accountEditBox_.node);
+    const account = this.parts.accountEditBox.string.trim();
+    const password = this.parts.passwordEditBox.string;
+    if (!account) return this.askFor('请输入账号', this.parts.accountEditBox.node);
     if (!password && this.isRemembered) return this.signIn(() => this.unit.signInAgain());
-    if (!password) return this.askFor('请输入密码', this.passwordEditBox_.node);
+    if (!password) return this.askFor('请输入密码', this.parts.passwordEditBox.node);
     this.signIn(() => this.unit.signIn(account, password));
   }
 
@@ -74,10 +71,10 @@ export class LoginWebComp extends LoginBaseComp {
   }
 
   private register(): void {
-    const account = this.accountEditBox_.string.trim();
-    const password = this.passwordEditBox_.string;
-    if (!account) return this.askFor('请先填写想用的账号', this.accountEditBox_.node);
-    if (!password) return this.askFor('请设置一个密码', this.passwordEditBox_.node);
+    const account = this.parts.accountEditBox.string.trim();
+    const password = this.parts.passwordEditBox.string;
+    if (!account) return this.askFor('请先填写想用的账号', this.parts.accountEditBox.node);
+    if (!password) return this.askFor('请设置一个密码', this.parts.passwordEditBox.node);
     this.signIn(() => this.unit.register(account, password));
   }
 
@@ -109,10 +106,11 @@ export class LoginWebComp extends LoginBaseComp {
   }
 
   private setBusy(busy: boolean): void {
-    for (const button of [this.btnLogin_, this.btnRegister_, this.btnGuest]) button.interactable = !busy;
+    const { btnLogin, btnRegister, btnGuest } = this.parts;
+    for (const button of [btnLogin, btnRegister, btnGuest]) button.interactable = !busy;
   }
 
   private showRemembered(): void {
-    this.passwordEditBox_.placeholder = this.isRemembered ? REMEMBERED : this.placeholder;
+    this.parts.passwordEditBox.placeholder = this.isRemembered ? REMEMBERED : this.placeholder;
   }
 }

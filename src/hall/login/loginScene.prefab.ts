@@ -1,13 +1,14 @@
-import { comp, node, prefab } from '../../engine';
+import { node } from '../../engine';
 import { backdrop, entranceFrame, logo } from '../../framework/ui/entranceKit';
 import { button, input, progress, sheet, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
+import { screen, view } from '../../framework/ui/view';
 import { LoginWebComp } from './LoginWebComp';
 
 const CARD_Y = -52;
 
-export default prefab('loginScene', () =>
-  node('loginScene', { size: [1280, 720], comps: [comp(LoginWebComp)] }, [
+export const tree = () =>
+  screen([
     backdrop(),
     logo({ y: 246 }),
     sheet('card', { size: [508, 392], y: CARD_Y, close: false }),
@@ -22,5 +23,6 @@ export default prefab('loginScene', () =>
     progress('progress_loading', { size: [360, 16], y: -268 }),
     text('lb_progress', '0%', { x: 194, y: -268, align: 'left', fontSize: fontSize.small, color: palette.soft }),
     entranceFrame(),
-  ]),
-);
+  ]);
+
+export default view('loginScene', LoginWebComp, tree);

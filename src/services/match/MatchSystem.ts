@@ -206,7 +206,7 @@ export class MatchSystem extends BaseSystem {
     const isOtherMatch = table && table.matchId !== -1 && table.matchId !== match.matchId && table.productId !== match.productId;
     if (isOtherMatch && sdkconst.sceneManager.getCurSceneData()?.isGameScene) {
       if (match.isFdTableMatch()) console.warn('fdTable can not switch view!');
-      else uiSystem.openUI(ZORV_COMMON_UI.UI_SwitchMatch, { data: { type: 2, matchInfo: match } });
+      else uiSystem.openUI(ZORV_COMMON_UI.UI_SwitchMatch, { data: { matchInfo: match } });
     } else if (table?.gameState === GameState.InGame && table.productId === match.productId) {
       // the same table after a reconnect; a new one gets a state of its own, even while the old hand goes on without the player
       gameSystem.reqEnterMatch();

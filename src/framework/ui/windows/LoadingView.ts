@@ -1,10 +1,12 @@
-import { fadeTo, type Node } from '../../../engine';
+import { comp, fadeTo } from '../../../engine';
+import { Turning } from '../../components/Turning';
 import { sdkconst } from '../../sdkconst';
 import { BaseView } from '../BaseView';
-import { bindPath, useBind } from '../CustomDecorators';
-import { motion } from '../palette';
+import { dim, panel, picture, text } from '../kit';
+import { fontSize, motion, palette } from '../palette';
 import { fadeIn } from '../transitions';
 import { UILayerType, UIStateType, type LoadingData, type UIStateData } from '../UIEnum';
+import { screen } from '../view';
 
 /** Short waits show nothing but keep touches away. */
 const SHOW_AFTER_MS = 350;
@@ -12,46 +14,51 @@ const LONGEST_MS = 20_000;
 /** Opacity of the ground behind the wheel. */
 const DIMMED = 120;
 
-/** A cover over everything with a turning wheel. */
-@useBind
-export class WaitCover extends BaseView {
-  @bindPath('mask') private readonly mask!: Node;
-  @bindPath('wait') private readonly wait!: Node;
+/** The node tree of a cover that waits for something. */
+export const waitCover = (caption: string) =>
+  screen([
+    dim(1),
+    panel('wait', { size: [320, 190] }, [
+      picture('spinner', 'spinner.png', { y: 26, comps: [comp(Turning)] }),
+      text('tips', caption, { y: -54, fontSize: fontSize.body, color: palette.soft }),
+    ]),
+  ]);
 
+type CoverTree = () => ReturnType<typeof waitCover>;
+
+/** A cover over everything with a turning wheel. */
+export class WaitCover extends BaseView<CoverTree, Partial<LoadingData> | void> {
   override get layerIndex(): number {
     return UILayerType.Cover;
   }
 
   override onEnable(): void {
     super.onEnable();
-    this.wait.active = false;
-    this.mask.stopAllActions();
-    this.mask.opacity = 1;
+    const { mask, wait } = this.parts;
+    wait.node.active = false;
+    mask.node.stopAllActions();
+    mask.node.opacity = 1;
     sdkconst.timer.once(SHOW_AFTER_MS, this, this.showWait);
   }
 
   private showWait(): void {
-    this.wait.active = true;
-    fadeIn(this.wait, motion.normal);
-    this.mask.runAction(fadeTo(motion.normal, DIMMED));
+    const { mask, wait } = this.parts;
+    wait.node.active = true;
+    fadeIn(wait.node, motion.normal);
+    mask.node.runAction(fadeTo(motion.normal, DIMMED));
   }
 }
 
 /** The loading cover. Whoever forgets to close it isn't stuck: it ends with the next scene or after its time. */
 export class LoadingView extends WaitCover {
-  override onEnable(): void {
-    super.onEnable();
-    this._updateUIData();
-  }
-
-  override _updateUIData(): void {
-    const { delayTime = 0 } = (this._data ?? {}) as Partial<LoadingData>;
-    sdkconst.timer.once(delayTime >= 1000 ? delayTime : LONGEST_MS, this, this.hide);
-  }
-
   override addEvent(): void {
     super.addEvent();
-    sdkconst.msgCenter.on(UIStateType.Open, this, this.onViewOpen);
+    this.listen(UIStateType.Open, this.onViewOpen);
+  }
+
+  override show(data: Partial<LoadingData> | void): void {
+    const { delayTime = 0 } = data ?? {};
+    sdkconst.timer.once(delayTime >= 1000 ? delayTime : LONGEST_MS, this, this.hide);
   }
 
   private onViewOpen({ prefabName }: UIStateData): void {

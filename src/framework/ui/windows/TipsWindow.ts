@@ -1,8 +1,9 @@
-import { Button, Label, type Node } from '../../../engine';
+import type { Button } from '../../../engine';
 import { sdkconst } from '../../sdkconst';
 import { BaseWindow } from '../BaseView';
 import { popIn } from '../transitions';
 import { UILayerType, ZORV_COMMON_UI, type TipsData } from '../UIEnum';
+import type { tree } from './tipWindow.prefab';
 
 const SECOND_BUTTON_X = 155;
 const callbacks = ['okBtnCallback', 'closeBtnCallback', 'reloginBtnCallback', 'qwBtnCallback'] as const;
@@ -13,61 +14,29 @@ const isSameQuestion = (a: TipsData, b: TipsData): boolean =>
   a.tips === b.tips && a.title === b.title && callbacks.every(name => !a[name] === !b[name]);
 
 /** The tip and confirm dialog. Tips that come while one is shown wait for their turn. */
-export class TipsWindow extends BaseWindow {
+export class TipsWindow extends BaseWindow<typeof tree, TipsData> {
   private waiting: TipsData[] = [];
   private secondsLeft = -1;
-  private sheet!: Node;
-  private nodes!: Record<
-    'title' | 'tishiTitle' | 'closeBtn' | 'tipsLabel' | 'okBtn' | 'cancelBtn' | 'reloginBtn' | 'qwBtn' | 'des' | 'label_time',
-    Node
-  >;
+  /** The question on the sheet has its answer, which is being acted on: whatever comes now is a new one. */
+  private isAnswered = false;
 
   override get layerIndex(): number {
     return UILayerType.eUILT_Layer_5;
   }
 
-  private get data(): TipsData {
-    return this._data ?? { tips: '' };
-  }
-
-  override onLoad(): void {
-    const find = (name: string) => this.node.findChild(name)!;
-    const cancelBtn = find('cancelBtn');
-    this.sheet = find('sheet');
-    this.nodes = {
-      title: find('title'),
-      tishiTitle: find('tishiTitle'),
-      closeBtn: find('closeBtn'),
-      tipsLabel: find('tipsLabel'),
-      okBtn: find('okBtn'),
-      cancelBtn,
-      reloginBtn: find('reloginBtn'),
-      qwBtn: find('qwBtn'),
-      des: cancelBtn.findChild('des')!,
-      label_time: cancelBtn.findChild('label_time')!,
-    };
+  /** Its close button answers the question. */
+  protected override get closeButtons(): readonly string[] {
+    return [];
   }
 
   override addEvent(): void {
     super.addEvent();
-    const answers: [keyof TipsWindow['nodes'], CallbackName][] = [
-      ['okBtn', 'okBtnCallback'],
-      ['closeBtn', 'closeBtnCallback'],
-      ['cancelBtn', 'closeBtnCallback'],
-      ['reloginBtn', 'reloginBtnCallback'],
-      ['qwBtn', 'qwBtnCallback'],
-    ];
-    for (const [button, callback] of answers) this.nodes[button].on('click', () => this.answer(callback), this);
-  }
-
-  override removeEvent(): void {
-    super.removeEvent();
-    for (const node of Object.values(this.nodes)) node.targetOff(this);
-  }
-
-  override onEnable(): void {
-    super.onEnable();
-    this.draw();
+    const { okBtn, closeBtn, cancelBtn, reloginBtn, qwBtn } = this.parts;
+    this.tap(okBtn, () => this.answer('okBtnCallback'));
+    this.tap(closeBtn, () => this.answer('closeBtnCallback'));
+    this.tap(cancelBtn, () => this.answer('closeBtnCallback'));
+    this.tap(reloginBtn, () => this.answer('reloginBtnCallback'));
+    this.tap(qwBtn, () => this.answer('qwBtnCallback'));
   }
 
   override onDisable(): void {
@@ -79,75 +48,81 @@ export class TipsWindow extends BaseWindow {
     }
   }
 
-  override setData(data: TipsData | null): void {
-    const next = data ?? { tips: '' };
-    const same = this.node.activeInHierarchy ? [this.data, ...this.waiting].findIndex(tip => isSameQuestion(tip, next)) : 0;
-    if (same === 0) super.setData(next);
-    else if (same > 0) this.waiting[same - 1] = next;
-    else this.waiting.push(next);
+  override setData(next: TipsData): void {
+    if (!this.node.activeInHierarchy) return super.setData(next);
+    const asked = this.isAnswered ? this.waiting : [this._data, ...this.waiting];
+    const same = asked.findIndex(tip => isSameQuestion(tip, next));
+    if (same < 0) this.waiting.push(next);
+    else if (asked[same] === this._data) super.setData(next);
+    else this.waiting[this.waiting.indexOf(asked[same])] = next;
+  }
+
+  /** The sheet on the screen is drawn anew only when its own question has changed. */
+  override _updateUIData(): void {}
+
+  override show({ title, tips }: TipsData): void {
+    const { parts } = this;
+    this.placeButtons();
+    this.startCountdown();
+    parts.title.node.active = !!title;
+    parts.tishiTitle.node.active = !title;
+    parts.title.string = title ?? '';
+    parts.tipsLabel.string = tips.trim();
   }
 
   private answer(callback: CallbackName): void {
     sdkconst.timer.clearAll(this);
+    this.isAnswered = true;
     try {
-      this.data[callback]?.();
+      this._data[callback]?.();
     } finally {
+      this.isAnswered = false;
       const next = this.waiting.shift();
       if (next) {
         this._data = next;
-        this.draw();
+        this.show(next);
+        popIn(this.body!);
       } else this.hide();
     }
   }
 
-  private draw(): void {
-    const { title, tips } = this.data;
-    this.placeButtons();
-    this.startCountdown();
-    this.nodes.title.active = !!title;
-    this.nodes.tishiTitle.active = !title;
-    this.nodes.title.getComponent(Label)!.string = title ?? '';
-    this.nodes.tipsLabel.getComponent(Label)!.string = tips.trim();
-    popIn(this.sheet);
-  }
-
   private placeButtons(): void {
-    const { okBtn, cancelBtn, closeBtn, reloginBtn, qwBtn } = this.nodes;
-    const { okBtnCallback, closeBtnCallback, reloginBtnCallback, qwBtnCallback, hideAllBtn } = this.data;
-    for (const button of [okBtn, cancelBtn, closeBtn, reloginBtn, qwBtn]) button.active = false;
-    const show = (button: Node, x: number) => {
-      button.active = true;
-      button.x = x;
-      button.getComponent(Button)!.interactable = true;
+    const { okBtn, cancelBtn, closeBtn, reloginBtn, qwBtn } = this.parts;
+    const { okBtnCallback, closeBtnCallback, reloginBtnCallback, qwBtnCallback, hideAllBtn } = this._data;
+    for (const button of [okBtn, cancelBtn, closeBtn, reloginBtn, qwBtn]) button.node.active = false;
+    const show = (button: Button, x: number) => {
+      button.node.active = true;
+      button.node.x = x;
+      button.interactable = true;
     };
+    const canClose = () => void (closeBtn.node.active = true);
     if (okBtnCallback && closeBtnCallback) {
-      closeBtn.active = true;
+      canClose();
       show(okBtn, SECOND_BUTTON_X);
       show(cancelBtn, -SECOND_BUTTON_X);
     } else if (okBtnCallback) show(okBtn, 0);
     else if (closeBtnCallback) {
-      closeBtn.active = true;
+      canClose();
       show(cancelBtn, 0);
     } else if (reloginBtnCallback) show(reloginBtn, 0);
     else if (qwBtnCallback) {
-      closeBtn.active = true;
+      canClose();
       show(qwBtn, 0);
     } else show(okBtn, 0);
     if (hideAllBtn) {
-      cancelBtn.active = false;
+      cancelBtn.node.active = false;
       show(okBtn, 0);
     }
   }
 
   private startCountdown(): void {
-    const { isshowtime, time } = this.data;
+    const { isshowtime, time } = this._data;
     const seconds = (isshowtime && time) || 0;
-    const { des, label_time } = this.nodes;
+    const { cancelBtn, label_time } = this.parts;
     sdkconst.timer.clearAll(this);
-    des.x = seconds ? -26 : 0;
-    label_time.active = seconds > 0;
+    cancelBtn.node.getChildByName('des')!.x = seconds ? -26 : 0;
+    label_time.node.active = seconds > 0;
     if (!seconds) return;
-    label_time.x = 17;
     this.secondsLeft = seconds;
     this.showSeconds();
     sdkconst.timer.loop(1000, this, this.countDown);
@@ -160,6 +135,6 @@ export class TipsWindow extends BaseWindow {
   }
 
   private showSeconds(): void {
-    this.nodes.label_time.getComponent(Label)!.string = `(${this.secondsLeft})`;
+    this.parts.label_time.string = `(${this.secondsLeft})`;
   }
 }

@@ -1,15 +1,15 @@
-import { comp, node, prefab } from '../../../engine';
 import { BaseView } from '../BaseView';
 import { dim } from '../kit';
 import { UILayerType } from '../UIEnum';
+import { screen, view } from '../view';
+
+const tree = () => screen([dim(1)]);
 
 /** Keeps touches from everything below. */
-class BlockEventView extends BaseView {
+class BlockEventView extends BaseView<typeof tree, void> {
   override get layerIndex(): number {
     return UILayerType.Cover;
   }
 }
 
-export default prefab('blockEventView', () =>
-  node('blockEventView', { size: [1280, 720], comps: [comp(BlockEventView)] }, [dim('mask', 1)]),
-);
+export default view('blockEventView', BlockEventView, tree);

@@ -1,5 +1,4 @@
-import { prefab } from '../../../engine';
-import { WaitCover } from './LoadingView';
-import { waitCover } from './waitKit';
+import { view } from '../view';
+import { WaitCover, waitCover } from './LoadingView';
 
-export default prefab('connectWaitView', () => waitCover('connectWaitView', '网络不稳定，正在重新连接...', WaitCover));
+export default view('connectWaitView', WaitCover, () => waitCover('网络不稳定，正在重新连接...'));

@@ -1,5 +1,4 @@
-import { prefab } from '../../../engine';
-import { LoadingView } from './LoadingView';
-import { waitCover } from './waitKit';
+import { view } from '../view';
+import { LoadingView, waitCover } from './LoadingView';
 
-export default prefab('loadingView', () => waitCover('loadingView', '正在加载...', LoadingView));
+export default view('loadingView', LoadingView, () => waitCover('正在加载...'));

@@ -1,10 +1,39 @@
-import { comp, node, prefab } from '../../../engine';
+import { node } from '../../../engine';
+import { sdkconst } from '../../sdkconst';
+import { BaseView } from '../BaseView';
 import { picture, text } from '../kit';
 import { fontSize } from '../palette';
-import { ToastView } from './ToastView';
+import { fadeAway, popIn } from '../transitions';
+import { UILayerType, type ToastData } from '../UIEnum';
+import { view } from '../view';
 
-export default prefab('toastView', () =>
-  node('toastView', { comps: [comp(ToastView)] }, [
-    picture('bg', 'toast_bg.png', { size: [400, 80] }, [text('tips', '', { fontSize: fontSize.lead })]),
-  ]),
-);
+const STAYS_SECONDS = 2;
+const PADDING = { x: 44, y: 22 };
+
+const tree = () => node('toast', {}, [picture('bg', 'toast_bg.png', { size: [400, 80] }, [text('tips', '', { fontSize: fontSize.lead })])]);
+
+/** A short text that goes away by itself. A newer one takes its place. */
+class ToastView extends BaseView<typeof tree, ToastData> {
+  override get layerIndex(): number {
+    return UILayerType.Toast;
+  }
+
+  override show({ tips, x = 0, y = 40, delay = STAYS_SECONDS, scale = 1 }: ToastData): void {
+    const label = this.parts.tips;
+    const bg = this.parts.bg.node;
+    label.string = tips;
+    bg.setContentSize(label.node.width + 2 * PADDING.x, label.node.height + 2 * PADDING.y);
+    bg.setPosition(x, y);
+    this.node.stopAllActions();
+    this.node.opacity = 255;
+    this.node.scale = scale;
+    popIn(bg);
+    sdkconst.timer.once(delay * 1000, this, this.leave);
+  }
+
+  private leave(): void {
+    fadeAway(this.node, () => this.hide());
+  }
+}
+
+export default view('toastView', ToastView, tree);

@@ -1,15 +1,44 @@
-import { comp, node, prefab } from '../../../engine';
+import { sdkconst } from '../../../framework/sdkconst';
+import { BaseWindow } from '../../../framework/ui/BaseView';
 import { button, dim, sheet, text } from '../../../framework/ui/kit';
 import { fontSize, palette } from '../../../framework/ui/palette';
-import { SwitchMatchView } from './SwitchMatchView';
+import { UILayerType } from '../../../framework/ui/UIEnum';
+import { screen, view } from '../../../framework/ui/view';
+import type { MatchInfo } from '../../data/MatchInfo';
+import { GameTypeDesc } from '../../def/GameDef';
 
-export default prefab('switchMatchView', () =>
-  node('switchMatchView', { size: [1280, 720], comps: [comp(SwitchMatchView)] }, [
+const tree = () =>
+  screen([
     dim(),
     sheet('sheet', { size: [700, 400], title: '比赛开始', close: false }, [
       text('tips', '', { size: [600, 40], y: 20, wrap: true, fontSize: fontSize.lead, lineHeight: 40, color: palette.ink }),
       button('stayBtn', '留在这桌', { kind: 'quiet', size: [240, 78], x: -155, y: -122 }),
       button('goBtn', '前往比赛', { kind: 'red', size: [240, 78], x: 155, y: -122 }),
     ]),
-  ]),
-);
+  ]);
+
+/** Another match has a table for the player while he still sits at one: he chooses. */
+class SwitchMatchView extends BaseWindow<typeof tree, { matchInfo: MatchInfo }> {
+  override get layerIndex(): number {
+    return UILayerType.eUILT_Layer_5;
+  }
+
+  override addEvent(): void {
+    super.addEvent();
+    this.tap(this.parts.stayBtn, this.hide);
+    this.tap(this.parts.goBtn, this.go);
+  }
+
+  override show({ matchInfo }: { matchInfo: MatchInfo }): void {
+    const game = GameTypeDesc[matchInfo.gameTypeString ?? ''] ?? '';
+    this.parts.tips.string = `您报名的${game}比赛已经开始，\n是否离开这一桌前往比赛？`;
+  }
+
+  private go(): void {
+    const { matchInfo } = this._data;
+    this.hide();
+    sdkconst.matchSystem.enterMatch(matchInfo);
+  }
+}
+
+export default view('switchMatchView', SwitchMatchView, tree);

@@ -1,3 +1,0 @@
-import type { Sample } from '../Sample';
-
-export default { depsList: ['addHpItem.prefab'] } satisfies Sample;

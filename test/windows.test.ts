@@ -1,0 +1,55 @@
+import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { init } from '../src/app/init';
+import { director } from '../src/engine';
+import { installSpriteLoading } from '../src/framework/asset/spriteLoading';
+import { sdkconst } from '../src/framework/sdkconst';
+import type { Sample } from '../src/framework/ui/Sample';
+import { prefabs } from '../src/generated/prefabs';
+import { networkNewMgr, NetworkState } from '../src/network/NetworkNewManager';
+
+const samples = import.meta.glob<{ default: Sample }>('../src/**/*.sample.ts', { eager: true });
+const sampleOf = (name: string): Sample =>
+  Object.entries(samples).find(([file]) => file.endsWith(`/${name.replace('.prefab', '.sample.ts')}`))?.[1].default ?? {};
+
+/** What runs the program itself and shows nothing. */
+const isView = (name: string): boolean => !/^(main|mainScene|startGameCodeNode_\w+)\.prefab$/.test(name);
+
+const failures: string[] = [];
+
+beforeAll(() => {
+  for (const level of ['log', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {});
+  vi.spyOn(console, 'error').mockImplementation((...words) => void failures.push(words.map(String).join(' ')));
+  vi.spyOn(networkNewMgr, 'getState').mockReturnValue(NetworkState.Connected);
+  vi.spyOn(networkNewMgr, 'sendAsyncMessage').mockReturnValue(1);
+  vi.spyOn(networkNewMgr, 'sendNotify').mockImplementation(() => {});
+  vi.spyOn(networkNewMgr, 'connect').mockImplementation(() => {});
+  installSpriteLoading();
+  init();
+  sdkconst.uiManager.isBackModel = true;
+  Object.assign(sdkconst.userinfo, { userId: '100482', nickName: '阿榕', figureId: 12, coin: 128_400, sycee: 360, vip: 3000, exp: 5200 });
+});
+afterAll(() => void vi.restoreAllMocks());
+beforeEach(() => void failures.splice(0));
+
+it.each(Object.keys(prefabs).filter(isView))('%s opens by its name alone, again when it is open, and after a close', async name => {
+  const { data, prepare } = sampleOf(name);
+  prepare?.();
+  const open = () =>
+    new Promise<Error | null>(finishCb =>
+      sdkconst.uiManager.showInRootAsync({ name, data: typeof data === 'function' ? data() : data, notUseLoading: true, finishCb }),
+    );
+  const frames = () => {
+    for (let frame = 0; frame < 30; frame++) {
+      sdkconst.timer.tick();
+      director.tick(0.05);
+    }
+  };
+  for (let round = 0; round < 2; round++) {
+    expect(await open()).toBeNull();
+    frames();
+    expect(await open()).toBeNull();
+    frames();
+    sdkconst.uiManager.hideByName(name);
+  }
+  expect(failures).toEqual([]);
+});
