@@ -2,7 +2,7 @@ import type { Node, Vec2 } from '../../engine';
 import { host } from '../../host';
 import type { GameType } from '../../services/def/GameDef';
 import { sdkconst } from '../sdkconst';
-import { EnumPrefab, ZORV_COMMON_UI, type OpenOptions, type TipsData } from '../ui/UIEnum';
+import { EnumPrefab, ZORV_COMMON_UI, type TipsData } from '../ui/UIEnum';
 import { StorageUtil } from '../utils/StorageUtil';
 import { checkTodayCanOpen } from './dailyGate';
 import { onShareEnter } from './launchQuery';
