@@ -28,7 +28,7 @@ export * from './widgets/Toggle';
 export * from './widgets/Widget';
 export type { AssetType } from './assets/Asset';
 export type { AssetIndex, ResUnit } from './assets/AssetIndex';
-export { type AssetSettings, assets } from './assets/Assets';
+export { type AssetSettings, assets, type RemoteOptions } from './assets/Assets';
 export { SpriteAtlas } from './assets/Atlas';
 export type { Bundle } from './assets/Bundle';
 export { BitmapFont } from './assets/BitmapFont';

@@ -36,8 +36,6 @@ export interface Host {
   copyText(text: string): Promise<void>;
 
   device(): DeviceInfo;
-  /** Null where the device tells nothing about memory. */
-  memory(): MemoryFigure | null;
   /** 0 to 1; null where unknown. */
   batteryLevel(): number | null;
   exit(): void;
@@ -145,11 +143,6 @@ export interface Rect {
   height: number;
 }
 
-export interface MemoryFigure {
-  usedMB: number;
-  limitMB: number;
-}
-
 /** The platform's text field, laid over the canvas or as its keyboard. */
 export interface HostTextInput {
   /** Opens the field; a field that is still open is closed first and reports its end. */
@@ -198,6 +191,8 @@ export interface HostAudio {
 
 export interface HostSound {
   readonly duration: number;
+  /** Memory that it takes up; 0 where the device plays from the file. */
+  readonly bytes: number;
   play(options: { volume: number; loop: boolean; onEnd?: () => void }): HostVoice;
   release(): void;
 }

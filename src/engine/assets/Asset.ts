@@ -12,6 +12,11 @@ export abstract class Asset {
 
   constructor(readonly name: string) {}
 
+  /** Memory of its own, as far as it counts. */
+  get bytes(): number {
+    return 0;
+  }
+
   get refCount(): number {
     return this.users;
   }

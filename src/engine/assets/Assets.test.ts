@@ -115,6 +115,14 @@ describe('assets', () => {
     expect(log.mock.calls).toEqual([['a.png could not be loaded: ui.png could not be loaded: not there']]);
   });
 
+  it('counts each picture once, as large as it is unpacked', async () => {
+    await Promise.all([assets.loadAsync('a.png'), assets.loadAsync('photo.png')]);
+    expect(assets.heldMB * 2 ** 20).toBe(2 * 64 * 32 * 4);
+    assets.releaseBundle('hall');
+    assets.releaseBundle('base');
+    expect(assets.heldMB).toBe(0);
+  });
+
   it('brings a prefab with its pictures, and without the ones that fail', async () => {
     delete files['res/base/photo.png'];
     const prefab = await assets.loadAsync('window.prefab', 'prefab');

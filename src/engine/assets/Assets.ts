@@ -22,6 +22,13 @@ export interface AssetSettings {
 export type Progress = (finished: number, total: number) => void;
 export type Loaded = (error: Error | null, asset: any) => void;
 
+export interface RemoteOptions {
+  /** Names the picture's kind where the address doesn't. */
+  ext?: string;
+  /** Stays loaded until it is released. */
+  keep?: boolean;
+}
+
 interface Request {
   file: string;
   type: AssetType;
@@ -33,12 +40,21 @@ interface Request {
 const NO_INDEX = createAssetIndex({ bundleList: [], bundleData: [], pathList: [], data: {} });
 const extensionOf = (file: string) => file.slice(file.lastIndexOf('.'));
 
+/** Ends the hold of a request once its caller had the chance to take the asset. */
+function handOver(asset: Asset, value: unknown, done: Loaded): void {
+  try {
+    done(null, value);
+  } finally {
+    asset.decRef();
+  }
+}
+
 /** Loads, keeps and gives back everything that isn't compiled in. Assets are asked for by file name. */
 export class Assets {
   index: AssetIndex = NO_INDEX;
   private settings: AssetSettings = { index: NO_INDEX, prefabs: {}, baseUrl: '' };
   private readonly cache = new Map<string, Asset>();
-  private readonly loading = new Map<string, Promise<Asset>>();
+  private readonly loading = new Map<string, { askers: number; result: Promise<Asset> }>();
   private readonly bundles = new Map<string, Bundle>();
   private readonly openings = new Map<string, Promise<void>>();
   /** What each loaded prefab shows. */
@@ -51,21 +67,32 @@ export class Assets {
     this.index = settings.index;
   }
 
-  /** Calls back once, never before it returns. The asset stays loaded until it is released. */
-  load(file: string, type: AssetType | null, progress: Progress | null, done: Loaded): void {
-    this.loadAsync(file, type, progress).then(
-      asset => done(null, asset),
+  /**
+   * Calls back once, never before it returns. The asset stays loaded until it is released; without `keep` it goes as soon as
+   * nobody uses it, which begins with the callback.
+   */
+  load(file: string, type: AssetType | null, progress: Progress | null, done: Loaded, keep = true): void {
+    this.hold(file, type, progress, keep).then(
+      ({ asset, value }) => handOver(asset, value, done),
       (error: Error) => done(error, null),
     );
   }
 
   async loadAsync<T = any>(file: string, type: AssetType | null = null, progress: Progress | null = null): Promise<T> {
+    const { asset, value } = await this.hold(file, type, progress, true);
+    asset.decRef();
+    return value as T;
+  }
+
+  /** The asset counts as used until the caller lets go, so that others can't take it away before he has seen it. */
+  private async hold(file: string, type: AssetType | null, progress: Progress | null, keep: boolean) {
     const request = this.request(file, type);
     if (!request) throw new Error(`${file} is in no bundle`);
     progress?.(0, 1);
     const asset = await this.fetch(request);
+    if (keep) asset.keep();
     progress?.(1, 1);
-    return this.valueOf(asset, request) as T;
+    return { asset, value: this.valueOf(asset, request) };
   }
 
   /** Fetches a file for later. Asked for with a type that doesn't fit the file, it takes the file's own. */
@@ -118,10 +145,13 @@ export class Assets {
     asset.decRef();
   }
 
-  /** A picture from the network, by its address; the kind is read from its data. */
-  loadRemote(url: string, _options: { ext?: string } | null, done: Loaded): void {
+  /** A picture from the network, by its address; the kind is read from its data. Goes with its last user unless kept. */
+  loadRemote(url: string, options: RemoteOptions | null, done: Loaded): void {
     this.once(`remote:${url}`, url, () => loadTexture(url, url)).then(
-      asset => done(null, asset),
+      asset => {
+        if (options?.keep) asset.keep();
+        handOver(asset, asset, done);
+      },
       (error: Error) => done(error, null),
     );
   }
@@ -146,6 +176,13 @@ export class Assets {
   /** How many pictures are in memory. */
   get textureCount(): number {
     return [...this.cache.values()].filter(asset => asset instanceof Texture).length;
+  }
+
+  /** What pictures and sounds take up, in MB. */
+  get heldMB(): number {
+    let bytes = 0;
+    for (const asset of this.cache.values()) bytes += asset.bytes;
+    return bytes / 2 ** 20;
   }
 
   /** The type a file has when nobody says otherwise. */
@@ -187,12 +224,25 @@ export class Assets {
       await this.open(unit.name);
       if (type === 'prefab') return this.fetchPrefab(file);
       const url = (path: string) => `${this.settings.baseUrl}${unit.name}/${path}`;
-      const texture = async (path: string, isPremultiplied?: boolean) => {
-        const name = path.slice(path.lastIndexOf('/') + 1);
-        return (await this.once(`${unit.name}/${path}`, name, () => loadTexture(name, url(path), isPremultiplied), false)) as Texture;
-      };
       if (!unit.isPlist && (type === 'texture' || type === 'sprite-frame')) return loadTexture(file, url(unit.path + extensionOf(file)));
-      return loaders[unit.isPlist ? 'atlas' : (type as keyof typeof loaders)](unit.path, { url, texture });
+      const parts: Promise<Asset>[] = [];
+      const texture = (path: string, isPremultiplied?: boolean) => {
+        const name = path.slice(path.lastIndexOf('/') + 1);
+        const part = this.once(`${unit.name}/${path}`, name, () => loadTexture(name, url(path), isPremultiplied), true);
+        parts.push(part);
+        return part as Promise<Texture>;
+      };
+      try {
+        return await loaders[unit.isPlist ? 'atlas' : (type as keyof typeof loaders)](unit.path, { url, texture });
+      } finally {
+        // from here on the whole holds its parts
+        for (const part of parts) {
+          part.then(
+            asset => asset.decRef(),
+            () => {},
+          );
+        }
+      }
     });
   }
 
@@ -211,37 +261,40 @@ export class Assets {
     const sample = prefab.build();
     const files = filesOf(sample);
     this.shown.set(file, files);
-    await Promise.all(files.map(name => this.get(name) ?? this.loadAsync(name).catch(() => null)));
+    await Promise.all(files.map(name => this.loadAsync(name).catch(() => null)));
     sample.destroy();
   }
 
   /**
-   * One load at a time for a key; who asks meanwhile gets the same result. A failure is forgotten, so that the next
-   * request tries again. Parts of other assets are held by those, not by the cache (`keep` false), and fail in their name.
+   * One load at a time for a key; who asks meanwhile gets the same result. Each who asks holds it and has to let go of it.
+   * A failure is forgotten, so that the next request tries again. Parts of other assets fail in the name of those.
    */
-  private once(key: string, name: string, load: () => Promise<Asset>, keep = true): Promise<Asset> {
+  private once(key: string, name: string, load: () => Promise<Asset>, isPart = false): Promise<Asset> {
     const known = this.cache.get(key);
-    if (known) {
-      if (keep) known.keep();
-      return Promise.resolve(known);
-    }
+    if (known) return Promise.resolve(known.addRef());
     let running = this.loading.get(key);
     if (!running) {
-      running = load()
-        .then(asset => {
-          asset.onGone = () => this.cache.delete(key);
-          this.cache.set(key, asset);
-          return asset;
-        })
-        .catch((error: unknown) => {
-          const message = `${name} could not be loaded: ${error instanceof Error ? error.message : String(error)}`;
-          if (keep) console.error(message);
-          throw new Error(message, { cause: error });
-        })
-        .finally(() => this.loading.delete(key));
+      running = { askers: 0, result: this.start(key, name, load, isPart) };
       this.loading.set(key, running);
     }
-    return keep ? running.then(asset => (asset.keep(), asset)) : running;
+    running.askers++;
+    return running.result;
+  }
+
+  private async start(key: string, name: string, load: () => Promise<Asset>, isPart: boolean): Promise<Asset> {
+    try {
+      const asset = await load();
+      asset.onGone = () => this.cache.delete(key);
+      this.cache.set(key, asset);
+      for (let i = this.loading.get(key)!.askers; i > 0; i--) asset.addRef();
+      return asset;
+    } catch (error) {
+      const message = `${name} could not be loaded: ${error instanceof Error ? error.message : String(error)}`;
+      if (!isPart) console.error(message);
+      throw new Error(message, { cause: error });
+    } finally {
+      this.loading.delete(key);
+    }
   }
 
   private open(name: string): Promise<void> {

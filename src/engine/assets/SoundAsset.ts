@@ -10,6 +10,10 @@ export class SoundAsset extends Asset {
     super(name);
   }
 
+  override get bytes(): number {
+    return this.sound.bytes;
+  }
+
   protected destroy(): void {
     this.sound.release();
   }

@@ -28,6 +28,10 @@ export class Texture extends Asset {
     super(name);
   }
 
+  override get bytes(): number {
+    return this.pixelWidth * this.pixelHeight * 4;
+  }
+
   /** In design units. */
   get width(): number {
     return this.pixelWidth / this.resolution;

@@ -2,7 +2,7 @@
 export interface AssetSource {
   /** The asset if it is loaded already. */
   get(file: string, type: string | null): any;
-  load(file: string, type: string | null, progress: null, done: (error: Error | null, asset?: any) => void): void;
+  load(file: string, type: string | null, progress: null, done: (error: Error | null, asset?: any) => void, keep?: boolean): void;
 }
 
 export const assetSource: { current: AssetSource | null } = { current: null };
@@ -31,8 +31,8 @@ export class AssetSlot<T extends Counted> {
     return this.wanted;
   }
 
-  /** `done` runs when the request is over: shown, failed or overtaken. */
-  load(file: string, done?: () => void): void {
+  /** `done` runs when the request is over: shown, failed or overtaken. Without `keep` the file goes with its last user. */
+  load(file: string, done?: () => void, keep = true): void {
     if (this.closed) return done?.();
     const request = ++this.request;
     this.wanted = file;
@@ -48,10 +48,11 @@ export class AssetSlot<T extends Counted> {
       this.take(file, ready);
       return done?.();
     }
-    assetSource.current?.load(file, this.type, null, (_error, asset?: T) => {
+    const loaded = (_error: Error | null, asset?: T) => {
       if (asset && request === this.request) this.take(file, asset);
       done?.();
-    });
+    };
+    assetSource.current?.load(file, this.type, null, loaded, keep);
   }
 
   /** Forgets a running request; what is there stays. */

@@ -41,9 +41,9 @@ export class Sprite extends RenderComponent {
   override get files(): readonly string[] {
     return this.file ? [this.file] : [];
   }
-  /** `done` runs when the request is over, whatever came of it. */
-  setFile(name: string, done?: () => void): void {
-    this.slot.load(name, done);
+  /** `done` runs when the request is over, whatever came of it. Without `keep` a file that this loads goes with its last user. */
+  setFile(name: string, done?: () => void, keep = true): void {
+    this.slot.load(name, done, keep);
   }
 
   /** A picture that is still on its way doesn't show any more. */

@@ -1,4 +1,4 @@
-import { assets, director, type AssetType, type Bundle, type ResUnit, type Texture } from '../../engine';
+import { assets, director, type AssetType, type Bundle, type RemoteOptions, type ResUnit, type Texture } from '../../engine';
 
 declare module '../sdkconst' {
   interface Services {
@@ -43,9 +43,10 @@ export class AssetManager {
     return assets.hasAll(files);
   }
 
+  /** Stays loaded until it is released; without `keep`, until nobody uses it. */
   // oxlint-disable-next-line typescript/no-explicit-any
-  load<T = any>(file: string, type: AssetType | null, progress: Progress, done: Completion<T>): void {
-    assets.load(file, type, progress, done);
+  load<T = any>(file: string, type: AssetType | null, progress: Progress, done: Completion<T>, keep = true): void {
+    assets.load(file, type, progress, done, keep);
   }
 
   /** Fetches a file so that a later `load` is quick. */
@@ -58,9 +59,14 @@ export class AssetManager {
     director.renderer?.prepare(assets.texturesOf(prefab));
   }
 
-  /** A picture from the network; `ext` names its kind where the address doesn't. */
-  loadRemote(url: string, options: { ext?: string } | null, done: Completion<Texture>): void {
+  /** A picture from the network. Who wants it beyond the callback uses it there. */
+  loadRemote(url: string, options: RemoteOptions | null, done: Completion<Texture>): void {
     assets.loadRemote(url, options, done);
+  }
+
+  /** What loaded pictures and sounds take up, in MB. */
+  get heldMB(): number {
+    return assets.heldMB;
   }
 
   loadBundle(name: string, done: Completion<Bundle>): void {

@@ -58,7 +58,7 @@ export class LazyLoadUnit {
 
   private fetch(file: string, done: (error: Error | null) => void): void {
     const { usePreload = true, useRemote = false, type = null } = this.options;
-    if (useRemote) sdkconst.assetManager.loadRemote(file, null, done);
+    if (useRemote) sdkconst.assetManager.loadRemote(file, { keep: true }, done);
     else if (usePreload) sdkconst.assetManager.preload(file, type, null, done);
     else sdkconst.assetManager.load(file, type, null, done);
   }

@@ -101,6 +101,31 @@ describe('pictures by name', () => {
     expect(assets.get('two.plist', 'atlas')).toBeNull();
   });
 
+  it('shows a picture to all who wait for its atlas, whatever becomes of the others', async () => {
+    slow = ['one.png'];
+    const [twice, gone, other, last] = [sprite(), sprite(), sprite(), sprite()];
+    const loading = [load(twice, 'a.png'), load(twice, 'b.png'), load(gone, 'a.png'), load(other, 'a.png'), load(last, 'a.png')];
+    await vi.waitFor(() => expect(gates.size).toBe(1));
+    gone.node.destroy();
+    const changed = load(other, 'c.png');
+    gates.get('hall/one.png')!();
+    await Promise.all([...loading, changed]);
+    expect([shown(twice, last, other), last.spriteFrame?.isValid]).toEqual([['b.png', 'a.png', 'c.png'], true]);
+    for (const one of [twice, last]) one.node.destroy();
+    expect(assets.get('one.plist', 'atlas')).toBeNull();
+  });
+
+  it('leaves an atlas loaded that somebody else keeps', async () => {
+    slow = ['one.png'];
+    const [passing, keeping] = [sprite(), sprite()];
+    const loading = [load(passing, 'a.png'), new Promise<void>(done => keeping.setSFAsync('b.png', done))];
+    await vi.waitFor(() => expect(gates.size).toBe(1));
+    gates.get('hall/one.png')!();
+    await Promise.all(loading);
+    for (const one of [passing, keeping]) one.node.destroy();
+    expect(assets.get('one.plist', 'atlas')).not.toBeNull();
+  });
+
   it('names a missing picture in the log and goes on', async () => {
     const log = vi.spyOn(console, 'error').mockImplementation(() => {});
     const target = sprite();
@@ -124,6 +149,16 @@ describe('pictures from the network', () => {
     target.setRemoteSFAsync('https://heads.example/7');
     await load(target, 'a.png');
     expect(shown(target)).toEqual(['a.png']);
+  });
+
+  it('go with the last sprite that shows them', async () => {
+    const before = assets.textureCount;
+    const heads = [sprite(), sprite()];
+    for (const head of heads) head.setRemoteSFAsync('https://heads.example/7');
+    await vi.waitFor(() => expect(heads.every(head => head.spriteFrame?.isValid)).toBe(true));
+    expect(assets.textureCount).toBe(before + 1);
+    for (const head of heads) head.node.destroy();
+    expect(assets.textureCount).toBe(before);
   });
 
   it('are not overtaken by a file asked for before', async () => {

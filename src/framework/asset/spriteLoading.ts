@@ -23,19 +23,13 @@ const PAUSE_MS = 100;
 /** The address each sprite waits for; an entry goes with the next request of any kind. */
 const wanted = new WeakMap<Sprite, string>();
 
-function showByName(sprite: Sprite, name: string, label: string, done?: () => void): void {
+function showByName(sprite: Sprite, name: string, label: string, done?: () => void, keep = true): void {
   if (name && !sdkconst.assetManager.has(name)) {
     console.error(label, `--${name}  资源不存在`);
     return done?.();
   }
   wanted.delete(sprite);
-  sprite.setFile(name, done);
-}
-
-function loadRemote(url: string, ext?: string): Promise<Texture> {
-  return new Promise((resolve, reject) => {
-    sdkconst.assetManager.loadRemote(url, ext ? { ext } : null, (error, texture) => (texture ? resolve(texture) : reject(error)));
-  });
+  sprite.setFile(name, done, keep);
 }
 
 /** From here on the sprite waits for this address alone. */
@@ -44,11 +38,18 @@ function want(sprite: Sprite, url: string): void {
   wanted.set(sprite, url);
 }
 
-/** Shows a texture if the sprite still waits for its address. */
-function showRemote(sprite: Sprite, url: string, texture: Texture): boolean {
-  if (!sprite.isValid || wanted.get(sprite) !== url) return false;
-  sprite.spriteFrame = texture.frame;
-  return true;
+const isWanted = (sprite: Sprite, url: string): boolean => sprite.isValid && wanted.get(sprite) === url;
+
+/** Shows a picture if the sprite still waits for it when it comes. */
+function showRemote(sprite: Sprite, url: string, ext?: string): Promise<Texture> {
+  return new Promise((resolve, reject) => {
+    sdkconst.assetManager.loadRemote(url, ext ? { ext } : null, (error, texture) => {
+      if (!texture) return reject(error);
+      if (!isWanted(sprite, url)) return reject(new Error('setRemoteSFAsyncEx:: 异常'));
+      sprite.spriteFrame = texture.frame;
+      resolve(texture);
+    });
+  });
 }
 
 const isAddress = (url: string): boolean => /^https?:\/\//.test(url);
@@ -59,22 +60,15 @@ const methods: PictureLoading & ThisType<Sprite> = {
   },
 
   setSFAsyncEx(name, done) {
-    const loadsItself = !!name && assets.index.data[name]?.[2] === 1 && !assets.get(name, 'atlas');
-    showByName(this, name, 'setSFAsyncEx', () => {
-      // the sprites that show the atlas hold it from here on
-      if (loadsItself) assets.release(assets.get(name, 'atlas'));
-      done?.();
-    });
+    const isInAtlas = assets.index.data[name]?.[2] === 1;
+    showByName(this, name, 'setSFAsyncEx', done, !isInAtlas);
   },
 
   setRemoteSFAsync(url, ext) {
     if (!url) return this.setSFAsync('');
     if (!isAddress(url)) return console.error('setRemoteSFAsync:: name 不合法', url);
     want(this, url);
-    loadRemote(url, ext).then(
-      texture => showRemote(this, url, texture),
-      () => {},
-    );
+    showRemote(this, url, ext).catch(() => {});
   },
 
   async setRemoteSFAsyncEx(url) {
@@ -82,11 +76,9 @@ const methods: PictureLoading & ThisType<Sprite> = {
     for (let left = TRIES - 1; ; left--) {
       try {
         if (!isAddress(url)) throw new Error('setRemoteSFAsyncEx:: name 不合法 ' + url);
-        const texture = await loadRemote(url);
-        if (!showRemote(this, url, texture)) throw new Error('setRemoteSFAsyncEx:: 异常');
-        return texture;
+        return await showRemote(this, url);
       } catch (error) {
-        if (left === 0) throw error;
+        if (left === 0 || !isWanted(this, url)) throw error;
         await new Promise<void>(resolve => sdkconst.timer.once(PAUSE_MS, null, () => resolve()));
       }
     }

@@ -16,8 +16,7 @@ const released = vi.fn();
 
 const open = (prefabName: string) => sdkconst.msgCenter.notify(UIStateType.Open, { prefabName });
 const left = (prefabName: string) => pools.get(prefabName)!.length;
-/** In the units of the thresholds. */
-const setMemory = (figure: number) => (host.memoryFigure = { usedMB: figure, limitMB: 200 });
+const setMemory = (heldMB: number) => Object.assign(sdkconst.assetManager, { heldMB });
 
 beforeEach(() => {
   vi.useFakeTimers({ now: 1_000_000 });
@@ -33,7 +32,7 @@ beforeEach(() => {
     getWaitAsyncUnitByName: () => null,
     isBundleInUse: (bundle: string) => shown.some(name => BUNDLES[name] === bundle),
   };
-  const assetManager = { getAssetBundleInfo: (name: string) => ({ name: BUNDLES[name] }), releaseBundleAssets: released };
+  const assetManager = { getAssetBundleInfo: (name: string) => ({ name: BUNDLES[name] }), releaseBundleAssets: released, heldMB: 0 };
   Object.assign(sdkconst, { msgCenter: new MsgCenter(), uiManager, assetManager });
   manager = new MemoryManager();
   manager.init();
@@ -58,12 +57,17 @@ it.each([
   [100, 9999, 4],
   [100, 10_000, 2],
   [101, 0, 2],
-])('at a figure of %i, %i ms after the last use, %i stay', (figure, age, count) => {
+])('at %i MB, %i ms after the last use, %i stay', (figure, age, count) => {
   open('result.prefab');
   vi.setSystemTime(Date.now() + age);
   setMemory(figure);
   open('hall.prefab');
   expect(left('result.prefab')).toBe(count);
+});
+
+it('listens when the device itself calls memory short', () => {
+  host.emit('memory-warning');
+  expect(left('result.prefab')).toBe(2);
 });
 
 it('leaves the check to its callers when it is switched off', () => {

@@ -12,17 +12,11 @@ declare module '../sdkconst' {
 export interface MemoryConfig {
   /** Look at the memory whenever a view opens. */
   openAutoRelease: boolean;
-  /** Above this figure closed views go whatever their age, above the lower one when they are old. */
+  /** Above so many MB of loaded pictures and sounds, closed views go whatever their age, above the lower one when they are old. */
   maxMemoryHigh: number;
   maxMemoryLow: number;
   /** ms since the last use of a view's bundle */
   oldTime: number;
-}
-
-/** 100 stands for half of what the device allows; 0 where it doesn't tell. */
-function memoryFigure(): number {
-  const memory = host.memory();
-  return memory && memory.limitMB > 0 ? (200 * memory.usedMB) / memory.limitMB : 0;
 }
 
 const log = (...args: unknown[]) => {
@@ -46,6 +40,7 @@ export class MemoryManager {
 
   init(): void {
     sdkconst.msgCenter.on(UIStateType.Open, this, this.onViewOpened);
+    host.on('memory-warning', () => this._strategy4ReleaseAll());
   }
 
   initConfig(config: MemoryConfig): void {
@@ -73,10 +68,10 @@ export class MemoryManager {
     if (!this.config.openAutoRelease) return;
     const bundle = sdkconst.assetManager.getAssetBundleInfo(prefabName)?.name;
     if (bundle && this.lastUseTimes.has(bundle)) this.lastUseTimes.set(bundle, Date.now());
-    const figure = memoryFigure();
-    warn('curMemory:', figure);
-    if (figure > this.config.maxMemoryHigh) this._strategy4ReleaseAll();
-    else if (figure > this.config.maxMemoryLow) this._strategy4LastUseTime();
+    const { heldMB } = sdkconst.assetManager;
+    warn('curMemory:', heldMB);
+    if (heldMB > this.config.maxMemoryHigh) this._strategy4ReleaseAll();
+    else if (heldMB > this.config.maxMemoryLow) this._strategy4LastUseTime();
   }
 
   /** Destroys the larger half of each prefab's closed views and lets go of the bundle's files that nobody shows. */

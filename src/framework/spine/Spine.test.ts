@@ -25,7 +25,16 @@ beforeEach(() => {
   sdkconst.assetManager = {
     getAsset: (file: string) => cached[file] ?? null,
     getAssetBundleInfo: (file: string) => (file === 'unknown.json' ? null : { name: 'bundle' }),
-    load: (file: string, _type: string, _progress: null, done: Done) => (loads[file] = done),
+    // every request holds the data until it has been called back
+    load: (file: string, _type: string, _progress: null, done: Done) => {
+      const earlier = loads[file];
+      loads[file] = (error, data) => {
+        data?.addRef();
+        earlier?.(error, data);
+        done(error, data);
+        data?.decRef();
+      };
+    },
   } as unknown as AssetManager;
   const node = new Node('effect');
   player = node.addComponent(Spine);
@@ -52,7 +61,6 @@ describe('skeleton player', () => {
     player.playAnimation('b.json', 'second', false, null, null, () => ends.push('b loaded'));
     loads['b.json'](null, data('b.json'));
     const late = data('a.json');
-    late.keep();
     loads['a.json'](null, late);
     expect([ends, player.SpineData?.name, player.skeleton.animation, late.isValid]).toEqual([
       ['b loaded', 'a failed'],
@@ -60,6 +68,20 @@ describe('skeleton player', () => {
       'second',
       false,
     ]);
+  });
+
+  it('leaves the data to the others who wait for it when one has gone on', () => {
+    const node = new Node('other');
+    const other = node.addComponent(Spine);
+    director.canvas.addChild(node);
+    player.playAnimation('a.json');
+    other.playAnimation('a.json');
+    player.playAnimation('b.json');
+    const a = data('a.json');
+    loads['a.json'](null, a);
+    expect([other.SpineData, a.isValid, player.SpineData]).toEqual([a, true, null]);
+    node.destroy();
+    expect(a.isValid).toBe(true);
   });
 
   it('chooses the default animation, then the one played before, then the first', () => {

@@ -1,5 +1,4 @@
 import {
-  assets,
   Component,
   Skeleton,
   type Attachment,
@@ -249,18 +248,18 @@ export class Spine extends Component {
       return ready();
     }
     if (!sdkconst.assetManager.getAssetBundleInfo(file)) return fail();
-    sdkconst.assetManager.load<SkeletonAsset>(file, 'skeleton', null, (error, data) => {
+    const loaded = (error: Error | null, data: SkeletonAsset | null) => {
       if (error || !data) {
         console.error('error for url: ' + file, error);
         return fail();
       }
-      if (this._url === file && this.isValid) {
-        this.setSpineData(data);
-        return ready();
-      }
-      assets.release(data);
-      fail();
-    });
+      // nobody else may want it either: then it goes again
+      if (this._url !== file || !this.isValid) return fail();
+      data.keep();
+      this.setSpineData(data);
+      ready();
+    };
+    sdkconst.assetManager.load<SkeletonAsset>(file, 'skeleton', null, loaded, false);
   }
 
   private play(wanted: string): TrackEntry | null {

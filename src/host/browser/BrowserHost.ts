@@ -5,7 +5,6 @@ import type {
   HttpAnswer,
   HttpOptions,
   LaunchOptions,
-  MemoryFigure,
   DeviceInfo,
   ModalDialog,
   ShareContent,
@@ -105,12 +104,6 @@ export class BrowserHost implements Host {
 
   device(): DeviceInfo {
     return readDevice(this.screen.size());
-  }
-
-  memory(): MemoryFigure | null {
-    const { memory } = performance as Performance & { memory?: { usedJSHeapSize: number; jsHeapSizeLimit: number } };
-    if (!memory) return null;
-    return { usedMB: memory.usedJSHeapSize / 2 ** 20, limitMB: memory.jsHeapSizeLimit / 2 ** 20 };
   }
 
   batteryLevel(): number | null {

@@ -39,6 +39,10 @@ class DecodedSound implements HostSound {
     return this.buffer?.duration ?? 0;
   }
 
+  get bytes(): number {
+    return this.buffer ? this.buffer.length * this.buffer.numberOfChannels * 4 : 0;
+  }
+
   play(options: PlayOptions): HostVoice {
     // What can't sound now would all sound at once later; only music may wait for its turn.
     const isSilent = !this.buffer || (this.context.state !== 'running' && !options.loop);

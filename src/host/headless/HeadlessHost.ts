@@ -14,7 +14,6 @@ import type {
   HttpAnswer,
   HttpOptions,
   LaunchOptions,
-  MemoryFigure,
   ModalDialog,
   ShareContent,
   SocketHandlers,
@@ -48,7 +47,6 @@ export class HeadlessHost implements Host {
 
   launch: LaunchOptions = { query: {}, scene: 0 };
   enter: LaunchOptions | null = null;
-  memoryFigure: MemoryFigure | null = null;
   readonly shared: ShareContent[] = [];
   readonly openedUrls: string[] = [];
   readonly modals: ModalDialog[] = [];
@@ -147,10 +145,6 @@ export class HeadlessHost implements Host {
     };
   }
 
-  memory(): MemoryFigure | null {
-    return this.memoryFigure;
-  }
-
   batteryLevel(): number | null {
     return null;
   }
@@ -177,6 +171,7 @@ class SilentAudio implements HostAudio {
   async load(path: string): Promise<HostSound> {
     return {
       duration: 0,
+      bytes: 0,
       play: options => {
         this.played.push(path);
         let isStopped = false;

@@ -12,6 +12,7 @@ export class MiniGameAudio implements HostAudio {
   async load(path: string): Promise<HostSound> {
     return {
       duration: 0,
+      bytes: 0,
       play: options => {
         const voice = new PlatformVoice(this.platform.createInnerAudioContext(), path, options, () => this.sounding.delete(voice));
         this.sounding.add(voice);

@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import type { MiniGameApi, PlatformSocket } from './MiniGameApi';
+import { MiniGameHost } from './MiniGameHost';
 import { MiniGameTextInput } from './MiniGameTextInput';
 import { platformFiles } from './platformFiles';
 import { openPlatformSocket } from './platformSocket';
@@ -24,6 +25,22 @@ it('tells a missing text from an empty one and bears a full storage', () => {
   expect(() => texts.set('new', 'x')).not.toThrow();
   expect(warn).toHaveBeenCalledOnce();
   warn.mockRestore();
+});
+
+it.each([
+  ['upright, on a phone on its side', { left: 0, top: 47, width: 390, height: 763 }, { x: 47, y: 0, width: 750, height: 390 }],
+  ['as the game lies', { left: 44, top: 0, width: 756, height: 369 }, { x: 44, y: 0, width: 756, height: 369 }],
+  ['not at all', undefined, { x: 0, y: 0, width: 844, height: 390 }],
+])('keeps the screen free of notches that the platform tells %s', (_, safeArea, expected) => {
+  const nothing = () => {};
+  const events = Object.fromEntries(
+    ['Show', 'Hide', 'TouchStart', 'TouchMove', 'TouchEnd', 'TouchCancel'].map(name => [`on${name}`, nothing]),
+  );
+  const getSystemInfoSync = () => ({ windowWidth: 844, windowHeight: 390, safeArea });
+  const device = new MiniGameHost(
+    platform({ ...events, getFileSystemManager: nothing, createCanvas: () => ({}), getSystemInfoSync }),
+  ).device();
+  expect(device.safeArea).toEqual(expected);
 });
 
 it('tells the end of a connection once, however the platform reports it', () => {

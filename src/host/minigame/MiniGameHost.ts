@@ -6,14 +6,14 @@ import type {
   HttpAnswer,
   HttpOptions,
   LaunchOptions,
-  MemoryFigure,
   ModalDialog,
+  Rect,
   ShareContent,
   SocketHandlers,
 } from '../Host';
 import { HostSignals } from '../HostSignals';
 import { HTTP_TIMEOUT, isWebAddress } from '../http';
-import type { MiniGameApi, PlatformLaunch } from './MiniGameApi';
+import type { MiniGameApi, PlatformLaunch, PlatformSystemInfo } from './MiniGameApi';
 import { MiniGameAudio } from './MiniGameAudio';
 import { MiniGameScreen } from './MiniGameScreen';
 import { MiniGameTextInput } from './MiniGameTextInput';
@@ -37,6 +37,17 @@ const SYSTEMS: Record<string, DeviceInfo['os']> = {
   mac: 'mac',
   devtools: 'devtools',
 };
+
+/** Many phones tell the area as it is when they stand upright, also while the game lies on its side. */
+function readSafeArea({ safeArea }: PlatformSystemInfo, width: number, height: number): Rect {
+  if (!safeArea) return { x: 0, y: 0, width, height };
+  const { left, top } = safeArea;
+  const isUpright = safeArea.height > safeArea.width;
+  if (!isUpright || width <= height) return { x: left, y: top, width: safeArea.width, height: safeArea.height };
+  // the notch may lie on either side
+  const side = Math.max(0, top, width - top - safeArea.height);
+  return { x: side, y: 0, width: width - 2 * side, height };
+}
 
 /** A mini-game inside another app: no page, everything through that app's own object. */
 export class MiniGameHost implements Host {
@@ -125,7 +136,6 @@ export class MiniGameHost implements Host {
   device(): DeviceInfo {
     const info = this.miniGame.getSystemInfoSync();
     const { width, height, pixelRatio } = this.screen.size();
-    const area = info.safeArea;
     return {
       os: SYSTEMS[info.platform?.toLowerCase() ?? ''] ?? 'other',
       brand: info.brand ?? '',
@@ -135,13 +145,8 @@ export class MiniGameHost implements Host {
       pixelRatio,
       screenWidth: width,
       screenHeight: height,
-      safeArea: area ? { x: area.left, y: area.top, width: area.width, height: area.height } : { x: 0, y: 0, width, height },
+      safeArea: readSafeArea(info, width, height),
     };
-  }
-
-  /** The platform gives no figure, only warnings. */
-  memory(): MemoryFigure | null {
-    return null;
   }
 
   batteryLevel(): number | null {
