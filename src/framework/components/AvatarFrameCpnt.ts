@@ -2,6 +2,7 @@ import { Component, Sprite, type Vec2 } from '../../engine';
 import { DecoCategory, getAvatarFrameOffset, getAvatarFrameRes } from '../../services/def/DecoDef';
 import { mapHeadId } from '../helpers/avatars';
 import { sdkconst } from '../sdkconst';
+import { isOwnUser, isUser, normalizeUid } from '../utils/users';
 
 type Point = Pick<Vec2, 'x' | 'y'>;
 type Equipped = Record<string, number> | null | undefined;
@@ -24,7 +25,7 @@ export const resolveAvatarFrameDecoId = (equipped: Equipped, fallback?: Equipped
 
 /** A player's head picture with the frame around it. */
 export class AvatarFrameCpnt extends Component {
-  private userId = 0;
+  private userId = '';
   private frameDecoId = 0;
   /** Where the frame stood before any offset. */
   private frameBase: Point | null = null;
@@ -35,7 +36,7 @@ export class AvatarFrameCpnt extends Component {
   }
 
   updateUI(userId: number | string | null | undefined): void {
-    this.userId = Number(userId) || 0;
+    this.userId = isUser(userId) ? normalizeUid(userId) : '';
     this.showHead();
   }
 
@@ -52,7 +53,7 @@ export class AvatarFrameCpnt extends Component {
     const sprite = this.spriteAt('mask/img');
     if (!sprite) return;
     const own = sdkconst.userinfo;
-    const isOwn = this.userId > 0 && Number(own.userId) === this.userId;
+    const isOwn = isOwnUser(this.userId);
     if (isOwn && /^https?:\/\//.test(own.avatarUrl)) sprite.setRemoteSFAsync(own.avatarUrl.replace(/^http:/, 'https:'), '.jpg');
     else sprite.setSFAsyncEx(`head_${mapHeadId(isOwn && own.figureId > 0 ? own.figureId : this.userId)}.png`);
   }

@@ -1,6 +1,7 @@
 import type { Label, Sprite } from '../../engine';
 import { sdkconst } from '../sdkconst';
 import { settings } from '../settings';
+import { isOwnUser } from '../utils/users';
 import { strClamp } from './texts';
 
 /** Remote pictures that carry no file ending are loaded as this kind. */
@@ -10,8 +11,6 @@ interface ShownPlayer {
   name?: string;
   figureURL?: string;
 }
-
-const isOwnId = (userId: unknown): boolean => Number(userId) > 0 && Number(userId) === Number(sdkconst.userinfo?.userId);
 
 const toHttps = (url: string): string => url.replace(/^http:\/\//, 'https://');
 
@@ -39,7 +38,7 @@ export function setPlayerFigure(
   sprite: Sprite | null | undefined,
 ): void {
   if (!sprite) return;
-  const url = player?.figureURL || (isOwnId(userId) && sdkconst.userinfo.avatarUrl);
+  const url = player?.figureURL || (isOwnUser(userId) && sdkconst.userinfo.avatarUrl);
   if (url && /^https?:/.test(url)) getWxFigure(userId, url, sprite);
   else sprite.setSFAsyncEx(localHead(figureId > 0 ? figureId : userId));
 }
@@ -67,4 +66,4 @@ export function setPlayerNickname(
 }
 
 export const getFormatNickName = (userId: number | string, name: string, maxLen = 11): string =>
-  strClamp(isOwnId(userId) ? getNickName() : name, maxLen);
+  strClamp(isOwnUser(userId) ? getNickName() : name, maxLen);

@@ -1,4 +1,5 @@
 import { sdkconst } from '../../framework/sdkconst';
+import { normalizeUid } from '../../framework/utils/users';
 import { type GameType, GameUtil, type Route } from '../def/GameDef';
 import type { RoomData } from '../fdroom/RoomData';
 import { type GamePlayer, rankOfSeat } from './GamePlayer';
@@ -196,7 +197,7 @@ export class GameData<P extends GamePlayer = GamePlayer> {
 
   /** User ids come as texts and as numbers; compare them in this form. */
   normalizeUid(value: unknown): string {
-    return value == null ? '' : String(value).trim();
+    return normalizeUid(value);
   }
 
   parseUidForStore(value: unknown): number | string | null {

@@ -84,7 +84,7 @@ export interface HonorPlayer {
 /** Honour experience to show for a seated player; the own amount is kept fresher than the seat's record. */
 export function GetHonorExpFromPlayer(player: HonorPlayer | null | undefined, ownUserId: string | number, ownExp?: number): number {
   if (!player) return 0;
-  if (Number(player.userId) === Number(ownUserId)) return finite(ownExp ?? 0);
+  if (String(player.userId) === String(ownUserId)) return finite(ownExp ?? 0);
   const { items } = player;
   const item = items instanceof Map ? (items.get(EnumItem.EXP) ?? items.get(String(EnumItem.EXP))) : items?.[EnumItem.EXP];
   return finite(item ?? player.exp ?? 0);

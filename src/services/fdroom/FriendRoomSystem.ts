@@ -1,4 +1,5 @@
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
+import { isOwnUser, isUser, normalizeUid } from '../../framework/utils/users';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EventId } from '../../network/def/EventDef';
@@ -41,7 +42,7 @@ export class FriendRoomSystem extends BaseSystem {
     table.roomData ??= createRoom(table);
     table.roomData.addPlayerInfo(ack);
     table.setPlayerInfo(ack);
-    if (Number(ack.uid) !== Number(sdkconst.userinfo.userId)) return;
+    if (!isOwnUser(ack.uid)) return;
     table.selfSeat = ack.seat;
     if (FdSystem.instance.isFdTable() && !sdkconst.uiManager.getUIDataByName(WAITING_VIEW)) {
       sdkconst.uiManager.showInRootAsync({ name: WAITING_VIEW });
@@ -60,7 +61,7 @@ export class FriendRoomSystem extends BaseSystem {
   checkFdHasOpen(): boolean {
     const { table } = this;
     if (!table?.roomData) return false;
-    return table.gameStart && table.roomData.sitPlayerList.every(player => player.uid !== 0);
+    return table.gameStart && table.roomData.sitPlayerList.every(player => isUser(player.uid));
   }
 
   /** A blood-battle room that is played with two suits. */
@@ -108,7 +109,7 @@ export class FriendRoomSystem extends BaseSystem {
 function createRoom(table: GameData): RoomData {
   const match = sdkconst.userMatch.matchinfo;
   const room = new RoomData();
-  room.hostUid = Number(match?.creator) || 0;
+  room.hostUid = normalizeUid(match?.creator);
   room.roomId = match?.tableid ?? 0;
   room.gameType = table.gameType;
   room.curGameCount = match?.curGameCount ?? 0;

@@ -1,10 +1,10 @@
-import { sdkconst } from '../../framework/sdkconst';
+import { isOwnUser, isSameUser, isUser, normalizeUid } from '../../framework/utils/users';
 import type { PlayerRecord } from '../data/GameData';
 import { GameType, RoomPlayerState } from '../def/GameDef';
 
 /** One player of the room around a table. */
 export class RoomPlayerInfo {
-  uid = 0;
+  uid = '';
   nickName: string | null = null;
   figureid = 0;
   ready = false;
@@ -29,17 +29,15 @@ export interface OneMoreGameInfo {
 
 type Uid = number | string | null | undefined;
 
-const toUid = (uid: Uid): number => Number(uid) || 0;
-
 /** The room around a table: who sits there, who opened it, how many hands it plays. */
 export class RoomData {
   gameType = GameType.UNKNOWN;
   /** The seated players in the order they came. */
   readonly sitPlayerList: RoomPlayerInfo[] = [];
-  readonly roomPlayerList: number[] = [];
+  readonly roomPlayerList: string[] = [];
   roomId = 0;
-  /** User id of the host, 0 without one. */
-  hostUid = 0;
+  /** User id of the host; empty or 0 without one. */
+  hostUid = '';
   hostNickName: string | null = null;
   curGameCount = 0;
   totalGameCount = 1;
@@ -55,7 +53,7 @@ export class RoomData {
   private activeMinutes = 0;
   private totalMinutes = 0;
   /** Everyone who ever sat here; null once he has left. */
-  private readonly players = new Map<number, RoomPlayerInfo | null>();
+  private readonly players = new Map<string, RoomPlayerInfo | null>();
   private leavingPlayer: RoomPlayerInfo | null = null;
   private oneMoreGame: OneMoreGameInfo | null = null;
 
@@ -85,7 +83,7 @@ export class RoomData {
 
   /** Seats a player; who sits already is left as he is. */
   addPlayerInfo(record: PlayerRecord & { ready?: boolean }): void {
-    const uid = toUid(record.uid);
+    const uid = normalizeUid(record.uid);
     if (this.seated(uid)) return;
     let player = this.getPlayerInfo(uid);
     if (!player) {
@@ -104,11 +102,11 @@ export class RoomData {
     player.equipped = record.equipped ?? {};
     player.state = RoomPlayerState.STATE_SIT_DOWM;
     this.sitPlayerList.push(player);
-    this.selfSeat = uid === toUid(sdkconst.userinfo.userId) ? player.seat : -1;
+    this.selfSeat = isOwnUser(uid) ? player.seat : -1;
   }
 
   removePlayerInfo(record: { uid?: Uid }): void {
-    const uid = toUid(record.uid);
+    const uid = normalizeUid(record.uid);
     if (!this.players.get(uid)) return;
     const index = this.sitPlayerList.findIndex(player => player.uid === uid);
     if (index >= 0) this.sitPlayerList.splice(index, 1);
@@ -116,7 +114,7 @@ export class RoomData {
   }
 
   refreshPlayerinfoByLeaveUid(uid: Uid): void {
-    const id = toUid(uid);
+    const id = normalizeUid(uid);
     const index = this.roomPlayerList.indexOf(id);
     if (index >= 0) this.roomPlayerList.splice(index, 1);
     this.leavingPlayer = this.players.get(id) ?? null;
@@ -124,8 +122,8 @@ export class RoomData {
   }
 
   setPlayerReady(uid: Uid, ready: boolean): void {
-    const id = toUid(uid);
-    if (!id) return;
+    const id = normalizeUid(uid);
+    if (!isUser(id)) return;
     const seated = this.seated(id);
     if (seated) seated.ready = ready;
     const player = this.players.get(id);
@@ -135,8 +133,8 @@ export class RoomData {
   }
 
   getPlayerInfo(uid: Uid): RoomPlayerInfo | null {
-    const id = toUid(uid);
-    return id > 0 ? (this.players.get(id) ?? null) : null;
+    const id = normalizeUid(uid);
+    return isUser(id) ? (this.players.get(id) ?? null) : null;
   }
 
   getPlayerInfoBySeat(seat: number): RoomPlayerInfo | null {
@@ -144,7 +142,7 @@ export class RoomData {
   }
 
   /** By user id, with null for those who left. */
-  getAllPlayerInfo(): ReadonlyMap<number, RoomPlayerInfo | null> {
+  getAllPlayerInfo(): ReadonlyMap<string, RoomPlayerInfo | null> {
     return this.players;
   }
 
@@ -153,17 +151,16 @@ export class RoomData {
   }
 
   isInSitPlayerReadyList(uid: Uid): boolean {
-    const id = toUid(uid);
-    return id > 0 && (this.seated(id)?.ready ?? false);
+    const id = normalizeUid(uid);
+    return isUser(id) && (this.seated(id)?.ready ?? false);
   }
 
   isHost(uid: Uid): boolean {
-    const id = toUid(uid);
-    return id !== 0 && id === this.hostUid;
+    return isSameUser(uid, this.hostUid);
   }
 
   isInRoom(uid: Uid): boolean {
-    return this.roomPlayerList.includes(toUid(uid));
+    return this.roomPlayerList.includes(normalizeUid(uid));
   }
 
   setOneMoreGameInfo(hostId: number, hostNickName: string, tableId: number): void {
@@ -178,7 +175,7 @@ export class RoomData {
     return this.oneMoreGame;
   }
 
-  private seated(uid: number): RoomPlayerInfo | undefined {
+  private seated(uid: string): RoomPlayerInfo | undefined {
     return this.sitPlayerList.find(player => player.uid === uid);
   }
 }

@@ -34,7 +34,7 @@ describe('game system', () => {
     sit('57', 2, false);
     expect(table().selfSeat).toBe(2);
     expect(table().playerInfoMap.map(player => player.userId)).toEqual([58, 57]);
-    expect(table().roomData).toMatchObject({ hostUid: 58, roomId: 7, totalGameCount: 4 });
+    expect(table().roomData).toMatchObject({ hostUid: '58', roomId: 7, totalGameCount: 4 });
     expect(FdSystem.instance.isFdTable()).toBe(true);
     expect(client.opened.filter(view => view.name === 'friendroomgameview.prefab')).toHaveLength(1);
   });
@@ -65,6 +65,19 @@ describe('game system', () => {
     client.tell('cproto.GameExitAck', { uid: '57' });
     expect(leave).toHaveBeenCalledWith(true, null, false);
     expect(told).toHaveLength(1);
+  });
+
+  it('tells players with long ids apart', () => {
+    const leave = vi.spyOn(game, 'exitToHallFromGame');
+    const [own, other] = ['90071992547409931', '90071992547409932'];
+    expect(Number(own)).toBe(Number(other));
+    sdkconst.userinfo.userId = own;
+    sit(own, 1);
+    sit(other, 2);
+    expect([table().selfSeat, table().roomData!.sitPlayerList.length]).toEqual([1, 2]);
+    client.tell('cproto.GameExitAck', { uid: other });
+    expect(leave).not.toHaveBeenCalled();
+    expect(table().roomData!.sitPlayerList.map(player => player.uid)).toEqual([own]);
   });
 
   it('tells emotions at once, also while a view holds the queue', () => {

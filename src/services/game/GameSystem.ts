@@ -1,4 +1,5 @@
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
+import { isOwnUser } from '../../framework/utils/users';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EventId } from '../../network/def/EventDef';
@@ -134,7 +135,7 @@ export class GameSystem extends BaseSystem {
       publish(ApiMsgEnum.TablePlayerAck, envelope);
     });
     this.atTable(ApiMsgEnum.GameExitAck, (_table, answer, envelope) => {
-      if (Number(answer.uid) === Number(sdkconst.userinfo.userId)) {
+      if (isOwnUser(answer.uid)) {
         sdkconst.gameSystemMgr.curGameSystem!.exitToHallFromGame(anyMatch()?.isFdTableMatch() ?? false, null, false);
       } else publish(ApiMsgEnum.GameExitAck, envelope);
     });
