@@ -96,7 +96,7 @@ export const bundles: BundleRow[] = [
   row('module_vipconfig', 1, [HALL], { prefabs: ['vipConfigView', 'vipDescDetailView', 'vipItem'] }),
   row('_module_entrance', 1, [], { prefabs: ['startNode'] }),
   row('module_login_common', 7, [], { src: ['framework/ui/windows'] }),
-  row('module_login_scene', 4, ['module_login_common', 'resources'], { src: ['channel'], prefabs: ['loginScene'] }),
+  row('module_login_scene', 4, ['module_login_common', 'resources'], { src: ['channel'], prefabs: ['loginScene', 'storeLoginScene'] }),
   row('script', 10, [], { src: ['app'] }),
   row('resources', 8, [], { src: ['framework', 'services', 'network'], prefabs: ['mainScene'] }),
 ];

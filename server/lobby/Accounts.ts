@@ -79,6 +79,10 @@ export class Accounts {
     return this.byUid.get(uid);
   }
 
+  findAccount(account: string): Player | undefined {
+    return this.byAccount.get(account.toLowerCase());
+  }
+
   async register(account: string, password: string, avatar: string): Promise<Player> {
     if (!ACCOUNT.test(account)) throw new Refusal(RefusalCode.badAccount, '账号需为2到64位字母、数字或汉字');
     if (password.length < 4 || password.length > LONGEST_PASSWORD) throw new Refusal(RefusalCode.badAccount, '密码至少需要4位');

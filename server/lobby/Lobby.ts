@@ -12,6 +12,7 @@ import type { CoinTables } from './CoinTables';
 import { matchRequests } from './matchRequests';
 import { playerRequests } from './playerRequests';
 import { Refusal, RefusalCode } from './Refusal';
+import { storeRequests } from './storeRequests';
 
 /** One request on its way through the lobby. */
 export interface Call {
@@ -31,7 +32,7 @@ export interface Handler<C> {
 }
 export type Handlers<C> = Record<string, Handler<C>>;
 
-const beforeSignIn: Handlers<Call> = signInRequests;
+const beforeSignIn: Handlers<Call> = { ...signInRequests, ...storeRequests };
 const afterSignIn: Handlers<PlayerCall> = { ...accountRequests, ...playerRequests, ...activityRequests, ...matchRequests };
 const gameRoutes = new Set(Object.values(GameTypeString).map(game => game + RouteSuffix));
 

@@ -8,7 +8,7 @@ import { Refusal, RefusalCode } from './Refusal';
 /** Place among the hall's tiles, from 1, to its game. */
 const ENTRIES = Object.fromEntries(Object.values(GameTypeString).map((game, index) => [index + 1, game]));
 
-function welcome(call: Call, player: Player, name: string, token: string, more = {}): void {
+export function welcome(call: Call, player: Player, name: string, token: string, more = {}): void {
   // gone while his password was checked: nobody would ever sign him out again
   if (!call.connection.isOpen) return;
   const { uid, nickname, avatar, items, equipped, mainGame } = player;
@@ -23,7 +23,7 @@ function welcome(call: Call, player: Player, name: string, token: string, more =
   call.lobby.greet(player);
 }
 
-async function withNewToken({ lobby }: Call, player: Player): Promise<string> {
+export async function withNewToken({ lobby }: Call, player: Player): Promise<string> {
   const token = lobby.accounts.issueToken(player);
   // Without a place on disk the token lasts until the server stops, and the player is in all the same.
   await lobby.accounts.save().catch(error => lobby.log('accounts', `token not saved: ${error.message}`));
@@ -34,7 +34,7 @@ async function withNewToken({ lobby }: Call, player: Player): Promise<string> {
 const CHECKS_AT_ONCE = 2;
 const checks = new WeakMap<Connection, number>();
 
-async function inTurn({ connection }: Call, check: () => Promise<Player>): Promise<Player> {
+export async function inTurn({ connection }: Call, check: () => Promise<Player>): Promise<Player> {
   const running = checks.get(connection) ?? 0;
   if (running >= CHECKS_AT_ONCE) throw new Refusal(RefusalCode.tooManyTries, '操作过于频繁，请稍后再试');
   checks.set(connection, running + 1);

@@ -21,6 +21,16 @@ export interface ShareData {
   onShareTimelineClickCb: (() => ShareContent) | null;
 }
 
+/** Another mini-game, and what is told where the platform can't go there. */
+export interface NavigateOptions {
+  appId: string;
+  path?: string;
+  extraData?: Record<string, unknown>;
+  envVersion?: string;
+  title?: string;
+  content?: string;
+}
+
 /** The store or platform that the game runs in. The base offers what every device has; channels override what theirs can do. */
 export abstract class BaseChannel {
   /** The player has left for another mini-game. */
@@ -64,7 +74,7 @@ export abstract class BaseChannel {
     host.share(content);
   }
 
-  navigateToMiniProgram(_options: { appId: string }): Promise<boolean> {
+  navigateToMiniProgram(_options: NavigateOptions): Promise<boolean> {
     return Promise.resolve(false);
   }
 

@@ -56,6 +56,13 @@ export abstract class BaseLogin {
   /** Takes away the platform's invisible button over the hall, where there is one. */
   destroyUserInfoButton(): void {}
 
+  /** Asks for the player's name and picture, where the platform has them. */
+  requirePrivacyAuthorize(): void {}
+
+  /** The store's answers, as its callback object hands them on. */
+  handleLoginSuccess(_json: string): void {}
+  handleLoginFailure(_stage: string, _message: string, _code: number): void {}
+
   getStorageSync(key: string): string {
     return host.storage.get(key) ?? '';
   }
@@ -85,7 +92,7 @@ export abstract class BaseLogin {
     this.clearStorageSync();
   }
 
-  protected tellState(change: LoadingStateChange & Record<string, unknown>): void {
+  protected tellState<T extends LoadingStateChange>(change: T): void {
     sdkconst.msgCenter.notify(EventId.LOADING_STATE_CHANGE, change);
   }
 

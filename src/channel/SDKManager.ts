@@ -1,8 +1,13 @@
 import { ChannelID } from '../framework/ChannelID';
 import { sdkconst } from '../framework/sdkconst';
 import { UIStateType, type UIStateData } from '../framework/ui/UIEnum';
+import { StoreChannel } from './android/StoreChannel';
 import type { BaseChannel } from './BaseChannel';
+import { registerCallbackObjects } from './bridges';
+import { HuaweiChannel } from './huawei/HuaweiChannel';
+import { OfficialChannel } from './official/OfficialChannel';
 import { WebChannel } from './WebChannel';
+import { WXChannel } from './wx/WXChannel';
 
 declare module '../framework/sdkconst' {
   interface Services {
@@ -12,17 +17,16 @@ declare module '../framework/sdkconst' {
 
 type ChannelClass = new (channelID: ChannelID) => BaseChannel;
 
-/** Stores without a class of their own sign in with account and password. */
 export const ChannelClassMap = new Map<ChannelID, ChannelClass>([
   [ChannelID.Develop, WebChannel],
   [ChannelID.Web, WebChannel],
-  [ChannelID.WeChat, WebChannel],
-  [ChannelID.Oppo, WebChannel],
-  [ChannelID.Huawei, WebChannel],
-  [ChannelID.Vivo, WebChannel],
-  [ChannelID.Honor, WebChannel],
-  [ChannelID.Mi, WebChannel],
-  [ChannelID.Official, WebChannel],
+  [ChannelID.WeChat, WXChannel],
+  [ChannelID.Oppo, StoreChannel],
+  [ChannelID.Huawei, HuaweiChannel],
+  [ChannelID.Vivo, StoreChannel],
+  [ChannelID.Honor, StoreChannel],
+  [ChannelID.Mi, StoreChannel],
+  [ChannelID.Official, OfficialChannel],
 ]);
 
 /** Holds the one channel object of the run. */
@@ -44,6 +48,7 @@ export class SDKManager {
     const Channel = ChannelClassMap.get(channelID);
     if (!Channel) throw new Error(`ChannelID ${channelID} 未注册`);
     this._channel = new Channel(channelID);
+    registerCallbackObjects();
     this._channel.init();
   }
 

@@ -7,6 +7,7 @@ import { LoadingState } from '../network/def/EventDef';
 import type { MsgEnvelope } from '../network/def/MsgEnvelope';
 import { NetworkState, networkNewMgr } from '../network/NetworkNewManager';
 import { BaseLogin } from './BaseLogin';
+import { randomText } from './randomText';
 
 const ACCOUNT = 'web_last_account';
 /** Longest wait for the server's answer to a login, in ms. */
@@ -16,14 +17,6 @@ interface GuestAccount {
   account: string;
   password: string;
 }
-
-const randomText = (length: number): string => {
-  const bytes = new Uint8Array(length);
-  // mini-game platforms have no such source
-  if (globalThis.crypto) crypto.getRandomValues(bytes);
-  else bytes.forEach((_, i) => (bytes[i] = Math.random() * 256));
-  return Array.from(bytes, byte => (byte % 36).toString(36)).join('');
-};
 
 /**
  * Signs in with account and password, as the player asks for it on the login scene.

@@ -9,7 +9,6 @@ import { EventId } from '../network/def/EventDef';
 import { networkNewMgr, NetworkState } from '../network/NetworkNewManager';
 import { detectChannel, isOfficialNativeChannel, resetChannelCache } from './ChannelUtil';
 import { SDKManager } from './SDKManager';
-import { StoreLogin } from './StoreLogin';
 import { WebLogin } from './WebLogin';
 
 const usualHost = host;
@@ -201,58 +200,6 @@ describe('logins', () => {
       const [refused, made, again] = sent;
       expect(made[1]).toMatch(/^web_[a-z0-9]{12}$/);
       expect([refused[1] === made[1], refused[2] === made[2], again]).toEqual([false, false, ['login', ...made.slice(1)]]);
-    });
-  });
-
-  describe('through a store', () => {
-    class TestLogin extends StoreLogin<string> {
-      protected readonly tag = '[TestLogin]';
-      protected readonly answerName = 'TestLoginAck';
-      protected override readonly nativeTimeout = 10_000;
-      isStore = true;
-      started = 0;
-      protected isOwnChannel = () => this.isStore;
-      protected callStore = () => void this.started++;
-      protected readCredential = ({ code }: Record<string, unknown>) => String(code ?? '') || null;
-      protected sendCredential = (code: string) => void sent.push(['store', code]);
-    }
-    const success = JSON.stringify({ code: 'c1' });
-
-    it('sends the credential once both store and connection are ready, and only once', () => {
-      const login = new TestLogin();
-      login.startEarlyLogin();
-      login.handleLoginSuccess(success);
-      expect(sent).toEqual([]);
-      login.login();
-      login.login();
-      expect([sent, login.started]).toEqual([[['store', 'c1']], 1]);
-      login.onServerLoginSuccess();
-      login.onServerLoginSuccess();
-      expect([states.length, login.shouldAutoLogin()]).toEqual([1, false]);
-    });
-
-    it('starts anew after a lost connection, but not after a failure until the player asks', () => {
-      const login = new TestLogin();
-      login.login();
-      login.handleLoginSuccess(success);
-      login.onConnectionLost();
-      login.login();
-      expect(login.started).toBe(2);
-      vi.advanceTimersByTime(10_000);
-      sdkconst.timer.tick();
-      expect(states).toEqual([expect.objectContaining({ stage: 'timeout', code: -1 })]);
-      login.login();
-      expect([login.started, login.shouldAutoLogin()]).toEqual([2, false]);
-      login.retryLogin();
-      login.handleLoginSuccess('{}');
-      expect([login.started, states.at(-1)?.stage]).toEqual([3, 'parseResult']);
-    });
-
-    it("isn't blocked by running outside its store", () => {
-      const login = new TestLogin();
-      login.isStore = false;
-      login.login();
-      expect([states[0].stage, login.shouldAutoLogin()]).toEqual(['channel', true]);
     });
   });
 });

@@ -18,6 +18,13 @@ export const settings = {
   shareImageId: env.VITE_SHARE_IMAGE_ID || '',
   /** Android package of the official app. */
   officialPackageId: env.VITE_OFFICIAL_PACKAGE || '',
+  /** What the Alipay login is asked with, signed by the merchant; empty where there is no such login. */
+  alipayAuthInfo: env.VITE_ALIPAY_AUTH_INFO || '',
+  /** For guests of the official app whose account was stored without a password. */
+  guestPassword: env.VITE_GUEST_PASSWORD || '708192',
+  /** Data source and key of the mini-game's ad attribution; empty reports nothing. */
+  attributionId: env.VITE_ATTRIBUTION_ID || '',
+  attributionKey: env.VITE_ATTRIBUTION_KEY || '',
   /** The two lines of publishing notices below the first screen. */
   publishingNotices: [env.VITE_PUBLISHING_NOTICE_1 || '', env.VITE_PUBLISHING_NOTICE_2 || ''],
 };

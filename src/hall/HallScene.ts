@@ -35,6 +35,7 @@ export class HallScene extends BaseScene<typeof tree, HallSceneOpenData | void> 
     super.onEnable();
     MahjongSoundProxy.Instance.playBg(MahjongSoundDef.BG_LOBBY);
     if (sdkconst.userinfo.userId) this.checkPopupLater();
+    sdkconst.sdkMgr.channel.getLogin()?.requirePrivacyAuthorize();
     Mgr.launchMgr.setLaunchOptions();
     sdkconst.lazyLoadManager.addLazyLoad(EFFECTS, EFFECTS_PRIORITY, assets.index.getBundleResList(EFFECTS), true, false, 'skeleton');
   }

@@ -5,12 +5,14 @@ import { GameConfig } from '../framework/GameConfig';
 import { sdkconst } from '../framework/sdkconst';
 import { StorageUtil } from '../framework/utils/StorageUtil';
 import { host } from '../host';
+import { networkNewMgr, NetworkState } from '../network/NetworkNewManager';
 import { GameType } from '../services/def/GameDef';
 import { LauchMgr } from './LauchMgr';
 
 let client: ReturnType<typeof startClient>;
 beforeEach(() => {
   client = startClient();
+  sdkconst.userinfo.userId = '100001';
   vi.spyOn(sdkconst.assetManager, 'has').mockReturnValue(true);
 });
 afterEach(() => {
@@ -36,6 +38,30 @@ it('follows the link that the game was started with once, and each one that brin
   expect(led()).toEqual(target);
   launch.onShow(options({ tableid: '5' }));
   expect(client.sent.at(-1)?.fields.tableid).toBe(5);
+});
+
+it('leads a player on who has to sign in first, and ignores links to nowhere', () => {
+  const launch = new LauchMgr();
+  launch.init();
+  const links: Record<string, string>[] = [
+    { tableid: '12x' },
+    { tableid: '-3' },
+    { scene: 'chess_7_9' },
+    { scene: 'mjxl_0_9' },
+    { scene: 'mjxl__' },
+  ];
+  for (const query of links) {
+    launch.onShow(options(query));
+    launch.setLaunchOptions();
+  }
+  expect(led()).toEqual([[], []]);
+  const state = vi.spyOn(networkNewMgr, 'getState').mockReturnValue(NetworkState.Connecting);
+  launch.onShow(options({ tableid: '77' }));
+  expect(led()).toEqual([[], []]);
+  state.mockReturnValue(NetworkState.Connected);
+  client.say('cproto.PlayerInfoAck', { uid: '100001' });
+  client.say('cproto.PlayerInfoAck', { uid: '100001' });
+  expect(led()).toEqual([[['cproto.FDTableMatchReq', 77]], []]);
 });
 
 it.each([

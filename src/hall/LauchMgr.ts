@@ -1,37 +1,41 @@
+import { organisationOf, positive, readDiyScene } from '../channel/diyScene';
 import { openWindow } from '../framework/helpers/openWindow';
 import { ZorvUtil } from '../framework/helpers/ZorvUtil';
-import { sdkconst } from '../framework/sdkconst';
+import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { settings } from '../framework/settings';
 import { StorageUtil } from '../framework/utils/StorageUtil';
 import { host, type LaunchOptions } from '../host';
-import { GameUtil } from '../services/def/GameDef';
+import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
+import { networkNewMgr, NetworkState } from '../network/NetworkNewManager';
+import { GameType, GameUtil } from '../services/def/GameDef';
 import { StorageKeyDef } from '../services/def/StorageKeyDef';
-
-/** What the code of an organisation's match carries: game, match and organisation, joined by "_". */
-function readScene(scene: string): { game: string; match: number; organisation: number } | null {
-  const [game, match, organisation] = scene.split('_');
-  return organisation === undefined ? null : { game: game!, match: Number(match), organisation: parseInt(organisation) || 0 };
-}
 
 /** Takes the player where the link or the card led that he came with. */
 export class LauchMgr {
   private isFirstLaunch = true;
+  /** Where the player wants to go as soon as he is signed in. */
+  private waiting: LaunchOptions | null = null;
 
   init(): void {
     host.on('show', options => this.onShow(options));
+    // a line that was lost in the background is there again
+    sdkconst.msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.PlayerInfoAck), this, this.followWaiting);
     if (ZorvUtil.isWx()) sdkconst.sdkMgr.channel._shareData.onShareAppClickCb = () => this.defaultCard();
   }
 
-  /** Runs with every hall; only the first one counts. */
+  /** Runs with every hall; the options of the start count in the first one. */
   setLaunchOptions(): void {
-    if (!this.isFirstLaunch) return;
+    if (this.isFirstLaunch) this.waiting ??= sdkconst.sdkMgr.channel.getLanchOption();
     this.isFirstLaunch = false;
-    this.follow(sdkconst.sdkMgr.channel.getLanchOption());
+    this.followWaiting();
   }
 
-  /** The app has come back to the front. */
+  /** The app has come back to the front. Who has to sign in first is led on from the hall. */
   onShow(options: LaunchOptions): void {
-    if (!sdkconst.sceneManager.getCurSceneData()?.isGameScene) this.follow(options);
+    const { tableid, scene } = options.query;
+    if (sdkconst.sceneManager.getCurSceneData()?.isGameScene || !(tableid || scene)) return;
+    this.waiting = options;
+    if (!this.isFirstLaunch) this.followWaiting();
   }
 
   /** The organisation that the player belongs to, 0 for none. */
@@ -39,8 +43,7 @@ export class LauchMgr {
     const stored = parseInt(StorageUtil.getLocalData(StorageKeyDef.DiyOrgId, '0'));
     if (stored > 0) return stored;
     if (!ZorvUtil.isWx()) return 0;
-    const { scene, diy_org_id } = host.enterOptions().query;
-    return scene ? (readScene(scene)?.organisation ?? 0) : parseInt(diy_org_id ?? '') || 0;
+    return organisationOf(host.enterOptions().query);
   }
 
   /** The player came for an organisation's match: nothing else is to distract him. */
@@ -48,12 +51,24 @@ export class LauchMgr {
     return ZorvUtil.isWx() && Boolean(host.enterOptions().query.scene);
   }
 
-  private follow(options: LaunchOptions | null): void {
-    const { tableid, scene } = options?.query ?? {};
-    if (tableid) sdkconst.matchSystem.reqQueryTableinfo(parseInt(tableid));
-    const target = scene && readScene(scene);
-    if (!target) return;
-    sdkconst.game.GameType = GameUtil.GameTypeString2Type(target.game);
+  private followWaiting(): void {
+    const isSignedIn = sdkconst.userinfo.userId !== '' && networkNewMgr.getState() === NetworkState.Connected;
+    const isBusy = sdkconst.sdkMgr.channel.getLogin()?.isWaitingServerAck() || sdkconst.sceneManager.getCurSceneData()?.isGameScene;
+    if (!this.waiting || this.isFirstLaunch || !isSignedIn || isBusy) return;
+    const options = this.waiting;
+    this.waiting = null;
+    this.follow(options);
+  }
+
+  /** Anybody can write a link: one that leads nowhere is ignored. */
+  private follow(options: LaunchOptions): void {
+    const { tableid, scene } = options.query;
+    const table = positive(tableid);
+    if (table) sdkconst.matchSystem.reqQueryTableinfo(table);
+    const target = scene ? readDiyScene(scene) : null;
+    const game = target ? GameUtil.GameTypeString2Type(target.game) : GameType.UNKNOWN;
+    if (!target?.match || game === GameType.UNKNOWN) return;
+    sdkconst.game.GameType = game;
     openWindow('matchview.prefab', { isDiyMatch: true, signup_id: target.match });
   }
 

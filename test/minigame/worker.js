@@ -108,6 +108,7 @@ self.onmessage = async ({ data: { canvas, width, height } }) => {
     },
     connectSocket,
     createInnerAudioContext,
+    login: ({ success }) => success({ code: 'player-1' }),
     showModal: ({ success }) => success({ confirm: true }),
   };
   self.onmessage = ({ data }) => tell(data.phase, { changedTouches: [data.touch] });

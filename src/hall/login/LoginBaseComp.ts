@@ -4,17 +4,15 @@ import { BaseScene } from '../../framework/ui/BaseView';
 import { ZORV_COMMON_UI } from '../../framework/ui/UIEnum';
 import { repair } from '../../framework/utils/repair';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
-import type { tree } from './loginScene.prefab';
+import type { statusTree } from './loginStatus';
 
 /** The login scene up to the hall; each channel adds its way to sign in. */
-export abstract class LoginBaseComp extends BaseScene<typeof tree, void> {
+export abstract class LoginBaseComp extends BaseScene<typeof statusTree, void> {
   /** The way into the hall has begun. */
   loginFinished = false;
 
   /** Signs in as soon as the channel can. */
   protected abstract startLogin(): void;
-  /** The login button. */
-  protected abstract _onPressLogin(): void;
 
   override onEnable(): void {
     super.onEnable();
@@ -26,7 +24,6 @@ export abstract class LoginBaseComp extends BaseScene<typeof tree, void> {
 
   override addEvent(): void {
     super.addEvent();
-    this.tap(this.parts.btnLogin, this._onPressLogin);
     this.tap(this.parts.btn_repair, this.repair);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.PlayerInfoAck), this.PlayerInfoAck);
   }

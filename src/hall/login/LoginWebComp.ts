@@ -1,11 +1,12 @@
 import type { WebLogin } from '../../channel/WebLogin';
-import type { Node } from '../../engine';
+import type { Node, PartsOf } from '../../engine';
 import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EventId, LoadingState, type LoadingStateChange } from '../../network/def/EventDef';
 import { networkNewMgr } from '../../network/NetworkNewManager';
 import { LoginBaseComp } from './LoginBaseComp';
+import type { tree } from './loginScene.prefab';
 
 const GUEST_KEY = 'web_account_unique_id';
 const GUEST_PREFIX = 'web_';
@@ -15,6 +16,7 @@ const REMEMBERED = '已记住密码，可直接登录';
 
 /** Signing in with account and password, or as a guest of this device. */
 export class LoginWebComp extends LoginBaseComp {
+  declare readonly parts: PartsOf<typeof tree>;
   private placeholder = '';
 
   private get unit(): WebLogin {
@@ -33,7 +35,8 @@ export class LoginWebComp extends LoginBaseComp {
 
   override addEvent(): void {
     super.addEvent();
-    const { btnRegister, btnGuest, accountEditBox, passwordEditBox } = this.parts;
+    const { btnLogin, btnRegister, btnGuest, accountEditBox, passwordEditBox } = this.parts;
+    this.tap(btnLogin, this._onPressLogin);
     this.tap(btnRegister, this.register);
     this.tap(btnGuest, this.playAsGuest);
     this.hear(accountEditBox, 'text-changed', this.showRemembered);

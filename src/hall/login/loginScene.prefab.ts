@@ -1,8 +1,9 @@
 import { node } from '../../engine';
-import { backdrop, entranceFrame, logo } from '../../framework/ui/entranceKit';
-import { button, input, progress, sheet, text } from '../../framework/ui/kit';
-import { fontSize, palette } from '../../framework/ui/palette';
+import { backdrop, logo } from '../../framework/ui/entranceKit';
+import { button, input, sheet } from '../../framework/ui/kit';
+import { fontSize } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
+import { loginStatus } from './loginStatus';
 import { LoginWebComp } from './LoginWebComp';
 
 const CARD_Y = -52;
@@ -19,10 +20,7 @@ export const tree = () =>
       button('btnRegister', '注册', { kind: 'jade', size: [208, 66], x: -112, y: -124, fontSize: fontSize.lead }),
       button('btnGuest', '游客进入', { kind: 'jade', size: [208, 66], x: 112, y: -124, fontSize: fontSize.lead }),
     ]),
-    text('lb_info', '', { y: -300, color: palette.soft }),
-    progress('progress_loading', { size: [360, 16], y: -268 }),
-    text('lb_progress', '0%', { x: 194, y: -268, align: 'left', fontSize: fontSize.small, color: palette.soft }),
-    entranceFrame(),
+    ...loginStatus(-300),
   ]);
 
 export default view('loginScene', LoginWebComp, tree);

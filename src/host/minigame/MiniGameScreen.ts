@@ -1,6 +1,6 @@
 import type { HostImage, HostScreen, HostTouch, PictureOptions } from '../Host';
+import { ask } from './ask';
 import type { MiniGameApi, PlatformCanvas, PlatformTouchEvent } from './MiniGameApi';
-import { ask } from './platformFiles';
 
 export class MiniGameScreen implements HostScreen {
   /** The first canvas that a mini-game makes is the screen; later ones are off it. */

@@ -1,14 +1,8 @@
 import type { HostFiles } from '../Host';
 import { isWebAddress } from '../http';
 import { toBytes } from '../webSocket';
-import type { Callbacks, MiniGameApi, PlatformError } from './MiniGameApi';
-
-/** Turns the platform's callbacks into a promise. */
-export function ask<T>(call: (callbacks: Callbacks<T>) => void): Promise<T> {
-  return new Promise((success, failed) => {
-    call({ success, fail: ({ errMsg }: PlatformError) => failed(new Error(errMsg ?? 'the platform refused')) });
-  });
-}
+import { ask } from './ask';
+import type { MiniGameApi } from './MiniGameApi';
 
 export function platformFiles(platform: MiniGameApi): HostFiles {
   const files = platform.getFileSystemManager();

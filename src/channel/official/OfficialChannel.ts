@@ -1,0 +1,19 @@
+import type { ChannelID } from '../../framework/ChannelID';
+import { host } from '../../host';
+import { networkNewMgr } from '../../network/NetworkNewManager';
+import { BaseChannel } from '../BaseChannel';
+import { OfficialLogin } from './OfficialLogin';
+
+/** The game's own app on Android and iOS. */
+export class OfficialChannel extends BaseChannel {
+  constructor(channelID: ChannelID) {
+    super(channelID);
+    this._loginUnit = new OfficialLogin();
+  }
+
+  /** A login that waited while another app was in front goes on. */
+  override init(): void {
+    super.init();
+    host.on('show', () => networkNewMgr.wssState() && this.getLogin()?.login());
+  }
+}

@@ -1,0 +1,148 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { startClient } from '../../../test/support/client';
+import { testStores, type TestStore } from '../../../test/support/stores';
+import { resetChannelCache } from '../../channel/ChannelUtil';
+import { director, instantiate, Label, type Node } from '../../engine';
+import { GameConfig } from '../../framework/GameConfig';
+import { sdkconst } from '../../framework/sdkconst';
+import { HeadlessHost, host, setHost } from '../../host';
+import { EventId } from '../../network/def/EventDef';
+import { networkNewMgr } from '../../network/NetworkNewManager';
+import storeLoginScene from './storeLoginScene.prefab';
+
+const usualHost = host;
+const HALL = 'hallScene.prefab';
+const player = { player_info: { uid: '100001', nickname: '阿榕', avatar: '1', items: {}, equipped: {} }, entries: {}, token: 'secret-3' };
+
+let client: ReturnType<typeof startClient>;
+let scene: Node;
+let asked: string[];
+let isOpen: boolean;
+const logged: unknown[][] = [];
+
+function start(store: TestStore, token = ''): void {
+  const device = new HeadlessHost();
+  if (token) device.storage.set('app_login_token', token);
+  setHost(device);
+  resetChannelCache();
+  GameConfig.channel_ = null;
+  asked = [];
+  isOpen = false;
+  store.install(device, asked);
+  client = startClient();
+  vi.spyOn(networkNewMgr, 'wssState').mockImplementation(() => isOpen);
+  vi.spyOn(sdkconst.assetManager, 'load').mockImplementation((_file, _type, _progress, done) => void done?.(null, null as never));
+  vi.spyOn(sdkconst.assetManager, 'warmUp').mockImplementation(() => {});
+  // what an earlier client tried over its connection
+  sdkconst.networkMgr.onClose();
+  logged.length = 0;
+  for (const level of ['log', 'warn', 'error'] as const) vi.spyOn(console, level).mockImplementation((...line) => void logged.push(line));
+}
+function openScene(): void {
+  director.canvas.destroyAllChildren();
+  sdkconst.sceneManager.setCurScene('storeLoginScene.prefab', false);
+  scene = director.canvas.addChild(instantiate(storeLoginScene)) as unknown as Node;
+  scene = director.canvas.getChildByName('storeLoginScene')!;
+  director.tick(0.1);
+}
+const shakeHands = () => {
+  isOpen = true;
+  sdkconst.msgCenter.notify(EventId.HANDSHAKE_SUCCESS);
+};
+const loseLine = () => {
+  isOpen = false;
+  sdkconst.networkMgr.onClose();
+};
+const logins = () => client.sent.filter(({ name }) => name.endsWith('LoginReq')).map(({ name, fields }) => [name, fields]);
+const halls = () => client.opened.filter(({ name }) => name === HALL).length;
+const press = (name: string) => scene.findChild(name)!.emit('click');
+const canPress = () => ['btnLogin', 'btnWechat', 'btnApple', 'btnAlipay'].filter(name => scene.findChild(name)!.active);
+const info = () => scene.findChild('lb_info')!.getComponent(Label)!.string;
+
+type Callbacks = { onLoginSuccess(json: string): void; onLoginFailure(stage: string, message: string, code: number): void };
+const storeOf = (store: TestStore) => (globalThis as unknown as Record<string, Callbacks>)[store.callbacks!];
+/** The player chooses, where the store lets him. */
+const choose = () => canPress().includes('btnWechat') && press('btnWechat');
+
+beforeEach(() => void director.canvas.destroyAllChildren());
+afterEach(() => {
+  director.canvas.destroyAllChildren();
+  setHost(usualHost);
+  resetChannelCache();
+  GameConfig.channel_ = null;
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
+
+describe.each(testStores)('signing in: $name', store => {
+  const succeed = () => storeOf(store).onLoginSuccess(JSON.stringify(store.credential));
+
+  it('waits for store and connection, bears doubled answers, and enters the hall once', () => {
+    start(store);
+    openScene();
+    choose();
+    expect(asked).toHaveLength(1);
+    succeed();
+    expect(logins()).toEqual([]);
+    shakeHands();
+    succeed();
+    storeOf(store).onLoginFailure('cancel', 'too late', -2);
+    expect(logins()).toEqual([store.request]);
+    client.say(store.answer, player);
+    client.say(store.answer, player);
+    client.wait(3100);
+    succeed();
+    expect([halls(), logins().length, sdkconst.userinfo.userId]).toEqual([1, 1, '100001']);
+    expect(JSON.stringify(logged)).not.toContain('secret');
+  });
+
+  it.each<[string, () => void]>([
+    ['cancels', () => storeOf(store).onLoginFailure('cancel', '', -1)],
+    ['answers nonsense', () => storeOf(store).onLoginSuccess('secret-1')],
+    ['leaves out the credential', () => storeOf(store).onLoginSuccess('{}')],
+    ['is refused by the server', () => (succeed(), client.say('cproto.ErrorAck', { code: 1003, message: '登录失败', detail: '' }))],
+    ['is never answered by the server', () => (succeed(), client.wait(8000))],
+  ])('can be tried again when the store %s', (_what, fail) => {
+    start(store);
+    shakeHands();
+    openScene();
+    choose();
+    const before = client.toasts.length;
+    fail();
+    expect([client.toasts.length > before || info() === 'Vivo登录失败，正在重试…', halls()]).toEqual([true, 0]);
+    const { length } = asked;
+    const [button] = canPress();
+    if (button) press(button);
+    else client.wait(2000);
+    expect(asked).toHaveLength(length + 1);
+    succeed();
+    client.say(store.answer, player);
+    client.wait(3100);
+    expect(halls()).toBe(1);
+    expect(JSON.stringify(logged)).not.toContain('secret');
+  });
+
+  it('takes an answer that comes after the time-out, or after a lost connection', () => {
+    start(store);
+    openScene();
+    choose();
+    loseLine();
+    if (store.callbacks !== 'WeChatSDKBridge') client.wait(30_000);
+    succeed();
+    shakeHands();
+    expect(logins()).toEqual([store.request]);
+    client.say(store.answer, player);
+    client.wait(3100);
+    expect(halls()).toBe(1);
+  });
+
+  it('enters the hall although the stored token was answered before the scene was there', () => {
+    start(store, 'old');
+    sdkconst.sceneManager.setCurScene('storeLoginScene.prefab', false);
+    shakeHands();
+    client.say('cproto.LoginAck', player);
+    openScene();
+    client.wait(3100);
+    expect([logins(), halls(), asked]).toEqual([[['cproto.TokenLoginReq', { token: 'old' }]], 1, []]);
+  });
+});
