@@ -22,7 +22,10 @@ export function assetsPlugin(): Plugin {
         if (file.endsWith('.prefab.ts')) writeAssetIndex();
       };
       server.watcher.on('add', refresh).on('unlink', refresh);
-      server.middlewares.use(`/${RESOURCE_FOLDER}/`, staticFiles(artFolder));
+      server.middlewares.use(
+        `/${RESOURCE_FOLDER}/`,
+        staticFiles(artFolder, (_area, text) => console.error(text)),
+      );
     },
     generateBundle() {
       this.emitFile({ type: 'asset', fileName: LICENCE_FILE, source: licenceTexts() });

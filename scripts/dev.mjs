@@ -1,9 +1,10 @@
 // npm run dev: the page with live reload on PORT (8080), and the local game server on the port after it.
 import { spawn } from 'node:child_process';
-import { chosenPort } from './ports.mjs';
+import { chosenPort, needPorts } from './ports.mjs';
 import { ensureAssets, ensurePackages, root, tool } from './setup.mjs';
 
 const port = chosenPort();
+await needPorts([port, port + 1], 'npm run dev');
 await ensurePackages();
 await ensureAssets();
 
@@ -11,7 +12,8 @@ const env = { GAME_SERVER: `http://localhost:${port + 1}` };
 const server = spawn(process.execPath, ['--watch', '--import', 'tsx', 'server/main.ts'], {
   cwd: root,
   stdio: 'inherit',
-  env: { ...process.env, PORT: String(port + 1) },
+  // accounts of its own, so that it can run beside `npm start`
+  env: { DATA_DIR: 'data/dev', ...process.env, PORT: String(port + 1) },
 });
 process.on('exit', () => server.kill());
 process.exitCode = await tool('vite', ['--port', String(port), '--strictPort'], env);

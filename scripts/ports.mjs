@@ -8,7 +8,16 @@ export function chosenPort() {
   return port;
 }
 
-export function isPortFree(port) {
+/** Ends the program unless all these ports are free; `command` is what the person has to run again. */
+export async function needPorts(ports, command) {
+  for (const port of ports) {
+    if (await isPortFree(port)) continue;
+    const other = Math.max(...ports) + 1;
+    fail(`Port ${port} is taken by another program. Stop that one, or choose another port: PORT=${other} ${command}`);
+  }
+}
+
+function isPortFree(port) {
   return new Promise(done => {
     const probe = createServer();
     probe.once('error', () => done(false));

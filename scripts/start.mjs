@@ -1,12 +1,10 @@
 // npm start: installs what is missing, draws the art, builds the client and serves it with the local game server.
 // PORT sets the port (8080). The server prints the address once page and socket answer.
-import { chosenPort, isPortFree } from './ports.mjs';
+import { chosenPort, needPorts } from './ports.mjs';
 import { ensureAssets, ensurePackages, fail, run, tool } from './setup.mjs';
 
 const port = chosenPort();
-if (!(await isPortFree(port))) {
-  fail(`Port ${port} is taken by another program. Stop that one, or choose another port: PORT=${port + 1} npm start`);
-}
+await needPorts([port], 'npm start');
 
 await ensurePackages();
 await ensureAssets();

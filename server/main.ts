@@ -14,7 +14,9 @@ try {
     staticDir: existsSync(page) ? page : undefined,
   });
   console.log(`Ready: http://localhost:${server.port}/`);
-  const stop = () => void server.close().then(() => process.exit(0));
+  let stopping: Promise<void> | undefined;
+  // a terminal and the script that started this both pass the signal on
+  const stop = () => void (stopping ??= server.close().then(() => process.exit(0)));
   process.on('SIGINT', stop);
   process.on('SIGTERM', stop);
 } catch (error) {

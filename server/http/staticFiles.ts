@@ -4,7 +4,7 @@ import { extname, join, normalize, sep } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import { promisify } from 'node:util';
 import { gzip } from 'node:zlib';
-import { consoleLog, type Log } from '../log';
+import type { Log } from '../log';
 
 const TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -26,7 +26,7 @@ const PACKED = new Set(['.html', '.js', '.css', '.json', '.atlas', '.fnt', '.svg
 const compress = promisify(gzip);
 
 /** Serves the built client. Files with a hash in their name may be kept for ever, all others are asked for again. */
-export function staticFiles(root: string, log: Log = consoleLog): (request: IncomingMessage, response: ServerResponse) => Promise<void> {
+export function staticFiles(root: string, log: Log): (request: IncomingMessage, response: ServerResponse) => Promise<void> {
   const packed = new Map<string, { changed: number; body: Buffer }>();
   const serve = async (request: IncomingMessage, response: ServerResponse) => {
     if (request.method !== 'GET' && request.method !== 'HEAD') return void response.writeHead(405).end();

@@ -38,6 +38,15 @@ export class Announcer {
     this.tellOnce(seat, name, fields);
   }
 
+  /** Puts a question again under a new number, which takes the old one's place in the history. */
+  repeat(seat: Seat, requestid: number, newId: number): void {
+    const log = this.logs[seat.index]!;
+    const index = log.findLastIndex(({ fields }) => fields.requestid === requestid);
+    const { name, fields } = log[index]!;
+    log[index] = { name, fields: { ...fields, requestid: newId } };
+    this.tellOnce(seat, name, log[index].fields);
+  }
+
   /** Something that has no meaning later: it isn't repeated to a seat that comes back. */
   tellOnce(seat: Seat, name: string, fields: Fields): void {
     if (this.listening[seat.index]) this.sendInner(seat.index, { name, fields });

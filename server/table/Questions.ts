@@ -13,7 +13,7 @@ export interface Question<A> {
   request: string;
   seats: readonly Seat[];
   seconds: number;
-  /** Puts the question to one seat. The number must come back with the answer. */
+  /** Puts the question to one seat; one that can be refused is told so that it stands in the seat's history. The number must come back with the answer. */
   ask(seat: Seat, requestId: number): void;
   /** Reads and checks an answer; nothing when it isn't allowed. */
   read(seat: Seat, fields: Fields): A | undefined;
@@ -32,27 +32,31 @@ export interface Question<A> {
 
 interface OpenQuestion<A = unknown> {
   question: Question<A>;
-  /** Request id and timer of every seat that hasn't answered. */
-  open: Map<Seat, { id: number; cancel: () => void }>;
+  /** Of every seat that hasn't answered: the request id, when its time is up, and what stops its timer. */
+  open: Map<Seat, { id: number; until: number; cancel: () => void }>;
   answers: Map<Seat, A>;
 }
 
 /** The one question the table waits for, with its clocks. */
 export class Questions {
   private current?: OpenQuestion;
-  private lastId = 0;
+  /** By seat: gaps in one's own numbers would tell that others are asked too. */
+  private readonly lastIds: number[] = [];
 
   constructor(
     private readonly clock: Clock,
     private readonly botDelay: () => number,
     private readonly onSilence: (seat: Seat) => void,
+    /** Puts the same question again, under a new number. */
+    private readonly repeat: (seat: Seat, oldId: number, id: number) => void,
   ) {}
 
   ask<A>(question: Question<A>): void {
     this.drop();
     const asked: OpenQuestion<A> = { question, open: new Map(), answers: new Map() };
     this.current = asked as unknown as OpenQuestion;
-    for (const seat of question.seats) asked.open.set(seat, { id: ++this.lastId, cancel: this.wait(asked, seat) });
+    const until = this.clock.now() + question.seconds * 1000 + GRACE;
+    for (const seat of question.seats) asked.open.set(seat, { id: this.nextId(seat), until, cancel: this.wait(asked, seat, until) });
     if (question.seats.length === 0) return this.finish(asked);
     for (const [seat, { id }] of [...asked.open]) {
       if (this.current === (asked as unknown)) question.ask(seat, id);
@@ -73,16 +77,17 @@ export class Questions {
     const answer = asked.question.read(seat, fields);
     if (answer !== undefined) return this.settle(asked, seat, answer);
     asked.question.refused?.(seat, fields);
-    open.id = ++this.lastId;
-    asked.question.ask(seat, open.id);
+    const refused = open.id;
+    open.id = this.nextId(seat);
+    this.repeat(seat, refused, open.id);
   }
 
-  /** The seat has been handed over to the server, or taken back. */
+  /** The seat has been handed over to the server, or taken back. That gives nobody more time than he had. */
   trustChanged(seat: Seat): void {
     const open = this.current?.open.get(seat);
     if (!open || seat.player.bot) return;
     open.cancel();
-    open.cancel = this.wait(this.current!, seat);
+    open.cancel = this.wait(this.current!, seat, open.until);
   }
 
   /** The seat's player is away and sees no animation: nobody waits for him. */
@@ -97,11 +102,16 @@ export class Questions {
     this.current = undefined;
   }
 
-  private wait<A>(asked: OpenQuestion<A>, seat: Seat): () => void {
+  private nextId({ index }: Seat): number {
+    return (this.lastIds[index] = (this.lastIds[index] ?? 0) + 1);
+  }
+
+  private wait<A>(asked: OpenQuestion<A>, seat: Seat, until: number): () => void {
     const play = () => this.settle(asked, seat, asked.question.decide(seat));
     if (seat.player.bot) return this.clock.after(this.botDelay(), play);
-    if (seat.trusted && asked.question.silenceIsTrust) return this.clock.after(TRUST_DELAY, play);
-    return this.clock.after(asked.question.seconds * 1000 + GRACE, () => {
+    const left = Math.max(0, until - this.clock.now());
+    if (seat.trusted && asked.question.silenceIsTrust) return this.clock.after(Math.min(TRUST_DELAY, left), play);
+    return this.clock.after(left, () => {
       if (asked.question.silenceIsTrust) this.onSilence(seat);
       play();
     });

@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { MahjongDef } from '../../src/mahjong/model/def/MahjongDef';
 import { bot } from '../bots/bot';
 import { TestTable } from '../testing/TestTable';
@@ -83,6 +83,44 @@ test('silence hands the seat over to the server until its player takes it back',
   expect(table.last(1, 'pbmj.MJDiscardAck')).toMatchObject({ seat: 0 });
   table.say(0, 'pbbase.TrustReq', { seat: 0, trust: false });
   expect(table.last(1, 'pbbase.TrustAck')).toEqual({ seat: 0, trust: false });
+});
+
+test('handing over and taking back gives nobody more time', () => {
+  const table = quietTable();
+  const hasThrown = () => table.last(1, 'pbmj.MJDiscardAck') !== undefined;
+  for (let passed = 0; passed < 17_000; passed += 500) {
+    expect(hasThrown()).toBe(false);
+    table.say(0, 'pbbase.TrustReq', { seat: 0, trust: true });
+    table.say(0, 'pbbase.TrustReq', { seat: 0, trust: false });
+    table.clock.advance(500);
+  }
+  expect(hasThrown()).toBe(true);
+});
+
+test('refused answers leave nothing in the history but the offer that counts', () => {
+  const table = quietTable();
+  const before = table.leaveAndReturn(0);
+  for (let i = 0; i < 20; i++) table.act(0, WIN);
+  const { requestid } = table.last(0, 'pbmj.MJRequestAck')!;
+  const after = table.leaveAndReturn(0);
+  expect(after).toHaveLength(before.length);
+  expect(after.at(-2)!.fields).toEqual({ ...before.at(-2)!.fields, requestid });
+});
+
+test('nothing that a seat hears tells how often others are asked', () => {
+  const table = new TestTable();
+  table.playOn(seededRandom(5));
+  for (const heard of table.heard) {
+    const ids = heard.filter(({ fields }) => 'requestid' in fields).map(({ fields }) => fields.requestid);
+    expect(ids).toEqual(ids.map((_, index) => index + 1));
+  }
+});
+
+test('tiles and dealer can’t be worked out from numbers that anybody else sees', () => {
+  const guessable = vi.spyOn(Math, 'random');
+  new TestTable({ random: undefined }).playOn(seededRandom(1));
+  expect(guessable).not.toHaveBeenCalled();
+  guessable.mockRestore();
 });
 
 test('a seat that comes back hears the hand again, word for word', () => {

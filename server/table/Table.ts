@@ -49,7 +49,12 @@ export class Table implements GameTable {
     this.dealer = options.deal?.dealer ?? Math.floor(this.random() * options.players.length);
     this.announcer = new Announcer(options.players, options.send);
     const delay = options.botDelay ?? (() => humanDelay(this.random));
-    this.questions = new Questions(options.clock, delay, seat => this.setTrust(seat, true));
+    this.questions = new Questions(
+      options.clock,
+      delay,
+      seat => this.setTrust(seat, true),
+      (seat, oldId, id) => this.announcer.repeat(seat, oldId, id),
+    );
     this.cancelStart = options.clock.after(options.players.every(player => player.bot) ? 0 : ENTER_LIMIT, () => this.nextHand());
   }
 

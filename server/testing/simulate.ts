@@ -45,6 +45,7 @@ function playHand(rules: GameRules, random: () => number): number[] {
     clock,
     () => 0,
     () => {},
+    () => {},
   );
   new Hand(state, { rules, questions, announcer, ledger, random, brainOf: () => bot, onEnd: () => {} }).begin();
   while (clock.runNext());
