@@ -1,3 +1,4 @@
+import { ActivityInit } from '../activity/ActivityInit';
 import { detectChannel, resetChannelCache } from '../channel/ChannelUtil';
 import { SDKManager } from '../channel/SDKManager';
 import { AssetManager } from '../framework/asset/AssetManager';
@@ -12,6 +13,7 @@ import { BaseUISystem } from '../framework/ui/BaseUISystem';
 import { SceneManager } from '../framework/ui/SceneManager';
 import { UIManagerEx } from '../framework/ui/UIManagerEx';
 import { GameDelegate } from '../hall/GameDelegate';
+import { Mgr } from '../hall/Mgr';
 import { MahjongSoundProxy } from '../mahjong/effects/MahjongSoundProxy';
 import { ErrorSystem } from '../network/ErrorSystem';
 import { NetworkManager } from '../network/NetworkManager';
@@ -41,6 +43,7 @@ export function init(): void {
   hall.registerGameSystem();
   hall.registerCommonRes();
   hall.bindCommonUI();
+  ActivityInit(() => Mgr.launchMgr.isDiyMatch());
 }
 
 function buildFramework(): void {

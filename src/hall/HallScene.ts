@@ -9,7 +9,7 @@ import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import type { OpenPrefabFunc } from '../services/system/BaseGameSystem';
 import type { tree } from './hallScene.prefab';
 import { Mgr } from './Mgr';
-import './popups';
+import '../services/activity/popups';
 
 /** What a table hands over to the hall that follows it. */
 export interface HallSceneOpenData {

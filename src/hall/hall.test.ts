@@ -200,6 +200,8 @@ describe('popups and what a table asks for', () => {
     steps = [];
     closeGift = null;
     sdkconst.bankruptGift = {
+      resetRound: () => {},
+      tryShowPendingInGame: () => {},
       tryShowPendingOnHall: done => {
         steps.push('gift');
         closeGift &&= done;

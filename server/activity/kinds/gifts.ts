@@ -1,4 +1,5 @@
 import { ActivityId, ActivityStatus } from '../../../src/activity/def/ActivityDef';
+import { RedPacketStatus } from '../../../src/activity/def/panels';
 import { EnumItem } from '../../../src/services/def/ItemDef';
 import { giveDecorations } from '../../lobby/decorations';
 import { type Activity, type Items, nothingToClaim, type Visit } from '../Activity';
@@ -98,14 +99,11 @@ interface PacketDay {
 }
 
 const PACKET = { least: 50, most: 200 };
-/** As the client's popups know them. */
-const PacketStatus = { closed: 0, canOpen: 1, opened: 2 } as const;
-
 /** A packet opens for who comes by the card of another player, or by his own once he has shared it that day. */
-function packetStatus({ player, state, find }: Visit<PacketDay>, sender: unknown): number {
-  if (state.opened) return PacketStatus.opened;
+function packetStatus({ player, state, find }: Visit<PacketDay>, sender: unknown): RedPacketStatus {
+  if (state.opened) return RedPacketStatus.OPENED;
   const isOpen = sender === player.uid ? state.shared : typeof sender === 'string' && find(sender) !== undefined;
-  return isOpen ? PacketStatus.canOpen : PacketStatus.closed;
+  return isOpen ? RedPacketStatus.CAN_OPEN : RedPacketStatus.CLOSED;
 }
 
 /** One packet a day. */
@@ -124,7 +122,8 @@ export const shareRedPacket: Activity<PacketDay> = {
   claims: {
     'cproto.RedpacketRcvReq'(visit, { sender_uid, action }) {
       const status = packetStatus(visit, sender_uid);
-      if (status !== PacketStatus.canOpen) throw nothingToClaim(status === PacketStatus.opened ? '今日红包已领取' : '红包还不能拆开');
+      if (status !== RedPacketStatus.CAN_OPEN)
+        throw nothingToClaim(status === RedPacketStatus.OPENED ? '今日红包已领取' : '红包还不能拆开');
       visit.state.opened = true;
       const amount = PACKET.least + Math.floor(visit.random() * (PACKET.most - PACKET.least + 1));
       return coins(action === 'video' ? amount * 2 : amount);

@@ -1,4 +1,4 @@
-declare module '../framework/sdkconst' {
+declare module '../../framework/sdkconst' {
   interface Services {
     /** There once the activities are registered. */
     bankruptGift?: BankruptGift;
@@ -8,6 +8,10 @@ declare module '../framework/sdkconst' {
 
 /** The gift for a player who has just lost everything. */
 export interface BankruptGift {
+  /** A hand begins: an offer that is still open gives way. */
+  resetRound(): void;
+  /** Shows a waiting gift above the result of a hand. */
+  tryShowPendingInGame(): void;
   /** True when a gift waits and is shown now; `done` runs when its window has closed. */
   tryShowPendingOnHall(done: () => void): boolean;
   cancelHallFlow(): void;

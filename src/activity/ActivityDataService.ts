@@ -1,0 +1,132 @@
+import { showToast } from '../framework/helpers/toast';
+import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
+import type { MsgCenter } from '../framework/event/MsgCenter';
+import type { Answers } from '../network/def/answers';
+import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
+import type { TypedRequest } from '../network/ReqEnvelope';
+import { getItemDisplayName } from '../services/def/ItemDef';
+import { ActivityMgr } from './ActivityMgr';
+import { ACTIVITY_REWARD_CLAIMED, ActivityId } from './def/ActivityDef';
+import type { ActBrief } from './rules/BaseActivityRule';
+
+/** What an activity itself answers, with its own "@type". */
+export type ActivityInnerAnswer = Record<string, unknown>;
+/** What an activity is asked; `typedRequest` builds it. */
+export type ActivityOperationPayload = TypedRequest;
+
+export interface ActivityPanelEventData<T = ActivityInnerAnswer> {
+  activity_id: number;
+  panelPayload: T;
+}
+
+export interface ActivityRewardClaimedData<T = ActivityInnerAnswer> {
+  activityId: number;
+  ackData: T;
+  /** Raised by the payment, not by an answer of the activity. */
+  fromPayReconcile?: boolean;
+}
+
+/** Fields that hold items but no totals. */
+const GOODS = ['reward', 'goods', 'bonus_vals', 'items'];
+
+const isMap = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** Carries what the activities' windows ask, and tells them the answers as events. */
+export class ActivityDataService {
+  private static instance: ActivityDataService | null = null;
+  private bus: MsgCenter | null = null;
+  private player = '';
+
+  static getInstance(): ActivityDataService {
+    return (this.instance ??= new ActivityDataService());
+  }
+
+  /** The event that tells an activity's panel, with `ActivityPanelEventData`. */
+  static getActPanelAckEventForActivity(activityId: ActivityId): string {
+    return `${convertMsg2ViewMsg(ApiMsgEnum.ActPanelAck)}:${activityId}`;
+  }
+
+  init(): void {
+    const { msgCenter, userinfo } = sdkconst;
+    if (this.bus === msgCenter) return console.log('[ActivityDataService] is running already');
+    this.bus = msgCenter;
+    msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.ActsListAck), this, this.onActsListAck);
+    msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.ActPanelAck), this, this.onActPanelAck);
+    msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.ActRewardAck), this, this.onActRewardAck);
+    msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.NewbieWelfareArriveAck), this, ({ items }: { items: unknown }) => tellArrival(items));
+    for (const login of [ApiMsgEnum.PlayerInfoAck, ApiMsgEnum.RegisterAck]) msgCenter.on(convertMsg2ViewMsg(login), this, this.onSignedIn);
+    if (userinfo.userId) this.onSignedIn();
+  }
+
+  fetchActivityList(): void {
+    sdkconst.activitySystem.ActsListReq();
+  }
+
+  fetchActivityDetail(activityId: ActivityId): void {
+    sdkconst.activitySystem.ActPanelReq(activityId);
+  }
+
+  /** A panel that needs to be told more than its activity. */
+  requestActivityPanel(activityId: ActivityId, payload: ActivityOperationPayload): void {
+    sdkconst.activitySystem.activityPanelReq(activityId, payload);
+  }
+
+  /** Every draw, claim, sign-in and purchase. */
+  requestActivityReward(activityId: ActivityId, payload: ActivityOperationPayload): void {
+    sdkconst.activitySystem.ActRewardReq(activityId, payload);
+  }
+
+  private onSignedIn(): void {
+    const { userId } = sdkconst.userinfo;
+    if (userId !== this.player) ActivityMgr.getInstance().forgetPlayer();
+    this.player = userId;
+    // the others who hear of the sign-in come first
+    sdkconst.timer.frameOnce(1, this, this.fetchActivityList);
+  }
+
+  private onActsListAck({ acts }: { acts: ActBrief[] }): void {
+    const activities = ActivityMgr.getInstance();
+    activities.setActBriefs(acts);
+    for (const { activity_id, status } of acts) {
+      const rule = activities.getRule(activity_id);
+      if (!rule) continue;
+      const record = rule.syncStatusFromServer(activities.getActivityData(activity_id) ?? rule.initActivityData(), status);
+      activities.setActivityData(activity_id, { ...record, lastUpdateTime: Date.now() });
+    }
+  }
+
+  private onActPanelAck({ activity_id, ack }: Answers['cproto.ActPanelAck']): void {
+    const data: ActivityPanelEventData = { activity_id, panelPayload: ack ?? {} };
+    sdkconst.msgCenter.notify(ActivityDataService.getActPanelAckEventForActivity(activity_id), data);
+  }
+
+  private onActRewardAck({ activity_id: activityId, ack }: Answers['cproto.ActRewardAck']): void {
+    const ackData = ack ?? {};
+    if (activityId === ActivityId.NEWBIE_BONUS) tellArrival(ackData.items);
+    takeReward(ackData);
+
+    const activities = ActivityMgr.getInstance();
+    const rule = activities.getRule(activityId);
+    if (rule) {
+      const record = rule.onRewardClaimed(activities.getActivityData(activityId) ?? rule.initActivityData(), ackData);
+      activities.setActivityData(activityId, { ...record, lastUpdateTime: Date.now() });
+    } else console.warn('活动规则未注册', activityId);
+    const data: ActivityRewardClaimedData = { activityId, ackData };
+    if (rule || activityId === ActivityId.NEWBIE_BONUS) sdkconst.msgCenter.notify(ACTIVITY_REWARD_CLAIMED, data);
+  }
+}
+
+/** Only `vals` holds totals. What was won is no balance: where the answer tells nothing else, the backpack does. */
+function takeReward(answer: ActivityInnerAnswer): void {
+  if (isMap(answer.vals)) sdkconst.userinfo.Update(answer.vals);
+  else if (GOODS.some(field => isMap(answer[field]))) sdkconst.accountSystem.BackpackReq();
+}
+
+function tellArrival(items: unknown): void {
+  if (!isMap(items)) return;
+  const arrived = Object.entries(items)
+    .map(([id, count]) => [Number(id), Number(count)] as const)
+    .filter(([id, count]) => id && count && Number.isFinite(count))
+    .map(([id, count]) => `${getItemDisplayName(id)}x${count}`);
+  if (arrived.length > 0) showToast(`新手福利${arrived.join('、')}已到账`);
+}

@@ -1,0 +1,65 @@
+import { sdkconst } from '../../framework/sdkconst';
+import type { BankruptGift } from '../../services/activity/popups';
+import { ActivityPopupMgr } from '../popups/ActivityPopupMgr';
+import { openPopup, type OpenPopup } from '../popups/openPopup';
+import { isBankruptGiftPending, markBankruptGiftShown } from './pending';
+
+const WINDOW = 'activity_bankrupt_gift.prefab';
+
+/** With what the gift's window is opened here. */
+export interface BankruptGiftOpenData {
+  fromBankruptFlow: true;
+  bankruptPopupScene: 'game' | 'hall';
+  /** False: the window waits for a fresh panel. */
+  useCachedPanelData: boolean;
+}
+
+/** Offers the gift packs once for each bankruptcy: over the result of the hand, or else in the hall. */
+export class BankruptGiftPopupController implements BankruptGift {
+  private static instance: BankruptGiftPopupController | null = null;
+  private current: OpenPopup | null = null;
+  private onHallDone: (() => void) | null = null;
+
+  static getInstance(): BankruptGiftPopupController {
+    return (this.instance ??= new BankruptGiftPopupController());
+  }
+
+  resetRound(): void {
+    if (this.current) sdkconst.uiManager.hideByName(WINDOW);
+  }
+
+  tryShowPendingInGame(): void {
+    if (this.isPending()) this.show('game');
+  }
+
+  tryShowPendingOnHall(done: () => void): boolean {
+    if (!this.isPending() || !ActivityPopupMgr.getInstance().mayShow()) return false;
+    this.onHallDone = done;
+    this.show('hall');
+    return true;
+  }
+
+  cancelHallFlow(): void {
+    this.onHallDone = null;
+  }
+
+  /** The window tells that it is closing. */
+  onHallGiftPopupClosed(): void {
+    this.current?.finish();
+  }
+
+  private isPending(): boolean {
+    return !this.current && sdkconst.assetManager.has(WINDOW) && isBankruptGiftPending();
+  }
+
+  private show(bankruptPopupScene: BankruptGiftOpenData['bankruptPopupScene']): void {
+    markBankruptGiftShown();
+    const data: BankruptGiftOpenData = { fromBankruptFlow: true, bankruptPopupScene, useCachedPanelData: false };
+    this.current = openPopup(WINDOW, data, () => {
+      this.current = null;
+      const done = this.onHallDone;
+      this.onHallDone = null;
+      done?.();
+    });
+  }
+}

@@ -1,0 +1,175 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { startClient } from '../../../test/support/client';
+import { sdkconst } from '../../framework/sdkconst';
+import { UIStateType } from '../../framework/ui/UIEnum';
+import { ActivityMgr } from '../ActivityMgr';
+import { ActivityId, ActivityStatus } from '../def/ActivityDef';
+import { ActivityPopupMgr } from './ActivityPopupMgr';
+
+const NOTICE = 'noticeView.prefab';
+const SIGN_IN = 'welfare_seven_day_sign.prefab';
+const DRAW = 'welfare_lucky_sign.prefab';
+const GUIDE = 'welfare_red_pocket_guide.prefab';
+const GIFT = 'activity_bankrupt_gift.prefab';
+
+let client: ReturnType<typeof startClient>;
+let missing: string[];
+let launchQuery: Record<string, string>;
+let nextPlayer = 1;
+
+const popups = () => ActivityPopupMgr.getInstance();
+const shown = () => client.opened.map(view => view.name).filter(name => name !== 'toastView.prefab');
+const asked = (name: string) => client.sent.filter(sent => sent.name === `cproto.${name}`).length;
+const close = (prefabName: string) => sdkconst.msgCenter.notify(UIStateType.Close, { prefabName });
+const notices = (...texts: string[]) => client.say('cproto.LoginNoticeAck', { notices: texts.map(text => ({ text })) });
+const list = (acts: Partial<Record<ActivityId, ActivityStatus>>, end_ts = '') =>
+  client.say('cproto.ActsListAck', { acts: Object.entries(acts).map(([id, status]) => ({ activity_id: Number(id), status, end_ts })) });
+const packet = (status: number) => client.say('cproto.ActPanelAck', { activity_id: ActivityId.SHARE_RED_PACKET, ack: { status } });
+const startMatch = () =>
+  client.tell('cproto.StartClientAck', { match_id: 201, table_id: 5, game_type: 'mjhzxl', match_type: 'island', server_id: 's' });
+
+beforeEach(() => {
+  client = startClient();
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  missing = [];
+  launchQuery = {};
+  vi.spyOn(sdkconst.assetManager, 'has').mockImplementation(name => !missing.includes(name));
+  vi.spyOn(sdkconst.matchSystem, 'enterMatch').mockImplementation(() => {});
+  vi.spyOn(sdkconst.sdkMgr.channel, 'getLanchOption').mockImplementation(() => ({ query: launchQuery, scene: 0 }));
+  client.showScene(false);
+  client.say('cproto.PlayerInfoAck', { uid: String(nextPlayer++) });
+  list({ [ActivityId.WEEKLY_CHECKIN]: 1, [ActivityId.LUCKY_SIGN]: 1 });
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
+
+describe('the popups of the hall', () => {
+  it('come one after another, notices first, each once a day', () => {
+    popups().checkAndShowPopups();
+    popups().checkAndShowPopups();
+    expect(asked('LoginNoticeReq')).toBe(1);
+    notices('一', '', '二');
+    expect(client.opened.map(view => view.data)).toEqual([{ text: '一', image: '' }]);
+    close(NOTICE);
+    close(NOTICE);
+    expect(shown()).toEqual([NOTICE, NOTICE, SIGN_IN]);
+    // the window's own report and its close event count as one
+    popups().onPopupClosed(ActivityId.WEEKLY_CHECKIN);
+    close(SIGN_IN);
+    close(DRAW);
+    expect(shown()).toEqual([NOTICE, NOTICE, SIGN_IN, DRAW]);
+
+    popups().checkAndShowPopups();
+    expect([asked('LoginNoticeReq'), shown().length]).toEqual([1, 4]);
+    client.wait(24 * 3_600_000);
+    popups().checkAndShowPopups();
+    notices();
+    expect([asked('LoginNoticeReq'), shown().at(-1)]).toEqual([2, SIGN_IN]);
+  });
+
+  it.each<[string, () => void]>([
+    ['notices that never come', () => client.wait(5000)],
+    ['a notice window that is missing', () => void (missing.push(NOTICE), notices('一'))],
+    ['a notice window that fails to load', () => void (notices('一'), client.opened[0]!.finishCb!(new Error('lost')))],
+    ['an activity window that is missing', () => void (missing.push(SIGN_IN), notices())],
+    ['an activity window that fails to load', () => void (notices(), client.opened[0]!.finishCb!(new Error('lost')))],
+    ['an activity window that closes without a word', () => void (notices(), close(SIGN_IN))],
+  ])('are not stopped by %s', (_name, obstacle) => {
+    popups().checkAndShowPopups();
+    obstacle();
+    if (shown().at(-1) === SIGN_IN) close(SIGN_IN);
+    expect(shown().at(-1)).toBe(DRAW);
+  });
+
+  it('wait for the list of activities, but not for ever', () => {
+    ActivityMgr.getInstance().forgetPlayer();
+    popups().checkAndShowPopups();
+    notices();
+    expect(shown()).toEqual([]);
+    list({ [ActivityId.LUCKY_SIGN]: 1 });
+    expect(shown()).toEqual([DRAW]);
+  });
+
+  it('give way to a match, and to a table', () => {
+    popups().checkAndShowPopups();
+    notices();
+    startMatch();
+    expect(sdkconst.uiManager.hideByName).toHaveBeenCalledWith(SIGN_IN);
+    close(SIGN_IN);
+    popups().checkAndShowPopups();
+    expect(shown()).toEqual([SIGN_IN]);
+    client.showScene(true);
+    sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: 'table.prefab' });
+    popups().checkAndShowPopups();
+    expect(shown()).toEqual([SIGN_IN]);
+    client.showScene(false);
+    popups().checkAndShowPopups();
+    expect(shown()).toEqual([SIGN_IN, DRAW]);
+  });
+
+  it('forget notices when the hall is left', () => {
+    popups().checkAndShowPopups();
+    popups().cancelPendingLoginNotice();
+    notices('一');
+    client.wait(5000);
+    expect(shown()).toEqual([]);
+  });
+});
+
+describe('the red packet of a card', () => {
+  it.each<[string, Record<string, string>, number, string[], string[]]>([
+    ['comes first when it can be opened', { send_id: '9' }, 1, [GUIDE], []],
+    ['is left out when it was opened', { send_id: '9' }, 3, [SIGN_IN], ['今日红包已领取']],
+    ['is not asked for on another day', { send_id: '9', share_time: '1700000000' }, 1, [SIGN_IN], []],
+  ])('%s', (_name, query, status, expected, toasts) => {
+    launchQuery = query;
+    popups().checkAndShowPopups();
+    notices();
+    packet(status);
+    client.wait(5000);
+    expect([shown(), client.toasts]).toEqual([expected, toasts]);
+    if (expected[0] === GUIDE) expect(client.opened[0]!.data).toMatchObject({ activityConfig: { id: 7 }, send_id: '9' });
+  });
+
+  it('waits for the end of a table when the app comes back with it', () => {
+    client.showScene(true);
+    popups().onShow({ query: { send_id: '9' } });
+    packet(1);
+    client.wait(800);
+    expect(shown()).toEqual([]);
+    client.showScene(false);
+    client.wait(800);
+    client.wait(800);
+    expect(shown()).toEqual([GUIDE]);
+  });
+});
+
+describe('the gift for a bankrupt player', () => {
+  const broke = (end: number) => list({ [ActivityId.BANKRUPT_GIFT]: ActivityStatus.PARTIALLY_CLAIMED }, String(end));
+  const soon = () => Math.floor(Date.now() / 1000) + 3600;
+
+  it('holds the hall up until it has closed, once for each bankruptcy', () => {
+    const gift = sdkconst.bankruptGift!;
+    const done = vi.fn();
+    expect(gift.tryShowPendingOnHall(done)).toBe(false);
+    broke(soon());
+    expect([gift.tryShowPendingOnHall(done), shown()]).toEqual([true, [GIFT]]);
+    expect(done).not.toHaveBeenCalled();
+    close(GIFT);
+    expect(done).toHaveBeenCalledOnce();
+    expect(gift.tryShowPendingOnHall(done)).toBe(false);
+    broke(soon() + 60);
+    gift.tryShowPendingInGame();
+    expect(client.opened.at(-1)!.data).toMatchObject({ fromBankruptFlow: true, bankruptPopupScene: 'game' });
+    gift.resetRound();
+    expect(sdkconst.uiManager.hideByName).toHaveBeenCalledWith(GIFT);
+    close(GIFT);
+  });
+
+  it('is not shown when it is over', () => {
+    broke(soon() - 3601);
+    expect(sdkconst.bankruptGift!.tryShowPendingOnHall(() => {})).toBe(false);
+  });
+});

@@ -1,0 +1,27 @@
+import type { ItemMap } from './def/panels';
+
+/** One cell of the common reward popup. */
+export interface AwardTipReward {
+  dtId: number;
+  cbMount: number;
+  rsId: 0;
+  /** Address of an icon from outside. */
+  url?: string;
+}
+
+/** Open data of "CommonAwardTips.prefab". */
+export interface CommonAwardTipsOpenData {
+  rewards: AwardTipReward | AwardTipReward[];
+  cb?: () => void;
+  share?: boolean;
+  isDress?: boolean;
+  btnText?: string;
+  tips?: string;
+}
+
+/** An item map as the reward popup and the windows' cells show it: smallest id first, without what is nothing. */
+export const toRewards = (items: ItemMap | null | undefined): AwardTipReward[] =>
+  Object.entries(items ?? {})
+    .map(([id, count]): AwardTipReward => ({ dtId: Number(id), cbMount: Number(count), rsId: 0 }))
+    .filter(({ dtId, cbMount }) => dtId && cbMount)
+    .sort((a, b) => a.dtId - b.dtId);
