@@ -201,7 +201,7 @@ describe('requests', () => {
     expect((await good.ask(Route.account, 'cproto.BackpackReq')).name).toBe('cproto.BackpackAck');
   });
 
-  it('lists coin rooms with their conditions for every game', async () => {
+  it('lists coin rooms and contests with their conditions for every game', async () => {
     const client = await RawClient.connect(server.port);
     await register(client, 'looker');
     for (const game_type of ['mjdz', 'mjhzxl', 'mjsc', 'mjxl', 'mjhaeb', 'mjtdh']) {
@@ -211,9 +211,11 @@ describe('requests', () => {
       const { match_signs } = (await client.ask(Route.sign, 'cproto.SignListReq', { game_type })).ack as {
         match_signs: { matchid: number }[];
       };
-      const rooms = tounreys.filter(entry => entry.match_type === 'island').map(entry => entry.id);
-      expect(rooms.length).toBeGreaterThanOrEqual(6);
-      expect(match_signs.map(sign => sign.matchid)).toEqual(rooms);
+      const kinds = tounreys.map(entry => entry.match_type);
+      expect(kinds.filter(kind => kind === 'island').length).toBeGreaterThanOrEqual(6);
+      expect(kinds).toEqual(expect.arrayContaining(['schedule', 'bus', 'wheel', 'fdtable']));
+      const open = tounreys.filter(entry => entry.match_type !== 'fdtable').map(entry => entry.id);
+      expect(match_signs.map(sign => sign.matchid)).toEqual(open);
     }
   });
 });

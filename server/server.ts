@@ -9,6 +9,7 @@ import { Accounts } from './lobby/Accounts';
 import { CoinTables } from './lobby/CoinTables';
 import { Lobby } from './lobby/Lobby';
 import { consoleLog, type Log } from './log';
+import { Tournaments } from './matches/Tournaments';
 import { GAMES } from './rules/games';
 import { lockFolder } from './store/FolderLock';
 import { secretRandom } from './table/random';
@@ -59,10 +60,14 @@ async function serve(options: ServerOptions): Promise<RunningServer> {
   const faults = new Faults();
   const accounts = new Accounts(options.dataDir, clock);
   await accounts.load();
-  const tables = new CoinTables({ clock, random, botDelay, games: new Set(Object.keys(GAMES)) });
+  let lastTableId = 100000;
+  const tableOptions = { clock, random, botDelay, games: new Set(Object.keys(GAMES)), nextTableId: () => ++lastTableId };
+  const tables = new CoinTables(tableOptions);
+  const tournaments = new Tournaments(tableOptions);
   const activities = new Activities({ clock, random });
-  const lobby = new Lobby(accounts, tables, activities, await readNotices(options.dataDir), faults, log);
+  const lobby = new Lobby(accounts, tables, tournaments, activities, await readNotices(options.dataDir), faults, log);
   tables.attach(lobby);
+  tournaments.attach(lobby);
 
   const limits = { headersTimeout: REQUEST_LIMIT, requestTimeout: REQUEST_LIMIT, connectionsCheckingInterval: REQUEST_LIMIT / 2 };
   const http = createServer(
@@ -101,6 +106,7 @@ async function serve(options: ServerOptions): Promise<RunningServer> {
     async close() {
       clearInterval(beats);
       tables.close();
+      tournaments.close();
       activities.close();
       for (const socket of sockets.clients) socket.terminate();
       sockets.close();

@@ -30,6 +30,8 @@ export interface Player {
   membership?: Membership;
   /** What each activity remembers of him, by its id. */
   activities?: Record<string, ActivityRecord>;
+  /** Coin room to the hands played there. */
+  handsPlayed?: Record<number, number>;
 }
 
 interface AccountFile {

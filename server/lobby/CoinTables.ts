@@ -1,7 +1,10 @@
+import { MatchTypeString } from '../../src/services/def/GameDef';
 import { EnumItem } from '../../src/services/def/ItemDef';
 import type { Clock } from '../clock';
 import type { Log } from '../log';
-import { createTable, type GameTable, type TablePlayer } from '../table/TableHost';
+import { handBonus, WHEEL_PRIZES } from '../matches/bonuses';
+import { prizeOf } from '../matches/plans';
+import { createTable, type GameTable, type TablePlayer, type TableResult } from '../table/TableHost';
 import type { ClientRequest, Fields } from '../transport/Connection';
 import { type Player, RELIEF } from './Accounts';
 import { dealOpponents } from './opponents';
@@ -15,7 +18,16 @@ export interface TableLobby {
   send(uid: string, name: string, fields: Fields, beside?: Fields): void;
   addCoins(player: Player, delta: number): number;
   readonly activities: { handPlayed(player: Player, hand: { won: boolean; isBroke: boolean }): void };
+  addItems(player: Player, items: Record<number, number>): void;
 }
+
+/** What everybody begins a wheel match with; only the fee and the prizes are coins. */
+const WHEEL_POINTS = 10_000;
+/** Honour experience for a hand in a coin room, and for each win in it. */
+const HAND_EXP = 20;
+const WIN_EXP = 10;
+/** How long a player who lost his line finds the result of his hand, in ms. */
+const REST_KEPT = 120_000;
 
 export interface CoinTableOptions {
   clock: Clock;
@@ -25,6 +37,7 @@ export interface CoinTableOptions {
   botDelay?: () => number;
   /** Games that this server can deal. */
   games: ReadonlySet<string>;
+  nextTableId(): number;
 }
 
 /** A player's place at a coin table. It lasts until he has heard the result and gone on, or the table has been played out without him. */
@@ -40,10 +53,9 @@ interface Sitting {
   takeNext?: () => void;
 }
 
-/** Seats players of the coin rooms with three opponents each, from the start answer to the rest after the hand. */
+/** Seats players of coin rooms and wheel matches with three opponents each, from the start answer to what follows the hand. */
 export class CoinTables {
   private readonly sittings = new Map<string, Sitting>();
-  private nextTableId = 100001;
   private lobby!: TableLobby;
 
   constructor(private readonly options: CoinTableOptions) {}
@@ -54,14 +66,15 @@ export class CoinTables {
 
   playersIn(match: MatchConfig): number {
     let count = 0;
-    for (const sitting of this.sittings.values()) if (sitting.match === match) count++;
+    for (const sitting of this.sittings.values()) if (sitting.match === match && !sitting.over) count++;
     return count;
   }
 
   checkSignUp(player: Player, match: MatchConfig): void {
     this.checkOpen(match);
     const coins = player.items[EnumItem.COIN] ?? 0;
-    if (coins < match.minCoins) throw new Refusal(RefusalCode.tooPoor, `金币不足${match.minCoins}，无法进入${match.name}`);
+    const needed = Math.max(match.minCoins, match.fee);
+    if (coins < needed) throw new Refusal(RefusalCode.tooPoor, `金币不足${needed}，无法进入${match.name}`);
     if (match.maxCoins > 0 && coins > match.maxCoins)
       throw new Refusal(RefusalCode.tooRich, `您的金币超过${match.name}上限，请前往更高场次`);
   }
@@ -90,10 +103,12 @@ export class CoinTables {
     };
   }
 
-  /** After a sign-in: the start answer of a hand that still runs. */
-  resume(player: Player): void {
+  /** After a sign-in: leads the player to the hand that still runs or to its result, if there is one. */
+  resume(player: Player): boolean {
     const sitting = this.sittings.get(player.uid);
-    if (sitting && !sitting.over && !sitting.left) this.sendStart(player, sitting);
+    if (!sitting || sitting.left) return false;
+    this.sendStart(player, sitting);
+    return true;
   }
 
   leave(player: Player): void {
@@ -106,11 +121,16 @@ export class CoinTables {
     this.finish(player.uid, sitting);
   }
 
+  /** The player is back in the hall, so that he has seen the result of his hand. */
+  forgetResult(uid: string): void {
+    if (this.sittings.get(uid)?.over) this.sittings.delete(uid);
+  }
+
   connectionLost(uid: string): void {
     const sitting = this.sittings.get(uid);
     if (!sitting) return;
     sitting.takeNext = undefined;
-    if (sitting.over) this.sittings.delete(uid);
+    if (sitting.over) this.keepResult(uid, sitting);
     else sitting.table.connectionLost(uid);
   }
 
@@ -132,7 +152,7 @@ export class CoinTables {
   }
 
   private open(player: Player, match: MatchConfig): void {
-    const { clock, random, botDelay } = this.options;
+    const { clock, random, botDelay, nextTableId } = this.options;
     const self: TablePlayer = {
       uid: player.uid,
       nickname: player.nickname,
@@ -141,7 +161,9 @@ export class CoinTables {
       items: player.items,
       equipped: player.equipped,
     };
+    const forPoints = match.type === MatchTypeString.wheel;
     const players = [...dealOpponents(match, random), self];
+    if (forPoints) for (const each of players) each.coins = WHEEL_POINTS + match.fee;
     // The player sits anywhere: the seat decides the dealer and the order, not the place on his screen.
     players.push(...players.splice(0, Math.floor(random() * players.length)));
     const sitting: Sitting = { match, left: false, over: false, bankrupt: false, table: undefined! };
@@ -149,23 +171,24 @@ export class CoinTables {
       gameType: match.game,
       matchId: match.id,
       serverId: match.serverId,
-      tableId: this.nextTableId++,
+      tableId: nextTableId(),
       scoreBase: match.scoreBase,
-      tax: match.tax,
+      tax: match.tax + match.fee,
+      mayOwe: forPoints,
       players,
       clock,
       random,
       botDelay: () => (sitting.left ? 0 : (botDelay?.() ?? 700 + random() * 1300)),
       send: (uid, name, fields) => this.lobby.send(uid, name, fields),
-      onCoins: (uid, delta) => {
-        if (uid === player.uid) sitting.bankrupt = this.lobby.addCoins(player, delta) === 0;
+      onCoins: (uid, delta, reason) => {
+        if (uid === player.uid && (!forPoints || reason === 'tax')) sitting.bankrupt = this.lobby.addCoins(player, delta) === 0;
       },
-      onFinished: ({ seats }) => {
-        const won = seats.some(seat => seat.uid === player.uid && seat.wins > 0);
+      onFinished: result => {
+        const won = result.seats.some(seat => seat.uid === player.uid && seat.wins > 0);
         const isBroke = (player.items[EnumItem.COIN] ?? 0) < RELIEF.below;
         // who walks out of a hand has not played it
         if (!sitting.left) this.lobby.activities.handPlayed(player, { won, isBroke });
-        this.handOver(player, sitting);
+        this.handOver(player, sitting, result);
       },
       onFault: error => {
         this.lobby.log('table', `closed after a fault: ${error.stack}`);
@@ -177,24 +200,51 @@ export class CoinTables {
     this.sendStart(player, sitting);
   }
 
-  private sendStart(player: Player, { match, table }: Sitting): void {
+  /** Table 0 stands for the rest between two hands. */
+  private sendStart(player: Player, { match, table, over }: Sitting): void {
     this.lobby.send(player.uid, 'cproto.StartClientAck', {
       match_type: match.type,
       game_type: match.game,
       server_id: match.serverId,
       match_id: match.id,
-      table_id: table.tableId,
+      table_id: over ? 0 : table.tableId,
       score_base: String(match.scoreBase),
-      tax: String(match.tax),
+      tax: String(match.tax + match.fee),
     });
   }
 
-  private handOver(player: Player, sitting: Sitting): void {
+  private handOver(player: Player, sitting: Sitting, result: TableResult): void {
+    const { match } = sitting;
     sitting.table.close();
-    this.lobby.send(player.uid, 'cproto.ItemsAck', { items: player.items });
-    if (sitting.left || !this.lobby.isOnline(player.uid)) return this.finish(player.uid, sitting);
+    if (match.type === MatchTypeString.wheel) return this.endWheel(player, sitting, result);
+    if (sitting.left) {
+      this.lobby.send(player.uid, 'cproto.ItemsAck', { items: player.items });
+      return this.finish(player.uid, sitting);
+    }
     sitting.over = true;
-    this.lobby.send(player.uid, 'cproto.RestAck', {}, { matchid: sitting.match.id, serverid: sitting.match.serverId });
+    const hands = (player.handsPlayed?.[match.id] ?? 0) + 1;
+    player.handsPlayed = { ...player.handsPlayed, [match.id]: hands };
+    const bonus = handBonus(match, hands);
+    const { wins } = result.seats.find(({ uid }) => uid === player.uid)!;
+    this.lobby.addItems(player, { ...bonus.bonus, [EnumItem.EXP]: HAND_EXP + WIN_EXP * wins });
+    this.lobby.send(player.uid, 'cproto.BonusRewardAck', bonus);
+    this.lobby.send(player.uid, 'cproto.RestAck', {}, { matchid: match.id, serverid: match.serverId });
+    if (!this.lobby.isOnline(player.uid)) this.keepResult(player.uid, sitting);
+  }
+
+  /** The place at the table decides the prize. To play again the player signs up again. */
+  private endWheel(player: Player, sitting: Sitting, { seats }: TableResult): void {
+    const rank = 1 + seats.toSorted((a, b) => b.coins - a.coins).findIndex(({ uid }) => uid === player.uid);
+    const bonus = prizeOf(WHEEL_PRIZES, rank);
+    this.lobby.addItems(player, bonus);
+    this.lobby.send(player.uid, 'cproto.BonusRewardAck', { cond: rank, bonus_type: 'rank', bonus });
+    this.finish(player.uid, sitting);
+  }
+
+  private keepResult(uid: string, sitting: Sitting): void {
+    this.options.clock.after(REST_KEPT, () => {
+      if (this.sittings.get(uid) === sitting && !this.lobby.isOnline(uid)) this.sittings.delete(uid);
+    });
   }
 
   private finish(uid: string, sitting: Sitting): void {

@@ -4,6 +4,7 @@ import type { Activities } from '../activity/Activities';
 import { activityRequests } from '../activity/activityRequests';
 import type { Notice } from '../activity/notices';
 import type { Log } from '../log';
+import type { Tournaments } from '../matches/Tournaments';
 import type { ClientRequest, Connection, Fields } from '../transport/Connection';
 import type { Faults } from '../transport/Faults';
 import { type Accounts, type Player, RELIEF } from './Accounts';
@@ -43,6 +44,7 @@ export class Lobby {
   constructor(
     readonly accounts: Accounts,
     readonly tables: CoinTables,
+    readonly tournaments: Tournaments,
     readonly activities: Activities,
     readonly notices: readonly Notice[],
     readonly faults: Faults,
@@ -84,7 +86,7 @@ export class Lobby {
   greet(player: Player): void {
     const { uid, nickname, avatar, items, equipped } = player;
     this.send(uid, 'cproto.PlayerInfoAck', { uid, nickname, avatar, items, equipped });
-    this.tables.resume(player);
+    if (!this.tables.resume(player)) this.tournaments.resume(uid);
   }
 
   disconnected(connection: Connection): void {
@@ -106,6 +108,14 @@ export class Lobby {
   addCoins(player: Player, delta: number): number {
     this.setCoins(player, Math.max(0, (player.items[EnumItem.COIN] ?? 0) + delta));
     return player.items[EnumItem.COIN]!;
+  }
+
+  /** Adds to what the player owns, or takes from it, and tells him. */
+  addItems(player: Player, items: Record<number, number>): void {
+    for (const [id, amount] of Object.entries(items))
+      player.items[id as unknown as number] = Math.max(0, (player.items[Number(id)] ?? 0) + amount);
+    this.setCoins(player, player.items[EnumItem.COIN] ?? 0);
+    this.send(player.uid, 'cproto.ItemsAck', { items: player.items });
   }
 
   kick(uid: string, reason: string): void {
@@ -131,6 +141,7 @@ export class Lobby {
   private release(connection: Connection): void {
     this.online.delete(connection.uid);
     this.tables.connectionLost(connection.uid);
+    this.tournaments.stepAway(connection.uid);
     this.activities.signedOut(connection.uid);
   }
 
@@ -143,11 +154,22 @@ export class Lobby {
     }
     const player = this.accounts.find(call.connection.uid);
     if (!player) throw new Refusal(RefusalCode.notSignedIn, '请先登入游戏');
-    if (gameRoutes.has(route)) return this.tables.handle(player, call.request);
+    if (gameRoutes.has(route)) return this.atTable(player, call.request);
     const handler = Object.hasOwn(afterSignIn, name) ? afterSignIn[name] : undefined;
     if (!handler) throw new Refusal(RefusalCode.unknownRequest, '该功能暂未开放');
     this.checkService(handler.service, route);
     return handler.handle({ ...call, player });
+  }
+
+  /** Whoever enters a table leaves the one he came from. */
+  private atTable(player: Player, request: ClientRequest): void {
+    const enters = request.name === 'cproto.EnterGameReq';
+    if (this.tournaments.handle(player, request)) {
+      if (enters) this.tables.leave(player);
+      return;
+    }
+    if (enters) this.tournaments.stepAway(player.uid);
+    this.tables.handle(player, request);
   }
 
   private checkService(service: string, route: string): void {

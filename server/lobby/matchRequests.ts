@@ -1,14 +1,16 @@
 import { MatchTypeString } from '../../src/services/def/GameDef';
+import { bonusTable } from '../matches/bonuses';
+import { describePlan } from '../matches/plans';
 import { number, text } from './fields';
-import type { Handlers, PlayerCall } from './Lobby';
+import type { Handlers, Lobby, PlayerCall } from './Lobby';
 import { findMatch, type MatchConfig, MATCHES, signEntry, tourneyEntry } from './matches';
 import { Refusal, RefusalCode } from './Refusal';
 
-/** The coin match that a request names beside its body. */
-function coinMatch({ request }: PlayerCall): MatchConfig {
+/** The match that a request names beside its body. */
+function namedMatch({ request }: PlayerCall): MatchConfig {
   const match = findMatch(request.matchid, request.serverid);
   if (!match || !request.route.startsWith(`${match.type}.`)) throw new Refusal(RefusalCode.noSuchMatch, '该场次不存在或已关闭');
-  if (match.type !== MatchTypeString.island) throw new Refusal(RefusalCode.notOpen, '该玩法暂未开放');
+  if (match.type === MatchTypeString.fdtable) throw new Refusal(RefusalCode.notOpen, '该玩法暂未开放');
   return match;
 }
 
@@ -18,36 +20,50 @@ function listedMatch(fields: PlayerCall['fields']): MatchConfig {
   return match;
 }
 
+const playersIn = ({ tables, tournaments }: Lobby, match: MatchConfig) => (match.tournament ? tournaments : tables).playersIn(match);
+
 export const matchRequests: Handlers<PlayerCall> = {
   'cproto.TouneyListReq': {
     service: 'tourney',
-    handle({ lobby, fields, answer }) {
+    handle({ lobby, player, fields, answer }) {
       const game = text(fields, 'game_type');
       const zone = text(fields, 'zone');
       const listed = MATCHES.filter(match => match.game === game && (!zone || match.zone === zone));
-      answer('cproto.TouneyListAck', { tounreys: listed.map(match => tourneyEntry(match, lobby.tables.playersIn(match))) });
+      answer('cproto.TouneyListAck', { tounreys: listed.map(match => tourneyEntry(match, playersIn(lobby, match))) });
+      // only the hall asks for the list
+      lobby.tournaments.forgetResult(player.uid);
+      lobby.tables.forgetResult(player.uid);
     },
   },
   'cproto.SignListReq': {
     service: 'sign',
     handle({ fields, answer }) {
       const game = text(fields, 'game_type');
-      const coinRooms = MATCHES.filter(match => match.game === game && match.type === MatchTypeString.island);
-      answer('cproto.SignListAck', { match_signs: coinRooms.map(signEntry) });
+      const listed = MATCHES.filter(match => match.game === game && match.type !== MatchTypeString.fdtable);
+      answer('cproto.SignListAck', { match_signs: listed.map(signEntry) });
     },
   },
   'cproto.MatchMetaReq': {
     service: 'tourney',
-    handle({ fields, answer }) {
+    handle({ lobby, fields, answer }) {
       const match = listedMatch(fields);
-      answer('cproto.MatchMetaAck', { matchid: match.id, game_type: match.game, format_desc: match.name, start_players: 4 });
+      const plan = match.tournament;
+      answer('cproto.MatchMetaAck', {
+        matchid: match.id,
+        game_type: match.game,
+        format_desc: plan ? describePlan(plan) : match.name,
+        next_start_ts: plan ? lobby.tournaments.nextStart(match) : 0,
+        schedule_period: plan?.period ? `每${plan.period / 60}分钟` : '',
+        start_mode: plan?.period ? 'time' : 'full',
+        start_players: plan?.players ?? 4,
+      });
     },
   },
   'cproto.MatchBonusReq': {
     service: 'bonus',
     handle({ fields, answer }) {
       const match = listedMatch(fields);
-      answer('cproto.MatchBonusAck', { matchid: match.id, game_type: match.game });
+      answer('cproto.MatchBonusAck', { matchid: match.id, game_type: match.game, ...bonusTable(match) });
     },
   },
   'cproto.FDTableMatchReq': {
@@ -56,35 +72,44 @@ export const matchRequests: Handlers<PlayerCall> = {
       throw new Refusal(RefusalCode.noSuchMatch, '房间不存在或已解散');
     },
   },
-  // Coin rooms start at once, so that there is never a sign-up waiting for its start.
   'cproto.MySignupReq': {
     service: 'tourney',
-    handle({ answer }) {
-      answer('cproto.MySignupAck', { entries: [] });
+    handle({ lobby, player, answer }) {
+      answer('cproto.MySignupAck', { entries: lobby.tournaments.signUpsOf(player.uid) });
+    },
+  },
+  'cproto.RankListReq': {
+    service: '*',
+    handle(call) {
+      call.answer('cproto.RankListAck', call.lobby.tournaments.ranking(call.player.uid, namedMatch(call)));
     },
   },
   'cproto.SignupReq': {
     service: '*',
     handle(call) {
-      const match = coinMatch(call);
-      const check = () => call.lobby.tables.checkSignUp(call.player, match);
+      const match = namedMatch(call);
+      const { player } = call;
+      const { tables, tournaments } = call.lobby;
+      const check = () => (match.tournament ? tournaments : tables).checkSignUp(player, match);
       check();
       call.answer('cproto.SignupAck');
-      call.lobby.tables.seat(call.player, match, check);
+      if (match.tournament) tournaments.signUp(player, match);
+      else tables.seat(player, match, check);
     },
   },
   'cproto.SignoutReq': {
     service: '*',
     handle(call) {
-      coinMatch(call);
-      call.lobby.tables.leave(call.player);
+      const match = namedMatch(call);
+      if (match.tournament) call.lobby.tournaments.signOut(call.player, match);
+      else call.lobby.tables.leave(call.player);
       call.answer('cproto.SignoutAck', { reason: 0 });
     },
   },
   'cproto.ContinueReq': {
     service: 'island',
     handle(call) {
-      const match = coinMatch(call);
+      const match = namedMatch(call);
       const check = () => call.lobby.tables.checkContinue(call.player, match, call.fields.confirm === true);
       check();
       call.answer('cproto.ContinueAck');
@@ -94,8 +119,9 @@ export const matchRequests: Handlers<PlayerCall> = {
   'cproto.ExitMatchReq': {
     service: '*',
     handle(call) {
-      coinMatch(call);
-      call.lobby.tables.leave(call.player);
+      const match = namedMatch(call);
+      if (match.tournament) call.lobby.tournaments.leave(call.player.uid);
+      else call.lobby.tables.leave(call.player);
       call.answer('cproto.ExitMatchAck');
     },
   },

@@ -1,5 +1,6 @@
 import { EnumItem } from '../../src/services/def/ItemDef';
 import { GameTypeString, MatchTypeString } from '../../src/services/def/GameDef';
+import { ELIMINATION, SCHEDULED, type TournamentPlan } from '../matches/plans';
 
 /** A match that players sign up for. Coins are whole numbers. */
 export interface MatchConfig {
@@ -15,7 +16,13 @@ export interface MatchConfig {
   minCoins: number;
   /** 0: no upper bound. */
   maxCoins: number;
+  /** Coins that a tournament or a wheel match takes when it begins. */
+  fee: number;
+  tournament?: TournamentPlan;
 }
+
+const ROOM_ZONE = '1';
+const CONTEST_ZONE = '2';
 
 /** The coin rooms of every game, from the cheapest to the dearest. A hand moves about 50 times the score base. */
 const ROOMS: [name: string, scoreBase: number, tax: number, minCoins: number, maxCoins: number][] = [
@@ -29,7 +36,15 @@ const ROOMS: [name: string, scoreBase: number, tax: number, minCoins: number, ma
 
 const GAMES: string[] = Object.values(GameTypeString);
 
-/** Match ids are game × 100 + room, friend rooms take 90: an id says on sight what it is. */
+/** Matches with points of their own, which only cost a fee. */
+const CONTESTS: [id: number, name: string, type: MatchTypeString, fee: number, tournament?: TournamentPlan][] = [
+  [11, '快速晋级赛', MatchTypeString.schedule, 0, SCHEDULED],
+  [12, '满员淘汰赛', MatchTypeString.bus, 500, ELIMINATION],
+  [13, '单局挑战赛', MatchTypeString.wheel, 1000],
+];
+const CONTEST_SCORE_BASE = 100;
+
+/** Match ids are game × 100 + room, contests begin at 11, friend rooms take 90: an id says on sight what it is. */
 export const MATCHES: readonly MatchConfig[] = GAMES.flatMap((game, index) => {
   const first = (index + 1) * 100;
   const rooms = ROOMS.map(([name, scoreBase, tax, minCoins, maxCoins], room) => ({
@@ -38,11 +53,26 @@ export const MATCHES: readonly MatchConfig[] = GAMES.flatMap((game, index) => {
     game,
     type: MatchTypeString.island,
     serverId: `island-${game}`,
-    zone: '1',
+    zone: ROOM_ZONE,
     scoreBase,
     tax,
     minCoins,
     maxCoins,
+    fee: 0,
+  }));
+  const contests = CONTESTS.map(([id, name, type, fee, tournament]) => ({
+    id: first + id,
+    name,
+    game,
+    type,
+    serverId: `${type}-${game}`,
+    zone: CONTEST_ZONE,
+    scoreBase: CONTEST_SCORE_BASE,
+    tax: 0,
+    minCoins: 0,
+    maxCoins: 0,
+    fee,
+    tournament,
   }));
   const friends = {
     ...rooms[0]!,
@@ -55,7 +85,7 @@ export const MATCHES: readonly MatchConfig[] = GAMES.flatMap((game, index) => {
     minCoins: 0,
     maxCoins: 0,
   };
-  return [...rooms, friends];
+  return [...rooms, ...contests, friends];
 });
 
 export const findMatch = (id: number | undefined, serverId: string | undefined) =>
@@ -68,7 +98,7 @@ export const tourneyEntry = (match: MatchConfig, online: number) => ({
   game_type: match.game,
   match_type: match.type,
   serverid: match.serverId,
-  diamond: match.tax,
+  diamond: match.fee || match.tax,
   online,
   zone: match.zone,
 });
@@ -77,9 +107,9 @@ export const tourneyEntry = (match: MatchConfig, online: number) => ({
 export function signEntry(match: MatchConfig) {
   const coins = (amount: number) => ({ [EnumItem.COIN]: amount });
   const conds = [
-    { cond_type: 'ge', cond_vals: coins(match.minCoins) },
+    ...(match.minCoins > 0 ? [{ cond_type: 'ge', cond_vals: coins(match.minCoins) }] : []),
     ...(match.maxCoins > 0 ? [{ cond_type: 'le', cond_vals: coins(match.maxCoins) }] : []),
-    { cond_type: 'fee', cond_vals: coins(0) },
+    { cond_type: 'fee', cond_vals: coins(match.fee) },
   ];
   const groups = [{ name: match.name, conds }];
   return { game_type: match.game, matchid: match.id, sign_conds: groups, cont_conds: groups, carry_max: match.maxCoins };

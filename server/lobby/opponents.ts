@@ -6,16 +6,21 @@ const NAMES = [
   '江边柳', '胡一把', '阿喜', '夏至', '王婶', '松果', '不打七筒', '豆花', '梁叔', '晚晴', '火锅底料', '小石头',
 ]; // prettier-ignore
 
-/** Three players of the server's own, who fit the room and differ in name and face. */
-export function dealOpponents(match: MatchConfig, random: () => number): TablePlayer[] {
+/** Players of the server's own, who differ in name and face. */
+export function serverPlayers(count: number, random: () => number): Omit<TablePlayer, 'coins'>[] {
   const names = [...NAMES];
-  const most = match.maxCoins || match.minCoins * 3;
-  return Array.from({ length: 3 }, (_, index) => ({
+  return Array.from({ length: count }, (_, index) => ({
     uid: String(900001 + index),
     nickname: names.splice(Math.floor(random() * names.length), 1)[0]!,
     avatar: String(1 + Math.floor(random() * 83)),
-    coins: Math.round(match.minCoins * 2 + random() * (most - match.minCoins * 2)),
     equipped: { 1: 1, 2: 1, 3: 1 },
     bot: true,
   }));
+}
+
+/** Three of them with coins that fit the room. */
+export function dealOpponents(match: MatchConfig, random: () => number): TablePlayer[] {
+  const most = match.maxCoins || match.minCoins * 3;
+  const coins = () => Math.round(match.minCoins * 2 + random() * (most - match.minCoins * 2));
+  return serverPlayers(3, random).map(player => ({ ...player, coins: coins() }));
 }

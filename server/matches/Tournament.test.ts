@@ -1,0 +1,156 @@
+import { describe, expect, it } from 'vitest';
+import { MATCHES } from '../lobby/matches';
+import { seededRandom } from '../table/random';
+import { ManualClock } from '../testing/ManualClock';
+import type { Fields } from '../transport/Connection';
+import { ELIMINATION, SCHEDULED, type TournamentPlan } from './plans';
+import { StageCode, Tournament } from './Tournament';
+
+interface Stage {
+  rank: number;
+  round: number;
+  result: number;
+  remain_tables: number;
+  player_count: number;
+}
+interface Told {
+  name: string;
+  fields: Fields & { stage_info?: Stage; rank?: number; bonus?: object };
+}
+
+const PEOPLE = ['p0', 'p5', 'p10'];
+
+/** A tournament with three people, who come to every table and leave the play to the server. */
+class Run {
+  readonly clock = new ManualClock();
+  readonly told = new Map<string, Told[]>(PEOPLE.map(uid => [uid, []]));
+  readonly rewards = new Map<string, object>();
+  readonly tournament: Tournament;
+  isOver = false;
+
+  constructor(
+    readonly plan: TournamentPlan,
+    seed: number,
+    private readonly onTold = (_run: Run, _uid: string, _told: Told) => {},
+  ) {
+    const match = MATCHES.find(({ tournament, game }) => tournament === plan && game === 'mjhzxl')!;
+    const players = Array.from({ length: plan.players }, (_, index) => `p${index}`).map(uid => ({
+      uid,
+      nickname: uid,
+      avatar: '1',
+      bot: !PEOPLE.includes(uid),
+    }));
+    let lastTable = 0;
+    this.tournament = new Tournament(match, plan, players, {
+      clock: this.clock,
+      random: seededRandom(seed),
+      botDelay: () => 10,
+      nextTableId: () => ++lastTable,
+      send: (uid, name, fields) => this.hear(uid, { name, fields }),
+      reward: (uid, items) => this.rewards.set(uid, items),
+      log: (_area, text) => {
+        throw new Error(text);
+      },
+      onOver: () => (this.isOver = true),
+    });
+    this.tournament.begin();
+  }
+
+  play(): this {
+    while (!this.isOver) if (!this.clock.runNext()) throw new Error('the tournament stands still');
+    return this;
+  }
+
+  of(uid: string, name: string): Told['fields'][] {
+    return this.told.get(uid)!.filter(told => told.name === `cproto.${name}`).map(told => told.fields); // prettier-ignore
+  }
+
+  private hear(uid: string, told: Told): void {
+    this.told.get(uid)!.push(told);
+    if (told.name === 'cproto.StartClientAck') {
+      const tableId = Number(told.fields.table_id);
+      this.clock.after(0, () => this.tournament.enter(uid, tableId));
+    }
+    this.onTold(this, uid, told);
+  }
+}
+
+const SEEDS = [1, 2, 3, 4, 5, 6, 7, 8];
+
+describe.each([
+  ['scheduled', SCHEDULED],
+  ['elimination', ELIMINATION],
+])('the %s tournament', (_name, plan) => {
+  it('promotes by rank, keeps its word, and ends with one diploma for everybody', () => {
+    const codes = new Set<number>();
+    for (const seed of SEEDS) {
+      const run = new Run(plan, seed).play();
+      const ranks = new Set<number>();
+      for (const uid of PEOPLE) {
+        const stages = run.of(uid, 'StageResultAck').map(({ stage_info }) => stage_info!);
+        for (const { round, result, rank, remain_tables } of stages) {
+          codes.add(result);
+          const { count } = plan.rounds[round]!;
+          if (result === StageCode.advances) expect(rank).toBeLessThanOrEqual(count);
+          if (result === StageCode.out) expect(rank).toBeGreaterThan(count);
+          if (result === StageCode.pending) expect(remain_tables).toBeGreaterThan(0);
+        }
+        const diplomas = run.of(uid, 'StageOverAck');
+        expect(diplomas).toHaveLength(1);
+        expect(diplomas[0]!.rank).toBe(stages.at(-1)!.rank);
+        expect(run.rewards.get(uid) ?? {}).toEqual(diplomas[0]!.bonus);
+        ranks.add(diplomas[0]!.rank!);
+        const reached = Math.max(...run.of(uid, 'StartClientAck').map(({ stage_info }) => stage_info!.round));
+        const promoted = new Set(stages.filter(({ result }) => result === StageCode.advances).map(({ round }) => round));
+        expect(promoted.size).toBe(reached);
+      }
+      expect(ranks.size).toBe(PEOPLE.length);
+    }
+    const special = plan === SCHEDULED ? StageCode.bye : StageCode.nextTable;
+    expect([...codes]).toEqual(expect.arrayContaining([StageCode.advances, StageCode.pending, StageCode.out, StageCode.ended, special]));
+  });
+
+  it('tells a player who comes back what he would have heard without leaving', () => {
+    let returns = 0;
+    for (const seed of SEEDS) {
+      const isBack = new Set<string>();
+      const leaveOnce = ({ clock, tournament }: Run, uid: string, { name, fields }: Told) => {
+        const result = fields.stage_info?.result;
+        const key = `${uid} ${result}`;
+        if (name !== 'cproto.StageResultAck' || result === StageCode.bye || isBack.has(key)) return;
+        isBack.add(key);
+        clock.after(0, () => {
+          if (!tournament.has(uid)) return;
+          tournament.stepAway(uid);
+          expect(tournament.resume(uid)).toBe(true);
+        });
+      };
+      const run = new Run(plan, seed, leaveOnce).play();
+      for (const uid of PEOPLE) {
+        const told = run.told.get(uid)!;
+        for (const [index, { name, fields }] of told.entries()) {
+          if (name !== 'cproto.StartClientAck' || fields.table_id !== 0) continue;
+          returns++;
+          const before = told.slice(0, index).findLast(other => other.name === 'cproto.StageResultAck')!;
+          // who is out comes back while the others' tables end
+          const { remain_tables } = fields.stage_info!;
+          expect(fields.stage_info).toEqual({ ...before.fields.stage_info, remain_tables });
+        }
+      }
+    }
+    expect(returns).toBeGreaterThan(10);
+  });
+});
+
+it('goes on without a player who gives up, and stops when nobody is left', () => {
+  const run = new Run(SCHEDULED, 1);
+  run.clock.advance(1000);
+  run.tournament.leave('p0');
+  expect(run.tournament.resume('p0')).toBe(false);
+  run.clock.advance(1000);
+  expect(run.isOver).toBe(false);
+  run.tournament.leave('p5');
+  run.tournament.leave('p10');
+  expect(run.isOver).toBe(true);
+  expect(run.clock.runNext()).toBe(false);
+});

@@ -1,0 +1,403 @@
+import type { Clock } from '../clock';
+import type { Log } from '../log';
+import type { MatchConfig } from '../lobby/matches';
+import { createTable, type GameTable, type TablePlayer, type TableResult } from '../table/TableHost';
+import type { Fields } from '../transport/Connection';
+import { prizeOf, type Round, type TournamentPlan } from './plans';
+
+/** `result` of a player's standing, as the client reads it. */
+export const StageCode = {
+  playing: 0,
+  advances: 1,
+  pending: 2,
+  out: 3,
+  bye: 4,
+  /** The tournament is over for everybody. */
+  ended: 5,
+  /** Still in; the next table of this round is being put together. */
+  nextTable: 6,
+} as const;
+type StageCode = (typeof StageCode)[keyof typeof StageCode];
+
+const SEATS = 4;
+/** Every round begins with as many points for each, or fewer where running out of them ends it. */
+const POINTS = 10_000;
+const KNOCKOUT_POINTS = 4000;
+/** Time to see how a table or a round went, in ms. */
+const BETWEEN_HANDS = 6000;
+const BETWEEN_TABLES = 9000;
+
+export interface TournamentTools {
+  clock: Clock;
+  random: () => number;
+  botDelay: () => number;
+  nextTableId(): number;
+  send(uid: string, name: string, fields: Fields): void;
+  /** The player gets a prize. */
+  reward(uid: string, items: Record<number, number>): void;
+  log: Log;
+  /** No person is left in it. */
+  onOver(): void;
+}
+
+interface Diploma {
+  rank: number;
+  score: number;
+  bonus: Record<number, number>;
+  name: string;
+}
+
+interface Entrant {
+  readonly player: Omit<TablePlayer, 'coins'>;
+  points: number;
+  /** Place in the order in which players ran out of points, 0 with points left. */
+  fallen: number;
+  /** Goes on without playing this round. */
+  hasBye: boolean;
+  wins: number;
+  losses: number;
+  result: StageCode;
+  table?: GameTable;
+  /** The player has the tournament before him, not the hall or another table. */
+  isPresent: boolean;
+  diploma?: Diploma;
+}
+
+/** One tournament from its first table to the last diploma. All tables are really played, those without a person too. */
+export class Tournament {
+  /** Players of the round, from the best to the worst when it began. */
+  private field: Entrant[];
+  /** Out in earlier rounds, the best first. */
+  private out: Entrant[] = [];
+  private round = 0;
+  /** Hands dealt in this round. */
+  private dealt = 0;
+  private falls = 0;
+  private isCutOff = false;
+  private readonly tables = new Set<GameTable>();
+  private readonly timers = new Set<() => void>();
+  private isOver = false;
+
+  constructor(
+    readonly match: MatchConfig,
+    private readonly plan: TournamentPlan,
+    players: readonly Omit<TablePlayer, 'coins'>[],
+    private readonly tools: TournamentTools,
+  ) {
+    this.field = players.map(player => ({
+      player,
+      points: 0,
+      fallen: 0,
+      hasBye: false,
+      wins: 0,
+      losses: 0,
+      result: StageCode.playing,
+      isPresent: false,
+    }));
+  }
+
+  begin(): void {
+    this.startRound(0, this.field);
+  }
+
+  get playerCount(): number {
+    return this.isOver ? 0 : this.field.filter(entrant => !entrant.diploma).length;
+  }
+
+  has(uid: string): boolean {
+    return this.find(uid) !== undefined;
+  }
+
+  /** The player still has hands to play, or to wait for. */
+  isIn(uid: string): boolean {
+    const entrant = this.find(uid);
+    return entrant !== undefined && !entrant.diploma;
+  }
+
+  /** Sends the player to where his tournament stands; false when he has no part in it any more. */
+  resume(uid: string): boolean {
+    const entrant = this.find(uid);
+    if (entrant) this.sendStart(entrant);
+    return entrant !== undefined;
+  }
+
+  /** The player's table scene is open. */
+  enter(uid: string, tableId: number): boolean {
+    const entrant = this.find(uid);
+    if (!entrant) return false;
+    entrant.isPresent = true;
+    if (entrant.table?.tableId === tableId) entrant.table.enter(uid);
+    else if (entrant.table) this.sendStart(entrant);
+    else if (entrant.diploma) this.tools.send(uid, 'cproto.StageOverAck', { ...entrant.diploma });
+    else this.tell(entrant);
+    return true;
+  }
+
+  /** A message to the table; false when the player doesn't sit there. */
+  onMessage(uid: string, tableId: number | undefined, name: string, fields: Fields): boolean {
+    const table = this.find(uid)?.table;
+    if (!table || table.tableId !== tableId) return false;
+    table.onMessage(uid, name, fields);
+    return true;
+  }
+
+  /** The player is elsewhere or has lost his line; the server plays for him until he comes back. */
+  stepAway(uid: string): void {
+    const entrant = this.find(uid);
+    if (!entrant) return;
+    entrant.isPresent = false;
+    entrant.table?.connectionLost(uid);
+  }
+
+  /** The player gives up, and one of the server's takes his place. */
+  leave(uid: string): void {
+    const entrant = this.find(uid);
+    if (!entrant) return;
+    entrant.table?.leave(uid);
+    entrant.player.bot = true;
+    this.endWithoutPeople();
+  }
+
+  /** The player has seen his diploma, if he has one. */
+  forgetResult(uid: string): void {
+    if (this.find(uid)?.diploma) this.leave(uid);
+  }
+
+  ranking(uid: string): Fields {
+    const rows = this.everybody().map((entrant, index) => ({
+      rank: index + 1,
+      uid: entrant.player.uid,
+      nickname: entrant.player.nickname,
+      score: entrant.points,
+      result: entrant.result,
+    }));
+    return { players: rows, self: rows.find(row => row.uid === uid) };
+  }
+
+  close(): void {
+    this.isOver = true;
+    for (const cancel of this.timers) cancel();
+    this.timers.clear();
+    for (const table of this.tables) table.close();
+    this.tables.clear();
+  }
+
+  private get rules(): Round {
+    return this.plan.rounds[this.round]!;
+  }
+
+  private get isKnockout(): boolean {
+    return this.rules.format === 'knockout';
+  }
+
+  private startRound(round: number, field: Entrant[]): void {
+    this.out.unshift(...this.standings().filter(entrant => !field.includes(entrant)));
+    this.field = field;
+    this.round = round;
+    this.dealt = this.falls = 0;
+    this.isCutOff = false;
+    for (const entrant of field) {
+      entrant.points = this.isKnockout ? KNOCKOUT_POINTS : POINTS;
+      entrant.fallen = 0;
+      entrant.hasBye = false;
+    }
+    this.seatAll();
+  }
+
+  /** Players of like strength meet; the best have a bye when the others fill the tables. */
+  private seatAll(): void {
+    this.field = this.standings();
+    this.dealt++;
+    const seated = this.field.filter(entrant => entrant.fallen === 0);
+    const byes = seated.splice(0, seated.length % SEATS);
+    for (const entrant of this.field) entrant.hasBye = !this.isKnockout && byes.includes(entrant);
+    for (const entrant of seated) entrant.result = StageCode.playing;
+    while (seated.length > 0) this.openTable(seated.splice(0, SEATS));
+    for (const entrant of byes) {
+      entrant.result = StageCode.bye;
+      this.tell(entrant);
+      entrant.result = entrant.hasBye ? StageCode.advances : StageCode.pending;
+      this.tell(entrant);
+    }
+  }
+
+  private openTable(seated: Entrant[]): void {
+    const { match, tools, rules } = this;
+    const entrantOf = (uid: string) => seated.find(({ player }) => player.uid === uid)!;
+    const table = createTable({
+      gameType: match.game,
+      matchId: match.id,
+      serverId: match.serverId,
+      tableId: tools.nextTableId(),
+      scoreBase: this.scoreBase,
+      players: seated.map(({ player, points }) => ({ ...player, coins: points })),
+      mayOwe: !this.isKnockout,
+      room: { game_count: this.isKnockout ? 1 : rules.games },
+      clock: tools.clock,
+      random: tools.random,
+      botDelay: tools.botDelay,
+      send: tools.send,
+      onCoins: (uid, delta) => this.book(entrantOf(uid), delta),
+      onFinished: result => this.handOver(table, seated, result),
+      onFault: error => {
+        tools.log('table', `closed after a fault: ${error.stack}`);
+        this.tableOver(table, seated);
+      },
+    });
+    this.tables.add(table);
+    for (const entrant of seated) {
+      entrant.table = table;
+      if (!entrant.player.bot) this.sendStart(entrant);
+    }
+  }
+
+  /** Higher with every hand of a knockout, so that it comes to an end. */
+  private get scoreBase(): number {
+    return this.match.scoreBase * (this.isKnockout ? this.dealt : 1);
+  }
+
+  private book(entrant: Entrant, delta: number): void {
+    entrant.points += delta;
+    if (!this.isKnockout || entrant.points > 0 || entrant.fallen > 0) return;
+    entrant.fallen = ++this.falls;
+    entrant.losses++;
+    // the table tells of the loss first
+    this.later(0, () => this.settleFalls());
+  }
+
+  /** Who fell while enough others were in play is out for good. The rest is decided by the hands that are still being played. */
+  private settleFalls(): void {
+    const left = this.field.filter(entrant => entrant.fallen === 0).length;
+    const { count } = this.rules;
+    if (left >= count) {
+      for (const entrant of this.field) if (entrant.fallen > 0 && !entrant.diploma) this.finish(entrant);
+    }
+    const cutoff_count = Math.ceil(count * 1.5);
+    if (this.isCutOff || left > cutoff_count) return;
+    this.isCutOff = true;
+    const told = { cutoff_count, player_count: left, remain_tables: this.tables.size, stage_id: this.round + 1 };
+    for (const { player, table, isPresent } of this.field) {
+      if (table && isPresent) this.tools.send(player.uid, 'cproto.KnockoutCutoffAck', told);
+    }
+  }
+
+  private handOver(table: GameTable, seated: Entrant[], { hand, seats }: TableResult): void {
+    for (const { seat, change } of seats) {
+      const entrant = seated[seat]!;
+      if (change > 0) entrant.wins++;
+      if (change < 0 && entrant.fallen === 0) entrant.losses++;
+    }
+    if (!this.isKnockout && hand < this.rules.games) return this.later(BETWEEN_HANDS, () => table.nextHand());
+    table.close();
+    this.tableOver(table, seated);
+  }
+
+  private tableOver(table: GameTable, seated: Entrant[]): void {
+    this.tables.delete(table);
+    for (const entrant of seated) {
+      entrant.table = undefined;
+      if (!entrant.diploma) entrant.result = StageCode.pending;
+    }
+    if (this.isKnockout) this.settleFalls();
+    if (this.isOver) return;
+    if (this.tables.size > 0) this.tellWaiting();
+    else this.allTablesOver();
+  }
+
+  private allTablesOver(): void {
+    this.field = this.standings();
+    if (this.isKnockout && !this.isCutOff && this.dealt < this.rules.games) {
+      for (const entrant of this.field) if (!entrant.diploma) entrant.result = StageCode.nextTable;
+      this.tellWaiting();
+      return this.later(BETWEEN_TABLES, () => this.seatAll());
+    }
+    const isLast = this.round === this.plan.rounds.length - 1;
+    const best = isLast ? [] : this.field.slice(0, this.rules.count);
+    for (const entrant of best) entrant.result = StageCode.advances;
+    this.tellWaiting(best);
+    // the timer first: the last person's diploma ends the tournament
+    if (!isLast) this.later(BETWEEN_TABLES, () => this.startRound(this.round + 1, best));
+    for (const entrant of this.field) if (!best.includes(entrant) && !entrant.diploma) this.finish(entrant);
+  }
+
+  private finish(entrant: Entrant): void {
+    const { player } = entrant;
+    const rank = this.standings().indexOf(entrant) + 1;
+    const bonus = prizeOf(this.plan.prizes, rank);
+    entrant.result = this.round === this.plan.rounds.length - 1 ? StageCode.ended : StageCode.out;
+    entrant.diploma = { rank, score: entrant.points, bonus, name: this.match.name };
+    if (player.bot) return;
+    if (Object.keys(bonus).length > 0) this.tools.reward(player.uid, bonus);
+    this.tell(entrant);
+    if (entrant.isPresent) this.tools.send(player.uid, 'cproto.StageOverAck', { ...entrant.diploma });
+    entrant.table?.leave(player.uid);
+    entrant.table = undefined;
+    this.endWithoutPeople();
+  }
+
+  private endWithoutPeople(): void {
+    if (this.isOver || this.field.some(({ player, diploma }) => !player.bot && !diploma)) return;
+    this.close();
+    this.tools.onOver();
+  }
+
+  private tellWaiting(entrants = this.field): void {
+    for (const entrant of entrants) if (!entrant.table && !entrant.diploma) this.tell(entrant);
+  }
+
+  private tell(entrant: Entrant): void {
+    if (entrant.player.bot || !entrant.isPresent) return;
+    this.tools.send(entrant.player.uid, 'cproto.StageResultAck', { stage_info: this.stageInfo(entrant) });
+  }
+
+  private sendStart(entrant: Entrant): void {
+    const { match } = this;
+    this.tools.send(entrant.player.uid, 'cproto.StartClientAck', {
+      match_type: match.type,
+      game_type: match.game,
+      server_id: match.serverId,
+      match_id: match.id,
+      table_id: entrant.table?.tableId ?? 0,
+      score_base: String(this.scoreBase),
+      tax: '0',
+      stage_info: this.stageInfo(entrant),
+    });
+  }
+
+  private stageInfo(entrant: Entrant): Fields {
+    return {
+      rank: entrant.diploma?.rank ?? this.standings().indexOf(entrant) + 1,
+      player_count: this.field.length,
+      round: this.round,
+      rounds: this.plan.rounds,
+      group: '',
+      result: entrant.result,
+      remain_tables: this.tables.size,
+      win_count: entrant.wins,
+      lose_count: entrant.losses,
+      name: this.match.name,
+    };
+  }
+
+  /** The round's players, the best first; equals keep their order. */
+  private standings(): Entrant[] {
+    const lasted = ({ fallen }: Entrant) => fallen || this.field.length + 1;
+    return [...this.field].sort((a, b) => Number(b.hasBye) - Number(a.hasBye) || lasted(b) - lasted(a) || b.points - a.points);
+  }
+
+  private everybody(): Entrant[] {
+    return [...this.standings(), ...this.out];
+  }
+
+  private find(uid: string): Entrant | undefined {
+    return this.everybody().find(({ player }) => player.uid === uid && !player.bot);
+  }
+
+  private later(ms: number, task: () => void): void {
+    const cancel = this.tools.clock.after(ms, () => {
+      this.timers.delete(cancel);
+      task();
+    });
+    this.timers.add(cancel);
+  }
+}

@@ -1,0 +1,239 @@
+import { EnumItem } from '../../src/services/def/ItemDef';
+import { humanDelay } from '../bots/pace';
+import type { Clock } from '../clock';
+import type { Player } from '../lobby/Accounts';
+import type { Log } from '../log';
+import type { MatchConfig } from '../lobby/matches';
+import { serverPlayers } from '../lobby/opponents';
+import { Refusal, RefusalCode } from '../lobby/Refusal';
+import type { TablePlayer } from '../table/TableHost';
+import type { ClientRequest, Fields } from '../transport/Connection';
+import type { TournamentPlan } from './plans';
+import { Tournament } from './Tournament';
+
+/** What tournaments need of the lobby. */
+export interface TournamentLobby {
+  readonly log: Log;
+  send(uid: string, name: string, fields: Fields): void;
+  /** Adds to what the player owns, or takes from it, and tells him. */
+  addItems(player: Player, items: Record<number, number>): void;
+}
+
+export interface TournamentOptions {
+  clock: Clock;
+  random: () => number;
+  /** How long the server's players think, in ms; brisk people when left out. */
+  botDelay?: () => number;
+  games: ReadonlySet<string>;
+  nextTableId(): number;
+}
+
+/** Who has signed up for the next start of a match. */
+interface Gathering {
+  match: MatchConfig;
+  plan: TournamentPlan;
+  openedAt: number;
+  startsAt: number;
+  people: Map<string, Player>;
+  timers: (() => void)[];
+}
+
+/** A tournament's players think this part of the usual time, so that it can be played through in ten minutes. */
+const BRISK = 0.6;
+/** How long an elimination tournament takes to fill, in ms. */
+const FILL_TIME = 15_000;
+/** When those who signed up are reminded, in seconds before the start. */
+const REMINDERS = [60, 10];
+/** How long a player who lost his line finds his diploma, in ms. */
+const KEPT = 120_000;
+
+/** Sign-ups and the tournaments that come of them. Places that no person takes are filled with the server's players. */
+export class Tournaments {
+  private readonly gatherings = new Map<number, Gathering>();
+  private readonly running = new Set<Tournament>();
+  private readonly timers = new Set<() => void>();
+  private lobby!: TournamentLobby;
+
+  constructor(private readonly options: TournamentOptions) {}
+
+  attach(lobby: TournamentLobby): void {
+    this.lobby = lobby;
+  }
+
+  /** Everybody in the match's running tournaments and in the next one, the server's players included. */
+  playersIn(match: MatchConfig): number {
+    let count = this.signedUp(match);
+    for (const tournament of this.running) if (tournament.match === match) count += tournament.playerCount;
+    return count;
+  }
+
+  /** In seconds of the server's clock; 0 for a match that begins when it is full. */
+  nextStart(match: MatchConfig): number {
+    const { period } = match.tournament!;
+    if (!period) return 0;
+    return (Math.floor(this.options.clock.now() / 1000 / period) + 1) * period;
+  }
+
+  checkSignUp(player: Player, match: MatchConfig): void {
+    if (!this.options.games.has(match.game)) throw new Refusal(RefusalCode.notOpen, '该玩法暂未开放，先试试红中血流吧');
+    const own = this.tournamentOf(player.uid);
+    if (own && own.match !== match) throw new Refusal(RefusalCode.notOpen, `您正在参加${own.match.name}，结束后再来报名吧`);
+    const { fee, name } = match;
+    if ((player.items[EnumItem.COIN] ?? 0) < fee) throw new Refusal(RefusalCode.tooPoor, `金币不足${fee}，无法报名${name}`);
+    const gathering = this.gatherings.get(match.id);
+    if (gathering && gathering.people.size >= gathering.plan.players && !gathering.people.has(player.uid))
+      throw new Refusal(RefusalCode.notOpen, '本场报名人数已满，请等待下一场');
+  }
+
+  /** A player whose tournament still runs is led back to it. */
+  signUp(player: Player, match: MatchConfig): void {
+    const own = this.tournamentOf(player.uid);
+    this.forgetResult(player.uid);
+    if (own) own.resume(player.uid);
+    else (this.gatherings.get(match.id) ?? this.gather(match)).people.set(player.uid, player);
+  }
+
+  signOut(player: Player, match: MatchConfig): void {
+    const gathering = this.gatherings.get(match.id);
+    if (!gathering?.people.delete(player.uid)) {
+      const hasBegun = this.tournamentOf(player.uid)?.match === match;
+      throw new Refusal(RefusalCode.notOpen, hasBegun ? '比赛已经开始，无法取消报名' : '您还没有报名这场比赛');
+    }
+    if (gathering.people.size === 0) this.disband(gathering);
+  }
+
+  /** The matches the player waits for. */
+  signUpsOf(uid: string): Fields[] {
+    const own = [...this.gatherings.values()].filter(({ people }) => people.has(uid));
+    return own.map(({ match, plan, startsAt }) => ({
+      server_type: match.type,
+      server_id: match.serverId,
+      match_id: match.id,
+      game_type: match.game,
+      next_start_ts: plan.period ? Math.floor(startsAt / 1000) : 0,
+    }));
+  }
+
+  leave(uid: string): void {
+    this.tournamentOf(uid)?.leave(uid);
+  }
+
+  /** After a sign-in: sends the player to his tournament, if he has one. */
+  resume(uid: string): void {
+    for (const tournament of this.running) if (tournament.resume(uid)) return;
+  }
+
+  /** The player has gone elsewhere, or his line is lost. */
+  stepAway(uid: string): void {
+    for (const tournament of this.running) tournament.stepAway(uid);
+  }
+
+  /** The player is back in the hall, so that he has seen how his tournament ended. */
+  forgetResult(uid: string): void {
+    for (const tournament of this.running) tournament.forgetResult(uid);
+  }
+
+  /** A request on a game's own route; false when it isn't about a tournament's table. */
+  handle({ uid }: Player, { name, tableid, fields, matchid }: ClientRequest): boolean {
+    for (const tournament of this.running) {
+      if (tournament.match.id !== matchid) continue;
+      if (name === 'cproto.EnterGameReq' ? tournament.enter(uid, tableid ?? 0) : tournament.onMessage(uid, tableid, name, fields))
+        return true;
+    }
+    return false;
+  }
+
+  ranking(uid: string, match: MatchConfig): Fields {
+    const own = [...this.running].find(tournament => tournament.match === match && tournament.has(uid));
+    return own?.ranking(uid) ?? { players: [] };
+  }
+
+  close(): void {
+    for (const gathering of this.gatherings.values()) this.disband(gathering);
+    for (const cancel of this.timers) cancel();
+    for (const tournament of this.running) tournament.close();
+    this.running.clear();
+  }
+
+  private tournamentOf(uid: string): Tournament | undefined {
+    return [...this.running].find(tournament => tournament.isIn(uid));
+  }
+
+  private gather(match: MatchConfig): Gathering {
+    const { clock } = this.options;
+    const openedAt = clock.now();
+    const startsAt = match.tournament!.period ? this.nextStart(match) * 1000 : openedAt + FILL_TIME;
+    const gathering: Gathering = { match, plan: match.tournament!, openedAt, startsAt, people: new Map(), timers: [] };
+    gathering.timers.push(clock.after(startsAt - openedAt, () => this.start(gathering)));
+    for (const remain_sec of match.tournament!.period ? REMINDERS : []) {
+      const wait = startsAt - openedAt - remain_sec * 1000;
+      if (wait > 0) gathering.timers.push(clock.after(wait, () => this.remind(gathering, remain_sec)));
+    }
+    this.gatherings.set(match.id, gathering);
+    return gathering;
+  }
+
+  private remind({ people }: Gathering, remain_sec: number): void {
+    for (const uid of people.keys()) this.lobby.send(uid, 'cproto.SignupRemindAck', { remain_sec });
+  }
+
+  private disband(gathering: Gathering): void {
+    for (const cancel of gathering.timers) cancel();
+    this.gatherings.delete(gathering.match.id);
+  }
+
+  /** The server's players come one after the other, the last of them at the start. */
+  private signedUp(match: MatchConfig): number {
+    const { players, period } = match.tournament!;
+    const gathering = this.gatherings.get(match.id);
+    const now = this.options.clock.now();
+    const opened = period ? (this.nextStart(match) - period) * 1000 : (gathering?.openedAt ?? now);
+    const passed = (now - opened) / (period ? period * 1000 : FILL_TIME);
+    return Math.max(gathering?.people.size ?? 0, Math.floor(players * Math.min(1, passed)));
+  }
+
+  private start(gathering: Gathering): void {
+    const { match, plan, people } = gathering;
+    const { clock, random, nextTableId, botDelay = () => BRISK * humanDelay(random) } = this.options;
+    this.disband(gathering);
+    for (const player of people.values()) if (!this.payFee(player, match)) people.delete(player.uid);
+    if (people.size === 0) return;
+
+    const entrants: Omit<TablePlayer, 'coins'>[] = serverPlayers(plan.players - people.size, random);
+    for (const { uid, nickname, avatar, items, equipped } of people.values()) {
+      entrants.splice(Math.floor(random() * (entrants.length + 1)), 0, { uid, nickname, avatar, items, equipped });
+    }
+    const tournament = new Tournament(match, plan, entrants, {
+      clock,
+      random,
+      botDelay,
+      nextTableId,
+      send: (uid, name, fields) => this.lobby.send(uid, name, fields),
+      reward: (uid, items) => this.lobby.addItems(people.get(uid)!, items),
+      log: this.lobby.log,
+      onOver: () => this.keepForAWhile(tournament),
+    });
+    this.running.add(tournament);
+    tournament.begin();
+  }
+
+  private payFee(player: Player, match: MatchConfig): boolean {
+    const canPay = (player.items[EnumItem.COIN] ?? 0) >= match.fee;
+    if (canPay && match.fee > 0) this.lobby.addItems(player, { [EnumItem.COIN]: -match.fee });
+    if (!canPay)
+      this.lobby.send(player.uid, 'cproto.ErrorAck', {
+        code: RefusalCode.tooPoor,
+        message: `金币不足，${match.name}的报名已取消`,
+        detail: '',
+      });
+    return canPay;
+  }
+
+  private keepForAWhile(tournament: Tournament): void {
+    const cancel = this.options.clock.after(KEPT, () => {
+      this.timers.delete(cancel);
+      this.running.delete(tournament);
+    });
+    this.timers.add(cancel);
+  }
+}
