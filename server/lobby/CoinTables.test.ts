@@ -4,19 +4,24 @@ import { GAMES } from '../rules/games';
 import { Questions } from '../table/Questions';
 import { seededRandom } from '../table/random';
 import { ManualClock } from '../testing/ManualClock';
+import type { Fields } from '../transport/Connection';
 import type { Player } from './Accounts';
 import { CoinTables } from './CoinTables';
+import { giveItems } from './decorations';
 import { MATCHES, type MatchConfig } from './matches';
 
 const room = (game: string, place: number) => MATCHES.filter(match => match.game === game)[place]!;
 const BEGINNERS = room('mjhzxl', 0);
 const DEARER = room('mjhzxl', 1);
 
+const WHEEL = MATCHES.find(match => match.game === 'mjhzxl' && match.type === 'wheel')!;
+
 let clock: ManualClock;
 let tables: CoinTables;
 let player: Player;
-/** Names of what the player is told outside the hand. */
+/** What the player is told outside the hand: the names, and the last answer of each. */
 let told: string[];
+let last: Record<string, Fields>;
 let online: boolean;
 
 const signUp = (match: MatchConfig) => {
@@ -32,15 +37,21 @@ const playAway = () => {
 beforeEach(() => {
   clock = new ManualClock();
   told = [];
+  last = {};
   online = true;
   player = { uid: '1', nickname: 'one', avatar: '1', items: { [EnumItem.COIN]: 40_000 }, equipped: {} } as unknown as Player;
-  tables = new CoinTables({ clock, random: seededRandom(3), botDelay: () => 0, games: new Set(Object.keys(GAMES)) });
+  let tableId = 100000;
+  const nextTableId = () => ++tableId;
+  tables = new CoinTables({ clock, random: seededRandom(3), botDelay: () => 0, games: new Set(Object.keys(GAMES)), nextTableId });
   tables.attach({
     log: () => {},
     isOnline: () => online,
-    activities: { handPlayed: () => {} },
-    send: (_uid, name) => told.push(name),
+    send(_uid, name, fields) {
+      told.push(name);
+      last[name.slice('cproto.'.length)] = fields;
+    },
     addCoins: (_player, delta) => (player.items[EnumItem.COIN]! += delta),
+    activities: { handPlayed: () => {}, give: (_player, items) => giveItems(player, items, 0) },
   });
   signUp(BEGINNERS);
   tables.handle(player, { name: 'cproto.EnterGameReq', fields: {}, route: '', id: 1, tableid: 100001 });
@@ -79,7 +90,7 @@ it('gives no seat to a player whom the old hand has left too poor for it', () =>
 });
 
 it('lets nobody go on in a game that it can’t deal', () => {
-  const idle = new CoinTables({ clock, random: seededRandom(3), games: new Set(['mjdz']) });
+  const idle = new CoinTables({ clock, random: seededRandom(3), games: new Set(['mjdz']), nextTableId: () => 1 });
   expect(() => idle.checkContinue(player, BEGINNERS, true)).toThrow('暂未开放');
 });
 
@@ -100,4 +111,28 @@ it('closes a table that fails in a timer, and seats its player again', () => {
   expect(tables.playersIn(BEGINNERS)).toBe(0);
   signUp(BEGINNERS);
   expect(heard('StartClientAck')).toBe(2);
+});
+
+it('leads a player who comes back to the result of his hand, until he has seen it', () => {
+  while (heard('RestAck') === 0) clock.runNext();
+  expect(last.BonusRewardAck).toMatchObject({ bonus_type: 'fixed', cond: 1, bonus: {}, next_cond: 3 });
+  online = false;
+  tables.connectionLost(player.uid);
+  expect(tables.resume(player)).toBe(true);
+  expect(last.StartClientAck).toMatchObject({ match_id: BEGINNERS.id, table_id: 0 });
+  tables.forgetResult(player.uid);
+  expect(tables.resume(player)).toBe(false);
+});
+
+it('takes the fee of a wheel match when it begins and gives the prize of the place', () => {
+  tables.leave(player);
+  playAway();
+  const { [EnumItem.COIN]: coins = 0 } = player.items;
+  signUp(WHEEL);
+  expect(player.items[EnumItem.COIN]).toBe(coins);
+  playAway();
+  const { bonus = {}, cond } = last.BonusRewardAck as { bonus?: Record<number, number>; cond: number };
+  expect(cond).toBeGreaterThan(0);
+  expect(player.items[EnumItem.COIN]).toBe(coins - WHEEL.fee + (bonus[EnumItem.COIN] ?? 0));
+  expect(heard('RestAck')).toBe(0);
 });

@@ -17,8 +17,11 @@ export interface TableLobby {
   isOnline(uid: string): boolean;
   send(uid: string, name: string, fields: Fields, beside?: Fields): void;
   addCoins(player: Player, delta: number): number;
-  readonly activities: { handPlayed(player: Player, hand: { won: boolean; isBroke: boolean }): void };
-  addItems(player: Player, items: Record<number, number>): void;
+  readonly activities: {
+    handPlayed(player: Player, hand: { won: boolean; isBroke: boolean }): void;
+    /** Gives items and tells the new totals. */
+    give(player: Player, items: Record<number, number>): void;
+  };
 }
 
 /** What everybody begins a wheel match with; only the fee and the prizes are coins. */
@@ -181,7 +184,9 @@ export class CoinTables {
       botDelay: () => (sitting.left ? 0 : (botDelay?.() ?? 700 + random() * 1300)),
       send: (uid, name, fields) => this.lobby.send(uid, name, fields),
       onCoins: (uid, delta, reason) => {
-        if (uid === player.uid && (!forPoints || reason === 'tax')) sitting.bankrupt = this.lobby.addCoins(player, delta) === 0;
+        if (uid !== player.uid || (forPoints && reason !== 'tax')) return;
+        const left = this.lobby.addCoins(player, delta);
+        sitting.bankrupt = left === 0 && !forPoints;
       },
       onFinished: result => {
         const won = result.seats.some(seat => seat.uid === player.uid && seat.wins > 0);
@@ -226,7 +231,7 @@ export class CoinTables {
     player.handsPlayed = { ...player.handsPlayed, [match.id]: hands };
     const bonus = handBonus(match, hands);
     const { wins } = result.seats.find(({ uid }) => uid === player.uid)!;
-    this.lobby.addItems(player, { ...bonus.bonus, [EnumItem.EXP]: HAND_EXP + WIN_EXP * wins });
+    this.lobby.activities.give(player, { ...bonus.bonus, [EnumItem.EXP]: HAND_EXP + WIN_EXP * wins });
     this.lobby.send(player.uid, 'cproto.BonusRewardAck', bonus);
     this.lobby.send(player.uid, 'cproto.RestAck', {}, { matchid: match.id, serverid: match.serverId });
     if (!this.lobby.isOnline(player.uid)) this.keepResult(player.uid, sitting);
@@ -236,7 +241,7 @@ export class CoinTables {
   private endWheel(player: Player, sitting: Sitting, { seats }: TableResult): void {
     const rank = 1 + seats.toSorted((a, b) => b.coins - a.coins).findIndex(({ uid }) => uid === player.uid);
     const bonus = prizeOf(WHEEL_PRIZES, rank);
-    this.lobby.addItems(player, bonus);
+    this.lobby.activities.give(player, bonus);
     this.lobby.send(player.uid, 'cproto.BonusRewardAck', { cond: rank, bonus_type: 'rank', bonus });
     this.finish(player.uid, sitting);
   }

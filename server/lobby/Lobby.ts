@@ -110,14 +110,6 @@ export class Lobby {
     return player.items[EnumItem.COIN]!;
   }
 
-  /** Adds to what the player owns, or takes from it, and tells him. */
-  addItems(player: Player, items: Record<number, number>): void {
-    for (const [id, amount] of Object.entries(items))
-      player.items[id as unknown as number] = Math.max(0, (player.items[Number(id)] ?? 0) + amount);
-    this.setCoins(player, player.items[EnumItem.COIN] ?? 0);
-    this.send(player.uid, 'cproto.ItemsAck', { items: player.items });
-  }
-
   kick(uid: string, reason: string): void {
     this.online.get(uid)?.kick(reason);
   }

@@ -47,6 +47,7 @@ class Run {
       botDelay: () => 10,
       nextTableId: () => ++lastTable,
       send: (uid, name, fields) => this.hear(uid, { name, fields }),
+      handPlayed: () => {},
       reward: (uid, items) => this.rewards.set(uid, items),
       log: (_area, text) => {
         throw new Error(text);

@@ -33,6 +33,7 @@ export interface TournamentTools {
   botDelay: () => number;
   nextTableId(): number;
   send(uid: string, name: string, fields: Fields): void;
+  handPlayed(uid: string, won: boolean): void;
   /** The player gets a prize. */
   reward(uid: string, items: Record<number, number>): void;
   log: Log;
@@ -282,10 +283,11 @@ export class Tournament {
   }
 
   private handOver(table: GameTable, seated: Entrant[], { hand, seats }: TableResult): void {
-    for (const { seat, change } of seats) {
+    for (const { seat, change, wins } of seats) {
       const entrant = seated[seat]!;
       if (change > 0) entrant.wins++;
       if (change < 0 && entrant.fallen === 0) entrant.losses++;
+      if (entrant.isPresent) this.tools.handPlayed(entrant.player.uid, wins > 0);
     }
     if (!this.isKnockout && hand < this.rules.games) return this.later(BETWEEN_HANDS, () => table.nextHand());
     table.close();

@@ -15,8 +15,12 @@ import { Tournament } from './Tournament';
 export interface TournamentLobby {
   readonly log: Log;
   send(uid: string, name: string, fields: Fields): void;
-  /** Adds to what the player owns, or takes from it, and tells him. */
-  addItems(player: Player, items: Record<number, number>): void;
+  addCoins(player: Player, delta: number): number;
+  readonly activities: {
+    handPlayed(player: Player, hand: { won: boolean; isBroke: boolean }): void;
+    /** Gives items and tells the new totals. */
+    give(player: Player, items: Record<number, number>): void;
+  };
 }
 
 export interface TournamentOptions {
@@ -209,7 +213,8 @@ export class Tournaments {
       botDelay,
       nextTableId,
       send: (uid, name, fields) => this.lobby.send(uid, name, fields),
-      reward: (uid, items) => this.lobby.addItems(people.get(uid)!, items),
+      handPlayed: (uid, won) => this.lobby.activities.handPlayed(people.get(uid)!, { won, isBroke: false }),
+      reward: (uid, items) => this.lobby.activities.give(people.get(uid)!, items),
       log: this.lobby.log,
       onOver: () => this.keepForAWhile(tournament),
     });
@@ -217,15 +222,15 @@ export class Tournaments {
     tournament.begin();
   }
 
-  private payFee(player: Player, match: MatchConfig): boolean {
-    const canPay = (player.items[EnumItem.COIN] ?? 0) >= match.fee;
-    if (canPay && match.fee > 0) this.lobby.addItems(player, { [EnumItem.COIN]: -match.fee });
-    if (!canPay)
-      this.lobby.send(player.uid, 'cproto.ErrorAck', {
-        code: RefusalCode.tooPoor,
-        message: `金币不足，${match.name}的报名已取消`,
-        detail: '',
-      });
+  private payFee(player: Player, { fee, name }: MatchConfig): boolean {
+    const { uid, items } = player;
+    const canPay = (items[EnumItem.COIN] ?? 0) >= fee;
+    if (canPay && fee > 0) {
+      this.lobby.addCoins(player, -fee);
+      this.lobby.send(uid, 'cproto.ItemsAck', { items });
+    } else if (!canPay) {
+      this.lobby.send(uid, 'cproto.ErrorAck', { code: RefusalCode.tooPoor, message: `金币不足，${name}的报名已取消`, detail: '' });
+    }
     return canPay;
   }
 

@@ -26,8 +26,9 @@ export interface TournamentPlan {
   prizes: readonly Prize[];
 }
 
-function prize(from: number, to: number, coins: number, sycee: number, blessing: number, exp: number): Prize {
+function prize(from: number, to: number, coins: number, sycee: number, blessing: number, exp: number, decoration?: EnumItem): Prize {
   const items = { [EnumItem.COIN]: coins, [EnumItem.SYCEE]: sycee, [EnumItem.BLESSING]: blessing, [EnumItem.EXP]: exp };
+  if (decoration) Object.assign(items, { [decoration]: 1 });
   return { from, to, items: Object.fromEntries(Object.entries(items).filter(([, amount]) => amount > 0)) };
 }
 
@@ -40,7 +41,12 @@ export const SCHEDULED: TournamentPlan = {
     { format: 'swiss', count: 4, games: 1 },
     { format: 'fix_score', count: 1, games: 2 },
   ],
-  prizes: [prize(1, 1, 20_000, 50, 5, 200), prize(2, 2, 10_000, 20, 2, 120), prize(3, 3, 6_000, 10, 0, 80), prize(4, 10, 2_000, 0, 0, 40)],
+  prizes: [
+    prize(1, 1, 20_000, 50, 5, 200, EnumItem.DECO_1),
+    prize(2, 2, 10_000, 20, 2, 120),
+    prize(3, 3, 6_000, 10, 0, 80),
+    prize(4, 10, 2_000, 0, 0, 40),
+  ],
 };
 
 export const ELIMINATION: TournamentPlan = {
