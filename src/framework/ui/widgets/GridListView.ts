@@ -1,14 +1,17 @@
-import { Component, instantiate, ScrollView, type Node, type Prefab } from '../../engine';
+import { Component, filesOf, ScrollView, type Node } from '../../../engine';
+import type { BaseView } from '../BaseView';
 
-type UpdateItem = (list: GridListView, index: number, node: Node) => void;
+/** A row of a list: it gets its record as a window gets its data. */
+export type Row = BaseView<any, any>;
+export type RecordOf<R> = R extends { show(data: infer D): void } ? D : never;
 
 /**
- * A long list on a scroll view that shows only the cells in sight. Cells run along the way the view scrolls, in as many
- * lanes as fit beside each other.
+ * A long list on a scroll view that makes rows for what is in sight only. They run along the way the view scrolls, in as
+ * many lanes as fit beside each other.
  */
-export class GridListView extends Component {
-  /** What every cell is made from. */
-  prefab: Prefab | null = null;
+export class GridListView<R extends Row = Row> extends Component {
+  /** Builds one row. */
+  row!: () => Node;
   /** Between two cells. */
   spacingX = 0;
   spacingY = 0;
@@ -17,28 +20,23 @@ export class GridListView extends Component {
   /** Cells beside each other; as many as fit when 0. */
   lanes = 0;
 
-  /** The cell nodes in use. */
-  readonly items: Node[] = [];
+  private records: readonly RecordOf<R>[] = [];
   private readonly free: Node[] = [];
   private readonly shown = new Map<number, Node>();
-  private total = 0;
   private cell = { width: 0, height: 0 };
-  private onUpdateItem: UpdateItem | null = null;
-  private onMove: (() => void) | null = null;
 
-  setCallback(onUpdateItem: UpdateItem, onMove?: () => void): void {
-    this.onUpdateItem = onUpdateItem;
-    this.onMove = onMove ?? null;
-  }
-
-  /** Sets how many records there are and fills every cell in sight anew. */
-  setTotalCount(count: number): void {
-    if (!this.prefab) return console.warn(`GridListView on '${this.node.name}' has no prefab for its cells`);
-    this.total = Math.max(0, count);
+  /** Shows these records. The list stays where it is, as far as they reach. */
+  setRecords(records: readonly RecordOf<R>[]): void {
+    this.records = records;
     this.measureCell();
     this.sizeContent();
     for (const index of [...this.shown.keys()]) this.recycle(index);
     this.refresh();
+  }
+
+  /** The row of a record while it is in sight. */
+  rowAt(index: number): R | null {
+    return this.shown.get(index)?.getComponent<R>('BaseView') ?? null;
   }
 
   /** Moves the list until this cell stands at the leading edge. */
@@ -49,7 +47,7 @@ export class GridListView extends Component {
   }
 
   override onEnable(): void {
-    this.node.on('scrolling', this.onScrolling, this);
+    this.node.on('scrolling', this.refresh, this);
     this.node.on('size-changed', this.onResized, this);
   }
 
@@ -57,7 +55,11 @@ export class GridListView extends Component {
     this.node.targetOff(this);
   }
 
-  override onDestroy(): void {
+  override get files(): readonly string[] {
+    return filesOf(this.sample());
+  }
+
+  override dispose(): void {
     for (const node of this.free) node.destroy();
   }
 
@@ -88,27 +90,29 @@ export class GridListView extends Component {
     return this.isAcross ? this.cell.width + this.spacingX : this.cell.height + this.spacingY;
   }
 
+  private sample(): Node {
+    const known = this.shown.values().next().value ?? this.free[0];
+    if (known) return known;
+    const made = this.row();
+    this.free.push(made);
+    return made;
+  }
+
   private measureCell(): void {
-    const sample = this.items[0] ?? this.free[0] ?? instantiate(this.prefab!);
+    const sample = this.sample();
     this.cell = { width: sample.width * sample.scaleX, height: sample.height * sample.scaleY };
-    if (this.items.length + this.free.length === 0) this.free.push(sample);
   }
 
   private sizeContent(): void {
     const { viewport } = this.scroll;
-    const rows = Math.ceil(this.total / this.laneCount);
+    const rows = Math.ceil(this.records.length / this.laneCount);
     const gap = this.isAcross ? this.spacingX : this.spacingY;
     const length = rows > 0 ? rows * this.step - gap + 2 * this.padding : 0;
     this.content.setContentSize(this.isAcross ? length : viewport.width, this.isAcross ? viewport.height : length);
   }
 
-  private onScrolling(): void {
-    this.refresh();
-    this.onMove?.();
-  }
-
   private onResized(): void {
-    if (this.total === 0) return;
+    if (this.records.length === 0) return;
     this.sizeContent();
     for (const [index, node] of this.shown) this.place(index, node);
     this.refresh();
@@ -122,24 +126,22 @@ export class GridListView extends Component {
     const length = this.isAcross ? viewport.width : viewport.height;
     const { laneCount, step } = this;
     const first = Math.max(0, Math.floor(start / step) * laneCount);
-    const end = Math.min(this.total, Math.ceil((start + length) / step) * laneCount);
+    const end = Math.min(this.records.length, Math.ceil((start + length) / step) * laneCount);
     for (const index of [...this.shown.keys()]) if (index < first || index >= end) this.recycle(index);
     for (let index = first; index < end; index++) if (!this.shown.has(index)) this.show(index);
   }
 
   private show(index: number): void {
-    const node = this.free.pop() ?? instantiate(this.prefab!);
+    const node = this.free.pop() ?? this.row();
     this.shown.set(index, node);
-    this.items.push(node);
+    node.getComponent<R>('BaseView')!.setData(this.records[index]);
     this.content.addChild(node);
     this.place(index, node);
-    this.onUpdateItem?.(this, index, node);
   }
 
   private recycle(index: number): void {
     const node = this.shown.get(index)!;
     this.shown.delete(index);
-    this.items.splice(this.items.indexOf(node), 1);
     node.removeFromParent();
     this.free.push(node);
   }
@@ -158,6 +160,3 @@ export class GridListView extends Component {
     node.setPosition(box.x + left + node.anchorX * cell.width, box.y + box.height - top - (1 - node.anchorY) * cell.height);
   }
 }
-
-/** The same list, for owners that choose the cells' prefab while the game runs. */
-export class GridLayerListView extends GridListView {}

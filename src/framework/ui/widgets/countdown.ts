@@ -1,0 +1,44 @@
+import { comp, Component, Label, part, type Tree } from '../../../engine';
+import { text, type TextProps } from '../kit';
+import { ZorvTimeUtil } from '../../utils/ZorvTimeUtil';
+
+const clock = (seconds: number): string =>
+  [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60].map(part => String(part).padStart(2, '0')).join(':');
+
+/** Shows on its label how long it is until a moment of the server's clock. Emits 'ended' on its node once. */
+export class Countdown extends Component {
+  /** What stands on the label while so many whole seconds are left. */
+  format: (seconds: number) => string = clock;
+  private endsAt = 0;
+  private shown = -1;
+
+  /** Counts to a moment in ms since the epoch. */
+  until(endsAt: number): void {
+    this.endsAt = endsAt;
+    this.shown = -1;
+    this.update();
+  }
+
+  stop(): void {
+    this.endsAt = 0;
+  }
+
+  override update(): void {
+    if (!this.endsAt) return;
+    const seconds = Math.max(0, Math.ceil((this.endsAt - ZorvTimeUtil.getCurrentServerTime()) / 1000));
+    if (seconds === this.shown) return;
+    this.shown = seconds;
+    this.getComponent(Label)!.string = this.format(seconds);
+    if (seconds > 0) return;
+    this.stop();
+    this.node.emit('ended');
+  }
+}
+
+export function countdown<const N extends string>(
+  name: N,
+  props: TextProps & { format?: Countdown['format'] } = {},
+): Tree<N, Countdown, never> {
+  const { format = clock, ...rest } = props;
+  return part(Countdown, text(name, '', { ...rest, comps: [comp(Countdown, { format }), ...(rest.comps ?? [])] }));
+}

@@ -1,0 +1,37 @@
+import { comp, node, part, seal, Toggle, type Tree } from '../../../engine';
+import { ClickSound } from '../../components/ClickSound';
+import { type NodeProps, picture, text } from '../kit';
+import { fontSize, palette } from '../palette';
+
+/** Marks on and off, with a caption to the right that can be pressed too. The part emits 'toggle' for the player's own taps. */
+function toggle<const N extends string>(
+  name: N,
+  look: 'switch' | 'check' | 'radio',
+  caption: string,
+  props: NodeProps & { isChecked?: boolean },
+): Tree<N, Toggle, never> {
+  const { isChecked = false, ...rest } = props;
+  const mark = look === 'switch' ? 84 : 44;
+  const label = text('des', caption, { align: 'left', x: mark / 2 + 8, color: palette.ink, fontSize: fontSize.body });
+  const on = picture('on', `${look}_on.png`, { active: isChecked });
+  const made = node(
+    name,
+    {
+      size: [mark, 44],
+      ...rest,
+      comps: [comp(Toggle, { checkMark: on, isChecked, transition: 'scale' }), comp(ClickSound), ...(rest.comps ?? [])],
+    },
+    caption ? [picture('off', `${look}_off.png`), on, label] : [picture('off', `${look}_off.png`), on],
+  );
+  return seal(part(Toggle, made));
+}
+
+type ToggleProps = NodeProps & { isChecked?: boolean };
+
+/** On or off, at once. */
+export const switchButton = <const N extends string>(name: N, props: ToggleProps = {}) => toggle(name, 'switch', '', props);
+
+export const checkBox = <const N extends string>(name: N, caption = '', props: ToggleProps = {}) => toggle(name, 'check', caption, props);
+
+/** One of several: their parent takes a `ToggleContainer`. */
+export const radio = <const N extends string>(name: N, caption = '', props: ToggleProps = {}) => toggle(name, 'radio', caption, props);
