@@ -1,5 +1,6 @@
 import type { ChannelID } from '../framework/ChannelID';
-import { host, type LaunchOptions, type ModalDialog, type ShareContent } from '../host';
+import { showToast } from '../framework/helpers/toast';
+import { host, type LaunchOptions, type ModalDialog, type ShareContent, type ShareOutcome } from '../host';
 import type { BaseLogin } from './BaseLogin';
 
 /** What came of an ad or another action of the channel. */
@@ -70,8 +71,10 @@ export abstract class BaseChannel {
     callback(ResultState.FAIL);
   }
 
-  shareAppMessage(content: ShareContent): void {
-    host.share(content);
+  async shareAppMessage(content: ShareContent): Promise<ShareOutcome> {
+    const outcome = await host.share(content).catch(() => 'failed' as const);
+    if (outcome === 'copied') showToast('链接已复制，快去发给好友吧');
+    return outcome;
   }
 
   navigateToMiniProgram(_options: NavigateOptions): Promise<boolean> {

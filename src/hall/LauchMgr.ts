@@ -6,7 +6,7 @@ import { settings } from '../framework/settings';
 import { StorageUtil } from '../framework/utils/StorageUtil';
 import { host, type LaunchOptions } from '../host';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
-import { networkNewMgr, NetworkState } from '../network/NetworkNewManager';
+import { isSignedIn } from '../services/account/isSignedIn';
 import { GameType, GameUtil } from '../services/def/GameDef';
 import { StorageKeyDef } from '../services/def/StorageKeyDef';
 
@@ -52,9 +52,7 @@ export class LauchMgr {
   }
 
   private followWaiting(): void {
-    const isSignedIn = sdkconst.userinfo.userId !== '' && networkNewMgr.getState() === NetworkState.Connected;
-    const isBusy = sdkconst.sdkMgr.channel.getLogin()?.isWaitingServerAck() || sdkconst.sceneManager.getCurSceneData()?.isGameScene;
-    if (!this.waiting || this.isFirstLaunch || !isSignedIn || isBusy) return;
+    if (!this.waiting || this.isFirstLaunch || !isSignedIn() || sdkconst.sceneManager.getCurSceneData()?.isGameScene) return;
     const options = this.waiting;
     this.waiting = null;
     this.follow(options);

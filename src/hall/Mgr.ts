@@ -1,13 +1,18 @@
+import { ShareMgr } from '../activity/ShareMgr';
 import { LauchMgr } from './LauchMgr';
 import { NewUserGuideMgr } from './guide/NewUserGuideMgr';
 
+const launchMgr = new LauchMgr();
+
 /** What the hall starts once and others reach through it. */
 export const Mgr = {
-  launchMgr: new LauchMgr(),
+  launchMgr,
+  shareMgr: new ShareMgr(() => launchMgr.getDiyOrgId()),
   newUserGuideMgr: new NewUserGuideMgr(),
 
   init(): void {
     Mgr.launchMgr.init();
+    Mgr.shareMgr.init();
     Mgr.newUserGuideMgr.init();
   },
 };

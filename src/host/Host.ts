@@ -30,7 +30,7 @@ export interface Host {
   httpPost(url: string, body: string, options?: HttpOptions): Promise<HttpAnswer>;
   /** Opens a web page outside the game. False when the device refused. Only http and https. */
   openUrl(url: string): boolean;
-  share(content: ShareContent): void;
+  share(content: ShareContent): Promise<ShareOutcome>;
   /** The platform's own dialog; resolves true for its confirm button. */
   showModal(dialog: ModalDialog): Promise<boolean>;
   copyText(text: string): Promise<void>;
@@ -104,6 +104,9 @@ export interface HostFiles {
   /** Path of the folder that the app may write to; empty where there is none. */
   readonly userFolder: string;
 }
+
+/** "copied": the link is in the clipboard. "unknown": the platform doesn't tell. */
+export type ShareOutcome = 'shared' | 'copied' | 'failed' | 'unknown';
 
 export interface ShareContent {
   title: string;

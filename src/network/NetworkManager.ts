@@ -37,7 +37,7 @@ const SLOW_TOAST_TIME = 2000;
 /** Shortest time between two logins that the server asked for. */
 const RELOGIN_INTERVAL = 1000;
 
-const LOGIN_ANSWERS = [
+export const LOGIN_ANSWERS = [
   ApiMsgEnum.LoginAck,
   ApiMsgEnum.RegisterAck,
   ApiMsgEnum.WxLoginAck,

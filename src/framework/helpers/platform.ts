@@ -47,7 +47,7 @@ export function checkRecord(onGranted?: () => void, onDone?: () => void): void {
 }
 
 /** Takes a picture of a part of the canvas, given in canvas pixels from its top left corner. */
-function capture(x: number, y: number, width: number, height: number): Promise<string> {
+export function captureScreen(x: number, y: number, width: number, height: number): Promise<string> {
   const { canvas } = host.screen;
   if (!canvas) return Promise.reject(new Error('there is no canvas to take a picture of'));
   // the canvas keeps its pixels only until the frame has been shown
@@ -71,7 +71,7 @@ export async function cutToSaveImageToPhotosByNode(node: Node, onOk?: () => void
   const top = (visibleHeight / 2 - box.y - box.height) * sy;
   let file: string;
   try {
-    file = await capture(left, top, box.width * sx, box.height * sy);
+    file = await captureScreen(left, top, box.width * sx, box.height * sy);
   } catch (error) {
     console.error('[ZorvUtil] the screen could not be captured', error);
     return onFail?.();
@@ -99,7 +99,7 @@ export async function shareScreenshotMessage(
 ): Promise<void> {
   if (!host.miniGame) return;
   try {
-    const imageUrl = await capture(x, y, width, height);
+    const imageUrl = await captureScreen(x, y, width, height);
     sdkconst.sdkMgr.channel.shareAppMessage({ title, imageUrl, query: 'gameid=' + gameId });
   } catch (error) {
     console.error('[ZorvUtil] the picture to share could not be made', error);

@@ -8,6 +8,7 @@ import type {
   DeviceInfo,
   ModalDialog,
   ShareContent,
+  ShareOutcome,
   SocketHandlers,
 } from '../Host';
 import { HostSignals } from '../HostSignals';
@@ -88,10 +89,20 @@ export class BrowserHost implements Host {
   }
 
   /** The browser's own share sheet; without one the link is copied. */
-  share({ title, query }: ShareContent): void {
+  /** Without a share sheet the link goes into the clipboard. */
+  async share({ title, query }: ShareContent): Promise<ShareOutcome> {
     const url = location.origin + location.pathname + (query ? `?${query}` : '');
-    const shared = navigator.share ? navigator.share({ title, url }) : this.copyText(url);
-    shared.catch((error: unknown) => console.warn('Sharing failed:', error));
+    try {
+      if (!('share' in navigator)) {
+        await this.copyText(url);
+        return 'copied';
+      }
+      await navigator.share({ title, url });
+      return 'shared';
+    } catch (error) {
+      console.warn('Sharing failed:', error);
+      return 'failed';
+    }
   }
 
   showModal(dialog: ModalDialog): Promise<boolean> {

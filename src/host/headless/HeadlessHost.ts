@@ -16,6 +16,7 @@ import type {
   LaunchOptions,
   ModalDialog,
   ShareContent,
+  ShareOutcome,
   SocketHandlers,
   TextInputHandlers,
   TextInputOptions,
@@ -117,8 +118,9 @@ export class HeadlessHost implements Host {
     return true;
   }
 
-  share(content: ShareContent): void {
+  async share(content: ShareContent): Promise<ShareOutcome> {
     this.shared.push(content);
+    return 'shared';
   }
 
   async showModal(dialog: ModalDialog): Promise<boolean> {

@@ -9,6 +9,7 @@ import type {
   ModalDialog,
   Rect,
   ShareContent,
+  ShareOutcome,
   SocketHandlers,
 } from '../Host';
 import { HostSignals } from '../HostSignals';
@@ -115,8 +116,10 @@ export class MiniGameHost implements Host {
     return true;
   }
 
-  share(content: ShareContent): void {
-    this.miniGame.shareAppMessage?.(content);
+  async share(content: ShareContent): Promise<ShareOutcome> {
+    if (!this.miniGame.shareAppMessage) return 'failed';
+    this.miniGame.shareAppMessage(content);
+    return 'unknown';
   }
 
   showModal(dialog: ModalDialog): Promise<boolean> {

@@ -1,0 +1,152 @@
+import { ResultState } from '../channel/BaseChannel';
+import { showToast } from '../framework/helpers/toast';
+import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
+import type { ShareContent } from '../host';
+import { EventId, WssState, type NetStateChange } from '../network/def/EventDef';
+import { LOGIN_ANSWERS } from '../network/NetworkManager';
+import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
+import { networkNewMgr } from '../network/NetworkNewManager';
+
+export interface AdCallbacks {
+  /** Right before the ad is shown. */
+  onStart?(): void;
+  /** The reward may be claimed now: the player has watched, and the server hears him. */
+  onSuccess?(): void;
+  onCancel?(): void;
+  onFail?(reason: string): void;
+}
+
+export interface AdTexts {
+  /** False shows no tips of its own. */
+  showDefaultTips?: boolean;
+  cancelTip?: string;
+  failTip?: string;
+  successTip?: string;
+}
+
+export interface ShareCallbacks {
+  onSuccess?(): void;
+  onFail?(reason: string): void;
+}
+
+interface Claim {
+  run(): void;
+  fail(reason: string): void;
+}
+
+/** After an ad the phone needs a moment to notice that the line is gone, in ms. */
+const CHECK_DELAY = 300;
+const CLAIM_TIMEOUT = 20_000;
+
+/** Rewarded ads and sharing for the activities. A reward that was earned while the line was lost is claimed after the next login. */
+export class ActivityAdShareMgr {
+  private static instance: ActivityAdShareMgr | null = null;
+  private isAdPlaying = false;
+  /** The line was lost, and nobody has signed in over the new one yet. */
+  private isLoginMissing = false;
+  /** Rewards that wait for the server. */
+  private readonly claims = new Set<Claim>();
+
+  static getInstance(): ActivityAdShareMgr {
+    return (this.instance ??= new ActivityAdShareMgr());
+  }
+
+  constructor() {
+    const { msgCenter } = sdkconst;
+    msgCenter.on(EventId.NET_STATE_CHANGE, this, ({ param }: NetStateChange) => {
+      if (param === WssState.CLOSE || param === WssState.ERROR) this.isLoginMissing = true;
+    });
+    for (const name of [...LOGIN_ANSWERS, ApiMsgEnum.PlayerInfoAck]) msgCenter.on(convertMsg2ViewMsg(name), this, this.onLogin);
+  }
+
+  hasRewardAd(): boolean {
+    return sdkconst.sdkMgr.channel.hasRewardAd();
+  }
+
+  showRewardAd(adUnitId: string, callbacks: AdCallbacks = {}, texts: AdTexts = {}): void {
+    const tell = (text: string | undefined) => texts.showDefaultTips !== false && showToast(text);
+    const refuse = (reason: string, tip = reason) => (callbacks.onFail ? callbacks.onFail(reason) : tell(tip));
+    if (!adUnitId) return void refuse('广告单元ID不能为空', '广告配置错误，请稍后重试');
+    if (!this.hasRewardAd()) return void refuse('当前环境不支持激励视频广告');
+    if (this.isAdPlaying) return void refuse('广告正在播放');
+
+    this.isAdPlaying = true;
+    this.isLoginMissing ||= !networkNewMgr.wssState();
+    callbacks.onStart?.();
+    sdkconst.sdkMgr.channel.showRewardAd(adUnitId, result => {
+      this.isAdPlaying = false;
+      if (result === ResultState.YES) {
+        tell(texts.successTip);
+        this.hold({ run: () => callbacks.onSuccess?.(), fail: reason => callbacks.onFail?.(reason) });
+      } else if (result === ResultState.NO) {
+        tell(texts.cancelTip ?? '观看完整广告才能获得奖励');
+        callbacks.onCancel?.();
+      } else {
+        tell(texts.failTip ?? '广告播放失败，请稍后重试');
+        callbacks.onFail?.(`广告播放失败: ${ResultState[result]}`);
+      }
+    });
+  }
+
+  /** Platforms that don't tell what became of a share call nobody back. */
+  async shareToWeChat(content: ShareContent, callbacks: ShareCallbacks = {}, texts: Omit<AdTexts, 'cancelTip'> = {}): Promise<void> {
+    const tell = (text: string) => texts.showDefaultTips !== false && showToast(text);
+    if (!content.title) return void (callbacks.onFail ? callbacks.onFail('分享参数无效') : tell('分享配置错误'));
+    const outcome = await sdkconst.sdkMgr.channel.shareAppMessage(content);
+    if (outcome === 'shared') {
+      tell(texts.successTip ?? '分享成功');
+      callbacks.onSuccess?.();
+    } else if (outcome === 'failed') {
+      tell(texts.failTip ?? '分享失败，请稍后重试');
+      callbacks.onFail?.('分享失败');
+    }
+  }
+
+  /** Lets the platform's share menu offer this, until the returned function is called. */
+  setShareMenuCallback(content: ShareContent): () => void {
+    const { _shareData } = sdkconst.sdkMgr.channel;
+    const before = _shareData.onShareAppClickCb;
+    _shareData.onShareAppClickCb = () => content;
+    return () => void (_shareData.onShareAppClickCb = before);
+  }
+
+  private hold(claim: Claim): void {
+    this.claims.add(claim);
+    sdkconst.timer.once(CHECK_DELAY, claim, () => {
+      this.isLoginMissing ||= !networkNewMgr.wssState();
+      if (!this.tryClaim(claim)) this.waitForLogin(claim);
+    });
+  }
+
+  private canClaim(): boolean {
+    return networkNewMgr.wssState() && !sdkconst.networkMgr.isTryconnecting && !this.isLoginMissing;
+  }
+
+  private tryClaim(claim: Claim): boolean {
+    if (!this.canClaim()) return false;
+    this.claims.delete(claim);
+    sdkconst.timer.clearAll(claim);
+    claim.run();
+    return true;
+  }
+
+  private waitForLogin(claim: Claim): void {
+    sdkconst.timer.clearAll(claim);
+    sdkconst.timer.once(CLAIM_TIMEOUT, claim, () => {
+      if (this.tryClaim(claim)) return;
+      this.claims.delete(claim);
+      showToast('网络异常，奖励领取失败，请稍后重试');
+      claim.fail('网络重连超时，无法领取奖励');
+    });
+  }
+
+  /** One frame later, when everybody else has heard of the login. */
+  private onLogin(): void {
+    this.isLoginMissing = false;
+    if (this.claims.size > 0) sdkconst.timer.frameOnce(1, this, this.claimAll);
+  }
+
+  private claimAll(): void {
+    for (const claim of [...this.claims]) if (!this.tryClaim(claim)) this.waitForLogin(claim);
+  }
+}

@@ -1,0 +1,141 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { startClient } from '../../test/support/client';
+import { ResultState } from '../channel/BaseChannel';
+import { sdkconst } from '../framework/sdkconst';
+import { host, type HeadlessHost } from '../host';
+import { networkNewMgr } from '../network/NetworkNewManager';
+import { ActivityAdShareMgr } from './ActivityAdShareMgr';
+import { type ShareParams, ShareTypeDef } from './def/ShareDef';
+import { ShareMgr } from './ShareMgr';
+
+let client: ReturnType<typeof startClient>;
+let isOpen: boolean;
+beforeEach(() => {
+  client = startClient();
+  isOpen = true;
+  vi.spyOn(networkNewMgr, 'wssState').mockImplementation(() => isOpen);
+  vi.spyOn(networkNewMgr, 'onShow').mockImplementation(() => {});
+  sdkconst.networkMgr.isTryconnecting = false;
+  sdkconst.userinfo.userId = '100001';
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
+const loseLine = () => {
+  isOpen = false;
+  sdkconst.networkMgr.onClose();
+  sdkconst.msgCenter.notify('wssstatechange', { param: 2 });
+};
+const reconnect = () => {
+  isOpen = true;
+  sdkconst.networkMgr.isTryconnecting = false;
+};
+
+describe('rewarded ads', () => {
+  let finish: (result: ResultState) => void;
+  let told: string[];
+  const watch = (ads: ActivityAdShareMgr, name = 'ad') =>
+    ads.showRewardAd('unit', {
+      onSuccess: () => told.push(`${name} pays`),
+      onCancel: () => told.push(`${name} cancelled`),
+      onFail: reason => told.push(`${name} fails: ${reason}`),
+    });
+  let ads: ActivityAdShareMgr;
+
+  beforeEach(() => {
+    told = [];
+    ads = new ActivityAdShareMgr();
+    const { channel } = sdkconst.sdkMgr;
+    vi.spyOn(channel, 'hasRewardAd').mockReturnValue(true);
+    vi.spyOn(channel, 'showRewardAd').mockImplementation((_unit, callback) => void (finish = callback));
+  });
+
+  it('pay once when watched to the end, and can be repeated after a cancelled or failed one', () => {
+    for (const result of [ResultState.NO, ResultState.FAIL_CUSTOM, ResultState.YES]) {
+      watch(ads);
+      watch(ads, 'second');
+      finish(result);
+      client.wait(400);
+    }
+    client.wait(30_000);
+    const refused = 'second fails: 广告正在播放';
+    expect(told).toEqual([refused, 'ad cancelled', refused, 'ad fails: 广告播放失败: FAIL_CUSTOM', refused, 'ad pays']);
+  });
+
+  it('pay after the next login when the line is lost meanwhile, each of them', () => {
+    watch(ads, 'first');
+    loseLine();
+    finish(ResultState.YES);
+    watch(ads, 'second');
+    finish(ResultState.YES);
+    client.wait(5000);
+    reconnect();
+    client.wait(5000);
+    expect(told).toEqual([]);
+    client.say('cproto.PlayerInfoAck', { uid: '100001' });
+    client.frames(2);
+    expect(told).toEqual(['first pays', 'second pays']);
+  });
+
+  it('give up when nobody signs in again in time', () => {
+    watch(ads);
+    loseLine();
+    reconnect();
+    finish(ResultState.YES);
+    client.wait(300);
+    client.wait(20_000);
+    expect([told, client.toasts.at(-1)]).toEqual([['ad fails: 网络重连超时，无法领取奖励'], '网络异常，奖励领取失败，请稍后重试']);
+  });
+
+  it('are refused where the channel has none', () => {
+    vi.spyOn(sdkconst.sdkMgr.channel, 'hasRewardAd').mockReturnValue(false);
+    watch(ads);
+    ads.showRewardAd('unit');
+    expect([told, client.toasts]).toEqual([['ad fails: 当前环境不支持激励视频广告'], ['当前环境不支持激励视频广告']]);
+  });
+});
+
+describe('sharing', () => {
+  const cards = () => (host as HeadlessHost).shared.splice(0);
+
+  it.each<[ShareTypeDef, ShareParams, number, string, string]>([
+    [ShareTypeDef.SHARE_FRIEND_INVITE, { shareTitle: '来玩', gameid: 3, tableid: 77 }, 9, '来玩', 'gameid=3&tableid=77&diy_org_id=9&'],
+    [ShareTypeDef.INVITE, { invite_code: 'ab' }, 0, '邀请好友得京东卡', 'invite_code=ab&'],
+    [ShareTypeDef.SHARE_TOURNAMENT_RESULT, {}, 0, '麻将比赛战绩，快来围观！', ''],
+    [ShareTypeDef.SHARE_GROUP, { send_id: 5 }, 0, '分享金币红包，一起拆红包领金币！', 'send_id=5&share_time=&'],
+  ])('sends the card of type %i', (type, params, organisation, title, query) => {
+    cards();
+    new ShareMgr(() => organisation).shareAppMessage(type, params);
+    expect(cards()).toEqual([expect.objectContaining({ title, query: `sharetype=${type}&${query}invite_uid=100001` })]);
+  });
+
+  it('tells the server of a player who is back from sharing, as soon as he is signed in again', () => {
+    const shares = new ShareMgr(() => 0);
+    shares.init();
+    const show = (after: number) => {
+      client.wait(after);
+      (host as HeadlessHost).emit('show');
+    };
+    const reports = () => client.sent.filter(({ name }) => name === 'cproto.ActEventReq').map(({ fields }) => fields.event_id);
+    show(0);
+    shares.shareAppMessage(ShareTypeDef.INVITE);
+    show(1500);
+    expect(reports()).toEqual([]);
+    sdkconst.userinfo.userId = '';
+    show(1000);
+    expect(reports()).toEqual([]);
+    client.say('cproto.PlayerInfoAck', { uid: '100001' });
+    client.say('cproto.PlayerInfoAck', { uid: '100001' });
+    expect(reports()).toEqual([106]);
+  });
+
+  it('gives the buttons back when the screen could not be captured', async () => {
+    const cutcomplete = vi.fn();
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    await new ShareMgr(() => {
+      throw new Error('no organisation');
+    }).cutToShareByType(ShareTypeDef.SHARE_TOURNAMENT_RESULT, { cutcomplete });
+    expect(cutcomplete).toHaveBeenCalledOnce();
+  });
+});
