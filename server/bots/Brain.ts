@@ -20,6 +20,8 @@ export interface ClaimOptions {
   win?: Win;
   peng: boolean;
   kong: boolean;
+  /** Lowest tiles of the runs that may be made. */
+  runs: readonly number[];
 }
 
 /** A request-type bit and the tile it concerns, -1 without one. */

@@ -1,4 +1,5 @@
 import type { KonType, ScoreReason } from '../../src/mahjong/model/def/TableNumbers';
+import type { Brain } from '../bots/Brain';
 import type { HandState } from '../table/HandState';
 import type { Seat } from '../table/Seat';
 
@@ -53,6 +54,8 @@ export type OpeningStep = 'exchange' | 'missingSuit';
  */
 export interface GameRules {
   readonly gameType: string;
+  /** How the server's own players judge this game. */
+  readonly bot: Brain;
   /** Seconds a seat has to discard (and for the choices before play), and to answer a claim. */
   readonly discardSeconds: number;
   readonly claimSeconds: number;
@@ -67,6 +70,8 @@ export interface GameRules {
   /** Tiles the seat may make a kong of on its own turn. */
   kongs(hand: HandState, seat: Seat): number[];
   mayPeng(seat: Seat, tile: number): boolean;
+  /** Runs that the seat after the discarder may make with its tile, by their lowest tile. Left out in games without runs. */
+  runs?(seat: Seat, tile: number): number[];
   mayKong(hand: HandState, seat: Seat, tile: number): boolean;
   /** Nobody may take this discard, not even for a win. */
   isUnclaimable(tile: number): boolean;

@@ -1,4 +1,4 @@
-import { MahjongDef, tileRank, tileSuit } from '../../src/mahjong/model/def/MahjongDef';
+import { tileRank, tileSuit } from '../../src/mahjong/model/def/MahjongDef';
 
 const MOST_SETS = 4;
 const MOST_RUNS = 2;
@@ -47,6 +47,13 @@ const HERE = [
   [1, 1],
 ] as const;
 
+/** What makes a win, as far as it matters for measuring. */
+export interface WinForm {
+  /** The wild tile, -1 without one. */
+  wild: number;
+  sevenPairs: boolean;
+}
+
 /** A hand counted for measuring how far it is from a win. Tiles of the missing suit are of no use. */
 export class Progress {
   private readonly suits: number[][] = [0, 1, 2].map(() => [0, 0, 0, 0, 0, 0, 0, 0, 0]);
@@ -56,12 +63,13 @@ export class Progress {
     standing: readonly number[],
     private readonly meldCount: number,
     private readonly missingSuit: number,
+    private readonly form: WinForm,
   ) {
     for (const tile of standing) this.change(tile, 1);
   }
 
   change(tile: number, count: number): void {
-    if (tile === MahjongDef.HONGZHONGHUN_TILE_ID) this.wilds += count;
+    if (tile === this.form.wild) this.wilds += count;
     else if (tileSuit(tile) !== this.missingSuit) this.suits[tileSuit(tile)]![tileRank(tile)]! += count;
   }
 
@@ -77,7 +85,7 @@ export class Progress {
         sets,
         1,
       );
-    const missing = this.meldCount === 0 ? Math.min(lacking, 7 - pairsIn(this.suits)) : lacking;
+    const missing = this.form.sevenPairs && this.meldCount === 0 ? Math.min(lacking, 7 - pairsIn(this.suits)) : lacking;
     return Math.max(0, missing - this.wilds);
   }
 

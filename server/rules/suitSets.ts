@@ -2,6 +2,8 @@
 export interface SuitSets {
   /** Ranks (from 0) of the triplets, one bit each. */
   triplets: number;
+  /** Ranks that hold a second triplet, one bit each: a fourth copy with two wild tiles. */
+  second: number;
   /** First ranks of the runs, ascending; a run may occur several times. */
   runs: readonly number[];
   /** Rank of the pair, -1 without one. */
@@ -32,8 +34,11 @@ class SetCatalogue {
 
   constructor(sets: number, withPair: boolean) {
     for (let triplets = 0; triplets < 1 << RANKS; triplets++) {
-      const runs = sets - bitCount(triplets);
-      if (runs >= 0) this.addRuns(triplets, runs, [], withPair);
+      for (let second = triplets; ; second = (second - 1) & triplets) {
+        const runs = sets - bitCount(triplets) - bitCount(second);
+        if (runs >= 0) this.addRuns({ triplets, second }, runs, [], withPair);
+        if (second === 0) break;
+      }
     }
     this.words = Math.ceil(this.entries.length / 32);
     const bitmap = (test: (entry: SuitSets) => boolean) => {
@@ -70,10 +75,10 @@ class SetCatalogue {
     return false;
   }
 
-  private addRuns(triplets: number, missing: number, runs: number[], withPair: boolean): void {
+  private addRuns(triplets: Pick<SuitSets, 'triplets' | 'second'>, missing: number, runs: number[], withPair: boolean): void {
     if (missing === 0) {
-      if (!withPair) this.entries.push({ triplets, runs, pair: -1 });
-      else for (let pair = 0; pair < RANKS; pair++) this.entries.push({ triplets, runs, pair });
+      if (!withPair) this.entries.push({ ...triplets, runs, pair: -1 });
+      else for (let pair = 0; pair < RANKS; pair++) this.entries.push({ ...triplets, runs, pair });
       return;
     }
     for (let first = runs.at(-1) ?? 0; first < RANKS - 2; first++) this.addRuns(triplets, missing - 1, [...runs, first], withPair);
@@ -88,7 +93,7 @@ export function bitCount(bits: number): number {
 
 function tilesOfRank(entry: SuitSets, rank: number): number {
   const inRuns = entry.runs.filter(first => first <= rank && rank <= first + 2).length;
-  return inRuns + 3 * ((entry.triplets >> rank) & 1) + (entry.pair === rank ? 2 : 0);
+  return inRuns + 3 * (((entry.triplets >> rank) & 1) + ((entry.second >> rank) & 1)) + (entry.pair === rank ? 2 : 0);
 }
 
 const catalogues = new Map<number, SetCatalogue>();

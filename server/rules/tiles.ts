@@ -1,7 +1,9 @@
-import { tileId } from '../../src/mahjong/model/def/MahjongDef';
+import { tileId, tileRank } from '../../src/mahjong/model/def/MahjongDef';
 
 /** Kinds of tiles in the three number suits, each numbered suit × 9 + rank. */
 export const SUITED_KINDS = 27;
+
+const RANK_STEP = tileId(0, 1) - tileId(0, 0);
 
 export const idOfKind = (kind: number): number => tileId(Math.floor(kind / 9), kind % 9);
 
@@ -18,6 +20,16 @@ export function removeTile(tiles: number[], id: number): boolean {
   tiles.splice(index, 1);
   return true;
 }
+
+/** Lowest tiles of the runs that these tiles could make with one more. */
+export function runsWith(tiles: readonly number[], claimed: number): number[] {
+  const lowest = [2, 1, 0].filter(steps => tileRank(claimed) >= steps).map(steps => claimed - steps * RANK_STEP);
+  return lowest.filter(low => tileRank(low) <= 6 && ownOfRun(low, claimed).every(tile => tiles.includes(tile)));
+}
+
+/** The tiles of a run that the claimed one doesn't bring. */
+export const ownOfRun = (lowest: number, claimed: number): number[] =>
+  [lowest, lowest + RANK_STEP, lowest + 2 * RANK_STEP].filter(tile => tile !== claimed);
 
 /** Four copies of every tile of the number suits. */
 export function suitedTiles(): number[] {

@@ -2,7 +2,7 @@ import { MahjongDef } from '../../src/mahjong/model/def/MahjongDef';
 import { KonType } from '../../src/mahjong/model/def/TableNumbers';
 import type { Action, Brain, ClaimOptions, TableView, TurnOptions } from '../bots/Brain';
 import type { CallData, GameRules, Win } from '../rules/GameRules';
-import { countOf, removeTile } from '../rules/tiles';
+import { countOf, ownOfRun, removeTile } from '../rules/tiles';
 import type { Announcer } from './Announcer';
 import { endHand } from './ending';
 import type { HandState } from './HandState';
@@ -13,7 +13,7 @@ import { NO_TILE, type Seat } from './Seat';
 import type { Fields } from './TableHost';
 import { settleWins } from './wins';
 
-const { REQUEST_TYPE_GIVEUP: PASS, REQUEST_TYPE_PENG: PENG, REQUEST_TYPE_GANG: KONG } = MahjongDef;
+const { REQUEST_TYPE_GIVEUP: PASS, REQUEST_TYPE_CHI: RUN, REQUEST_TYPE_PENG: PENG, REQUEST_TYPE_GANG: KONG } = MahjongDef;
 const { REQUEST_TYPE_WIN: WIN, REQUEST_TYPE_DISCARD_TILE: DISCARD } = MahjongDef;
 
 /** How long the server waits until everybody has seen an animation, in seconds. */
@@ -186,33 +186,34 @@ export class Hand {
     const options = new Map<Seat, ClaimOptions>();
     for (const seat of this.state.othersAfter(from)) {
       const claim = this.claimOptions(seat, from, tile, robbed);
-      if (claim.win || claim.peng || claim.kong) options.set(seat, claim);
+      if (claimsOf(claim) !== 0) options.set(seat, claim);
     }
     this.tools.questions.ask<Action>({
       request: 'pbmj.MJRequestReq',
       seats: [...options.keys()],
       seconds: this.tools.rules.claimSeconds,
       silenceIsTrust: true,
-      ask: (seat, requestid) => {
-        const { win, peng, kong } = options.get(seat)!;
-        this.offer(seat, PASS | (win ? WIN : 0) | (peng ? PENG : 0) | (kong ? KONG : 0), requestid, win);
-      },
+      ask: (seat, requestid) => this.offer(seat, PASS | claimsOf(options.get(seat)!), requestid, options.get(seat)!.win),
       read(seat, fields) {
-        const { win, peng, kong } = options.get(seat)!;
-        return readAction(fields, { [PASS]: true, [WIN]: win, [PENG]: peng && [tile], [KONG]: kong && [tile] });
+        const { win, peng, kong, runs } = options.get(seat)!;
+        return readAction(fields, { [PASS]: true, [WIN]: win, [PENG]: peng && [tile], [KONG]: kong && [tile], [RUN]: runs });
       },
       decide: seat => this.tools.brainOf(seat).claim(this.view(), seat, options.get(seat)!),
       answered: (seat, { type }) => {
         const { win } = options.get(seat)!;
         if (win && type !== WIN) seat.passedMulti = Math.max(seat.passedMulti, win.multi);
       },
-      isSettled: (answers, open) => [...answers.values()].some(({ type }) => type !== PASS) && open.every(seat => !options.get(seat)!.win),
+      isSettled(answers, open) {
+        const strongest = Math.max(...[...answers.values()].map(({ type }) => strengthOf(type)));
+        return open.every(seat => strengthOf(claimsOf(options.get(seat)!)) < strongest);
+      },
       done: answers => {
         const taken = (wanted: number) => [...answers].filter(([, { type }]) => type === wanted).map(([seat]) => seat);
         const winners = taken(WIN);
         if (winners.length > 0) settleWins(this, new Map(winners.map(seat => [seat, options.get(seat)!.win!])), { tile, from, robbed });
         else if (taken(KONG)[0]) this.claimKong(taken(KONG)[0]!, from, tile);
         else if (taken(PENG)[0]) this.claimPeng(taken(PENG)[0]!, from, tile);
+        else if (taken(RUN)[0]) this.claimRun(taken(RUN)[0]!, from, tile, answers.get(taken(RUN)[0]!)!.tile);
         else unclaimed();
       },
     });
@@ -225,17 +226,28 @@ export class Hand {
       win: win && win.multi > seat.passedMulti ? win : undefined,
       peng: !robbed && this.tools.rules.mayPeng(seat, tile),
       kong: !robbed && this.tools.rules.mayKong(this.state, seat, tile),
+      runs: (!robbed && seat === this.state.othersAfter(from)[0] && this.tools.rules.runs?.(seat, tile)) || [],
     };
   }
 
   private claimPeng(seat: Seat, from: Seat, tile: number): void {
-    this.takeFromRiver(seat, from, tile, 2);
+    this.takeFromRiver(seat, from, [tile, tile]);
     seat.melds.push({ type: 'peng', tile, concealed: false, from: from.index });
+    this.turnAfterClaim(seat, 'pbmj.MJPonAck', { from: from.index, tile });
+  }
+
+  private claimRun(seat: Seat, from: Seat, tile: number, lowest: number): void {
+    this.takeFromRiver(seat, from, ownOfRun(lowest, tile));
+    seat.melds.push({ type: 'chi', tile: lowest, concealed: false, from: from.index });
+    this.turnAfterClaim(seat, 'pbmj.MJChowAck', { from: from.index, tile, left_tile: lowest });
+  }
+
+  /** Announces the meld; its owner then has to discard. */
+  private turnAfterClaim(seat: Seat, name: string, meld: Fields): void {
     const callData = this.tools.rules.callData(this.state, seat);
-    this.tools.announcer.tellAll(this.state.seats, 'pbmj.MJPonAck', viewer => ({
+    this.tools.announcer.tellAll(this.state.seats, name, viewer => ({
       seat: seat.index,
-      from: from.index,
-      tile,
+      ...meld,
       ting: false,
       call_data: viewer === seat ? callData : {},
     }));
@@ -243,16 +255,19 @@ export class Hand {
   }
 
   private claimKong(seat: Seat, from: Seat, tile: number): void {
-    this.takeFromRiver(seat, from, tile, 3);
+    this.takeFromRiver(seat, from, [tile, tile, tile]);
     seat.melds.push({ type: 'kong', tile, concealed: false, from: from.index, kon: KonType.ZHI });
     this.announceKong(seat, from, tile, KonType.ZHI);
     this.payKong(seat, from, KonType.ZHI, tile);
   }
 
-  private takeFromRiver(seat: Seat, from: Seat, tile: number, ownTiles: number): void {
+  /** The last discard joins these tiles of the seat's own. */
+  private takeFromRiver(seat: Seat, from: Seat, own: readonly number[]): void {
     from.river.pop();
-    for (let i = 0; i < ownTiles; i++) removeTile(seat.standing, tile);
-    this.state.show(tile, ownTiles);
+    for (const tile of own) {
+      removeTile(seat.standing, tile);
+      this.state.show(tile);
+    }
     this.state.melded = true;
     this.state.openKong = undefined;
   }
@@ -295,6 +310,17 @@ export class Hand {
     if (this.state.playing.length < 2) endHand(this);
     else this.draw(seat, AFTER_KONG);
   }
+}
+
+/** Request types of what a seat may do with a discard. */
+const claimsOf = ({ win, peng, kong, runs }: ClaimOptions): number =>
+  (win ? WIN : 0) | (peng ? PENG : 0) | (kong ? KONG : 0) | (runs.length > 0 ? RUN : 0);
+
+/** A claim goes before weaker ones: a win before a triplet or kong, those before a run. */
+function strengthOf(types: number): number {
+  if (types & WIN) return 3;
+  if (types & (PENG | KONG)) return 2;
+  return types & RUN ? 1 : 0;
 }
 
 /** For each request type the tiles it is allowed with, or whether it is allowed without one. */

@@ -1,11 +1,20 @@
 import { describe, expect, test, vi } from 'vitest';
 import { MahjongDef } from '../../src/mahjong/model/def/MahjongDef';
-import { bot } from '../bots/bot';
+import { runsWith } from '../rules/tiles';
 import { TestTable } from '../testing/TestTable';
 import { tile, tiles } from '../testing/tiles';
+import type { GameRules } from '../rules/GameRules';
+import { GAMES } from '../rules/games';
+import { hzxlRules } from '../rules/hzxl/rules';
 import { seededRandom } from './random';
 
-const { REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_GIVEUP: PASS, REQUEST_TYPE_PENG: PENG, REQUEST_TYPE_WIN: WIN } = MahjongDef;
+const {
+  REQUEST_TYPE_CHI: RUN,
+  REQUEST_TYPE_DISCARD_TILE: DISCARD,
+  REQUEST_TYPE_GIVEUP: PASS,
+  REQUEST_TYPE_PENG: PENG,
+  REQUEST_TYPE_WIN: WIN,
+} = MahjongDef;
 
 /** Seat 0 may only discard; seat 1 could peng 5 dots. */
 const quietTable = () =>
@@ -72,6 +81,23 @@ describe('requests that are not allowed', () => {
     expect(table.last(0, 'pbmj.MJSwapFinishAck')).toEqual({ seat: 0, tiles: tiles('123w') });
     expect(table.last(1, 'pbmj.MJSwapFinishAck')).toEqual({ seat: 0, tiles: [] });
   });
+});
+
+test.each([
+  ['a run, when the others pass', PASS, 'pbmj.MJChowAck', { seat: 1, from: 0, tile: tile('5b'), left_tile: tile('4b') }],
+  ['a triplet before a run', PENG, 'pbmj.MJPonAck', { seat: 2, from: 0, tile: tile('5b') }],
+])('a discard becomes %s', (_case, third, name, meld) => {
+  const runs: GameRules = { ...hzxlRules, runs: (seat, claimed) => runsWith(seat.standing, claimed), callData: () => ({}) };
+  Object.assign(GAMES, { runs });
+  const hands = ['2468w 1379w 1379t 5b 6b', '1468b 2468t 13579t', '55b 379b 2468b 1357w', '1379w 2468w 2688t 4b'];
+  const table = TestTable.inPlay(hands, [2, 0, 1, 1], '', { gameType: 'runs' });
+  table.discard(0, tile('5b'));
+  table.act(1, RUN, tile('4b'));
+  expect(table.last(3, name)).toBeUndefined();
+  table.act(2, third, tile('5b'));
+  expect(table.last(3, name)).toMatchObject(meld);
+  expect(table.last(meld.seat, 'pbmj.MJRequestAck')).toMatchObject({ request_type: DISCARD });
+  expect(table.seat(meld.seat).standing).toHaveLength(11);
 });
 
 test('silence hands the seat over to the server until its player takes it back', () => {
@@ -159,7 +185,10 @@ test('an offer that a seat has answered while others still think is taken back w
 test('nobody waits for the animations of a player who lost his connection', () => {
   const table = new TestTable({ people: [0], deal: { dealer: 1 } });
   table.seesAnimations = false;
-  table.say(0, 'pbmj.MJSwapTilesReq', { requestid: table.last(0, 'pbmj.MJSwapTilesAck')!.requestid, tiles: bot.exchange(table.seat(0)) });
+  table.say(0, 'pbmj.MJSwapTilesReq', {
+    requestid: table.last(0, 'pbmj.MJSwapTilesAck')!.requestid,
+    tiles: hzxlRules.bot.exchange(table.seat(0)),
+  });
   table.clock.advance(0);
   expect(table.last(0, 'pbmj.MJDingQueAck')).toBeUndefined();
   expect(table.leaveAndReturn(0).map(({ name }) => name)).toContain('pbmj.MJDingQueAck');

@@ -1,6 +1,5 @@
 import { messageNameOf } from '../../src/network/def/ApiMsgEnum';
 import { autopilot } from '../bots/autopilot';
-import { bot } from '../bots/bot';
 import { humanDelay } from '../bots/pace';
 import { GAMES } from '../rules/games';
 import type { GameRules } from '../rules/GameRules';
@@ -124,7 +123,7 @@ export class Table implements GameTable {
       announcer: this.announcer,
       ledger: new Ledger(state, this.announcer, onCoins, mayOwe),
       random: this.random,
-      brainOf: seat => (seat.player.bot ? bot : autopilot),
+      brainOf: seat => (seat.player.bot ? this.rules.bot : autopilot(this.rules.bot)),
       swapType: firstScript?.swapType,
       onEnd: () => this.endHand(state),
     });

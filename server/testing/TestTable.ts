@@ -1,7 +1,6 @@
 import { MahjongDef, tileSuit } from '../../src/mahjong/model/def/MahjongDef';
 import { SwapType } from '../../src/mahjong/model/def/TableNumbers';
 import { AnyTypeUrlPrefix, messageNameOf } from '../../src/network/def/ApiMsgEnum';
-import { bot } from '../bots/bot';
 import { hzxlRules } from '../rules/hzxl/rules';
 import { removeTile } from '../rules/tiles';
 import type { Hand } from '../table/Hand';
@@ -134,8 +133,8 @@ export class TestTable {
   private answer(index: number, { name, fields }: Heard, random: () => number): void {
     const seat = this.seat(index);
     const { requestid } = fields;
-    if (name === 'pbmj.MJSwapTilesAck') return this.say(index, 'pbmj.MJSwapTilesReq', { requestid, tiles: bot.exchange(seat) });
-    if (name === 'pbmj.MJDingQueAck') return this.say(index, 'pbmj.MJDingQueReq', { requestid, color: bot.missingSuit(seat) });
+    if (name === 'pbmj.MJSwapTilesAck') return this.say(index, 'pbmj.MJSwapTilesReq', { requestid, tiles: hzxlRules.bot.exchange(seat) });
+    if (name === 'pbmj.MJDingQueAck') return this.say(index, 'pbmj.MJDingQueReq', { requestid, color: hzxlRules.bot.missingSuit(seat) });
     const types = [1, 4, 8, 32, 64].filter(type => (Number(fields.request_type) & type) !== 0);
     const request_type = types[Math.floor(random() * types.length)]!;
     const onTable = this.last(index, 'pbmj.MJDiscardAck')?.tile;

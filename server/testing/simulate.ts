@@ -1,4 +1,3 @@
-import { bot } from '../bots/bot';
 import { GAMES } from '../rules/games';
 import type { GameRules } from '../rules/GameRules';
 import { Announcer } from '../table/Announcer';
@@ -47,7 +46,7 @@ function playHand(rules: GameRules, random: () => number): number[] {
     () => {},
     () => {},
   );
-  new Hand(state, { rules, questions, announcer, ledger, random, brainOf: () => bot, onEnd: () => {} }).begin();
+  new Hand(state, { rules, questions, announcer, ledger, random, brainOf: () => rules.bot, onEnd: () => {} }).begin();
   while (clock.runNext());
   return seats.map(seat => seat.change);
 }

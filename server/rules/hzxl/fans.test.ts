@@ -61,7 +61,7 @@ const EXAMPLES: Example[] = [
   // certain ranks only
   // the discarded 9 joins the pair, the wild tiles the triplet: that one stays concealed
   { hand: '111w 99t zz', pengs: '9w 1t', win: '9t', missing: DOTS, fans: '清幺九 双暗刻', worth: 258 },
-  { hand: '222w 555w 22b 55b', pengs: '8w', win: '5b', missing: BAMBOOS, fans: '将对 素胡 双暗刻 双同刻', worth: 40 },
+  { hand: '222w 555w 22b 55b', pengs: '8w', win: '5b', missing: BAMBOOS, fans: '将对 素胡 双暗刻', worth: 38 },
   { hand: '12223w 12312t', pengs: '1w', win: '3t', missing: DOTS, fans: '全小 素胡 边张 一般高', worth: 24 },
   { hand: '456w 66w 456t 56t', pengs: '4w', win: '4t', missing: DOTS, fans: '全中 素胡 一般高', worth: 22 },
   { hand: '789w 77t 88t 99t 8t', pengs: '7w', win: '8t', missing: DOTS, fans: '全大 素胡 一般高', worth: 22 },
@@ -76,6 +76,10 @@ const EXAMPLES: Example[] = [
   { hand: '123w 456w 78w 55t', pengs: '9t', win: '9w', missing: DOTS, fans: '一条龙 素胡', worth: 8 },
   { hand: '1112345678999b', win: '5b', missing: BAMBOOS, fans: '九连宝灯 素胡 双暗刻', worth: 518 },
   { hand: '111234567899b z', win: '1b', missing: BAMBOOS, fans: '九连宝灯 一条龙', worth: 516 },
+  // a fourth copy makes a triplet of its own with two wild tiles
+  { hand: '5555w 666w zzz', pengs: '9t', win: '6w', missing: DOTS, fans: '三暗刻 碰碰胡', worth: 10 },
+  // all 2s lie in the kong, which leaves 5 alone to wait for
+  { hand: '3445688w', kongs: '2w', pengs: '9t', win: '5w', missing: DOTS, fans: '素胡 坎张', worth: 6 },
   // seven pairs
   { hand: '11335577w 7788b 9b', win: '9b', missing: BAMBOOS, fans: '七对 素胡', worth: 8 },
   { hand: '1111w 3377w 88w 66b 8b', win: '8b', missing: BAMBOOS, fans: '龙七对 素胡', worth: 36 },

@@ -12,7 +12,8 @@ const NINE_GATES = [3, 1, 1, 1, 1, 1, 1, 1, 3];
 
 /** A hand sorted for judging. Counts may be changed and changed back while trying tiles. */
 export interface SortedHand {
-  suits: { standing: number[]; melds: number; tiles: number }[];
+  /** `melds` and `kongs` have a bit for each rank; a kong has both. */
+  suits: { standing: number[]; melds: number; kongs: number; tiles: number }[];
   wilds: number;
   meldCount: number;
   kongs: number;
@@ -35,7 +36,7 @@ export interface Winning {
 }
 
 export function sortHand(standing: readonly number[], melds: readonly Meld[], missing: number): SortedHand {
-  const suits = SUITS.map(() => ({ standing: [0, 0, 0, 0, 0, 0, 0, 0, 0], melds: 0, tiles: 0 }));
+  const suits = SUITS.map(() => ({ standing: [0, 0, 0, 0, 0, 0, 0, 0, 0], melds: 0, kongs: 0, tiles: 0 }));
   const [first, second] = SUITS.filter(suit => suit !== missing);
   const hand = { suits, wilds: 0, meldCount: melds.length, kongs: 0, openMelds: 0, allowed: [first!, second!] as const };
   for (const tile of standing) change(hand, tile, 1);
@@ -43,7 +44,10 @@ export function sortHand(standing: readonly number[], melds: readonly Meld[], mi
     const suit = suits[tileSuit(meld.tile)]!;
     suit.melds |= 1 << tileRank(meld.tile);
     suit.tiles += 3;
-    if (meld.type === 'kong') hand.kongs++;
+    if (meld.type === 'kong') {
+      suit.kongs |= 1 << tileRank(meld.tile);
+      hand.kongs++;
+    }
     if (!meld.concealed) hand.openMelds++;
   }
   return hand;
@@ -97,8 +101,9 @@ export function completes(hand: SortedHand, tile: number): boolean {
 }
 
 function heldOf(hand: SortedHand, tile: number): number {
-  const suit = hand.suits[tileSuit(tile)]!;
-  return suit.standing[tileRank(tile)]! + 3 * ((suit.melds >> tileRank(tile)) & 1);
+  const { standing, melds, kongs } = hand.suits[tileSuit(tile)]!;
+  const rank = tileRank(tile);
+  return standing[rank]! + 3 * ((melds >> rank) & 1) + ((kongs >> rank) & 1);
 }
 
 function usesAllowedSuits(hand: SortedHand): boolean {

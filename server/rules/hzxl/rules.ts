@@ -1,5 +1,6 @@
 import { tileSuit } from '../../../src/mahjong/model/def/MahjongDef';
 import { HZXLRuleSlot, HZXLWinMode as Mode, RED_DRAGONS } from '../../../src/mahjong/variants/hzxl/def/HZXLFanDef';
+import { fairPlayer } from '../../bots/fairPlayer';
 import type { HandState } from '../../table/HandState';
 import { NO_TILE, type Seat } from '../../table/Seat';
 import type { CallData, GameRules, Meld, Waits, WinningTile } from '../GameRules';
@@ -20,6 +21,7 @@ import { suggestFans } from './suggestFans';
 /** Red-dragon blood-flow: three suits and six wild dragons, everybody plays on after a win. */
 export const hzxlRules: GameRules = {
   gameType: 'mjhzxl',
+  bot: fairPlayer({ wild: WILD, wildCopies: RED_DRAGONS, sevenPairs: true }),
   discardSeconds: DISCARD_SECONDS,
   claimSeconds: CLAIM_SECONDS,
   maxMulti: MAX_MULTI,
@@ -149,6 +151,9 @@ function keepsWaits(seat: Seat, tile: number): boolean {
   if (seat.drawn !== NO_TILE) before.splice(before.indexOf(seat.drawn), 1);
   const rest = seat.standing.filter(other => other !== tile);
   const melds: Meld[] = [...seat.melds.filter(meld => meld.tile !== tile), { type: 'kong', tile, concealed: true, from: seat.index }];
-  const waits = (standing: number[], made: readonly Meld[]) => waitsOf(sortHand(standing, made, seat.missingSuit)).join();
-  return waits(before, seat.melds) === waits(rest, melds);
+  // the kong's own tile can't come any more, whether the hand waited for it or not
+  const waits = (standing: number[], made: readonly Meld[]) =>
+    waitsOf(sortHand(standing, made, seat.missingSuit)).filter(wait => wait !== tile);
+  const [wanted, kept] = [waits(before, seat.melds), waits(rest, melds)];
+  return kept.length > 0 && kept.length === wanted.length && kept.every(wait => wanted.includes(wait));
 }

@@ -58,7 +58,7 @@ function traitsOf(tileCount: number, entries: readonly SuitSets[]): Traits {
   for (const [i, sets] of entries.entries()) {
     const all = fansOfAllTiles(sets);
     const any = fansOfRuns(sets.runs) | fansOfNeighbours(sets.triplets);
-    const triplets = bitCount(sets.triplets);
+    const triplets = bitCount(sets.triplets) + bitCount(sets.second);
     const name = `${all},${any},${triplets}`;
     if (!numbers.has(name)) numbers.set(name, result.groups.push({ all, any, triplets }) - 1);
     result.group[i] = numbers.get(name)!;
