@@ -52,6 +52,8 @@ export const bundles: BundleRow[] = [
   row('module_mahjongtdh', 1, [TABLE, WIN, LOCAL, GAME], { src: ['mahjong/variants/tdh'] }),
   row('module_mahjong_action_effect'),
   row('module_mahjong_audio'),
+  // Apart from the others, because nothing waits for music.
+  row('module_music'),
   row(TABLE, 4, [HALL], { src: ['mahjong/table', 'mahjong/variants'] }),
   row('module_mahjong_emotion', 5),
   row('module_mahjong_emotion_anima', 1, ['module_mahjong_emotion']),

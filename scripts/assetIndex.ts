@@ -6,6 +6,7 @@ import type { AssetTables } from '../src/engine/assets/AssetIndex';
 /** An atlas's frame table; its picture lies beside it under the same stem. */
 const ATLAS = '.plist.json';
 const PREFAB = '.prefab.ts';
+const VOICES = /^voices\//;
 
 interface Found {
   /** The name the program asks for. */
@@ -42,8 +43,8 @@ function readArt(folder: string): Found[] {
 function readArtFile(folder: string, name: string): Found[] {
   const source = join(folder, name);
   if (!name.endsWith(ATLAS)) {
-    // Sounds keep their folder in their name: the same word is spoken by several voices.
-    const file = name.endsWith('.mp3') ? name : basename(name);
+    // Sounds keep their folder in their name, since several voices speak the same word, but for the one that holds all voices.
+    const file = name.endsWith('.mp3') ? name.replace(VOICES, '') : basename(name);
     return [{ file, path: name.replace(/\.[^./]+$/, ''), isFrame: false, source }];
   }
   const path = name.slice(0, -ATLAS.length);

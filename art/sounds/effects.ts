@@ -35,17 +35,6 @@ function drum(hertz = 92, length = 0.5): Sound {
     [0, filter(noise(0.06, { decay: 0.05 }), 'band', 900, 0.8), 0.6],
   );
 }
-function cymbal(length = 1.4, seed = 5): Sound {
-  return filter(
-    together(
-      length,
-      [0, noise(length, { decay: length * 0.8, attack: 0.004, seed }), 0.5],
-      [0, struck(length, [3270, 0.06, 0.9], [4715, 0.06, 0.8], [6210, 0.05, 0.7], [8110, 0.04, 0.5]), 1],
-    ),
-    'high',
-    3000,
-  );
-}
 const coinPing = (hertz: number, length = 0.35) =>
   struck(length, [hertz, 0.5, length * 0.8], [hertz * 1.62, 0.32, length * 0.6], [hertz * 2.71, 0.2, length * 0.35]);
 const string = (step: number, length = 1.6, seed = 1) => pluck(scale(step), length, { bright: 0.55, seed });
@@ -78,18 +67,6 @@ export const effects = {
     }),
   notice: () => room(together(0.9, [0, bell(scale(12), 0.7), 0.7], [0.13, bell(scale(14), 0.75), 0.8]), { wet: 0.2 }),
   coin: () => room(together(0.6, [0, coinPing(2350), 0.8], [0.07, coinPing(3140, 0.5), 1]), { wet: 0.15, tail: 0.2 }),
-  reward: () =>
-    room(
-      together(
-        1.9,
-        ...sweep(5, 12, 0.055),
-        [0.42, bell(scale(15), 1.4), 0.9],
-        [0.42, bell(scale(12), 1.4), 0.6],
-        [0.42, cymbal(1), 0.25],
-        ...[0, 1, 2, 3].map((i): [number, Sound, number] => [0.5 + i * 0.09, coinPing(2300 + ((i * 530) % 1100)), 0.35]),
-      ),
-      { wet: 0.25, tail: 0.7 },
-    ),
 
   dice: () =>
     together(
@@ -189,62 +166,6 @@ export const effects = {
       ),
       { wet: 0.15, tail: 0.2 },
     ),
-  win: () =>
-    room(
-      together(
-        1.9,
-        [0, drum(78, 0.7), 1],
-        [0, cymbal(1.4), 0.45],
-        ...sweep(3, 12, 0.04, 1.3).map(([time, sound, gain]): [number, Sound, number] => [time + 0.05, sound, gain * 0.8]),
-        [0.45, bell(scale(12), 1.3), 0.5],
-        [0.45, bell(scale(10), 1.3), 0.4],
-      ),
-      { wet: 0.28, tail: 0.8 },
-    ),
-  winSelf: () =>
-    room(
-      together(
-        2.1,
-        [0, drum(72, 0.7), 1],
-        [0.16, drum(86, 0.7), 1],
-        [0.16, cymbal(1.5), 0.5],
-        ...sweep(5, 15, 0.036, 1.3).map(([time, sound, gain]): [number, Sound, number] => [time + 0.2, sound, gain * 0.8]),
-        [0.6, bell(scale(15), 1.3), 0.6],
-        [0.6, bell(scale(12), 1.3), 0.5],
-      ),
-      { wet: 0.28, tail: 0.8 },
-    ),
-  fanSmall: () =>
-    room(
-      together(
-        1.1,
-        [0, drum(98, 0.5), 0.8],
-        [0.03, string(5, 1), 0.7],
-        [0.1, string(7, 0.95), 0.7],
-        [0.17, string(10, 0.9), 0.8],
-        [0.18, bell(scale(10), 0.9), 0.35],
-      ),
-      { wet: 0.22, tail: 0.5 },
-    ),
-  fanMiddle: () =>
-    room(together(1.5, [0, drum(86, 0.6), 1], [0, cymbal(1), 0.3], ...sweep(2, 10, 0.045), [0.4, bell(scale(12), 1.1), 0.5]), {
-      wet: 0.24,
-      tail: 0.6,
-    }),
-  fanBig: () =>
-    room(
-      together(
-        2.4,
-        [0, whoosh(0.4, 200, 2400), 0.5],
-        [0.34, drum(62, 0.9), 1.1],
-        [0.34, gong(130, 2), 0.5],
-        [0.34, cymbal(1.7), 0.5],
-        ...sweep(5, 17, 0.04, 1.4).map(([time, sound, gain]): [number, Sound, number] => [time + 0.4, sound, gain * 0.8]),
-        [0.95, bell(scale(15), 1.4), 0.6],
-        [0.95, bell(scale(17), 1.4), 0.4],
-      ),
-      { wet: 0.3, tail: 0.9 },
-    ),
   sparkle: () =>
     room(
       together(
@@ -261,45 +182,6 @@ export const effects = {
         0.6,
       ]),
       { wet: 0.2, tail: 0.4 },
-    ),
-  resultWin: () =>
-    room(
-      together(
-        2.6,
-        ...(
-          [
-            [5, 0],
-            [7, 0.16],
-            [9, 0.32],
-            [10, 0.5],
-            [9, 0.78],
-            [10, 0.94],
-            [12, 1.14],
-          ] as const
-        ).map(([step, time]): [number, Sound, number] => [time, string(step, 1.3, step), 0.8]),
-        [0, drum(80, 0.5), 0.7],
-        [0.5, drum(80, 0.5), 0.7],
-        [1.14, drum(66, 0.7), 1],
-        [1.14, cymbal(1.3), 0.4],
-        [1.14, bell(scale(15), 1.3), 0.5],
-      ),
-      { wet: 0.28, tail: 0.8 },
-    ),
-  resultLose: () =>
-    room(
-      together(
-        1.9,
-        ...(
-          [
-            [7, 0],
-            [5, 0.26],
-            [4, 0.52],
-            [2, 0.84],
-          ] as const
-        ).map(([step, time]): [number, Sound, number] => [time, string(step, 1.2, step), 0.8]),
-        [0.84, drum(64, 0.6), 0.5],
-      ),
-      { wet: 0.26, tail: 0.7 },
     ),
   gong: () => room(together(2.4, [0, gong(118, 2.3), 1], [0, drum(60, 0.8), 0.6]), { wet: 0.25, tail: 0.8 }),
 

@@ -1,6 +1,5 @@
 import { describe, expect, test } from 'vitest';
 import { levelled, loudness } from './loudness';
-import { music } from './music';
 import { pluck, RATE, tone } from './synth';
 import { sounds } from './table';
 
@@ -29,18 +28,8 @@ describe('sounds', () => {
     expect(Math.max(...sound.map(Math.abs))).toBeLessThan(0.7);
   });
 
-  test('music can repeat without a click', () => {
-    for (const make of Object.values(music)) {
-      const sound = make();
-      expect(sound.length / RATE).toBeGreaterThan(40);
-      expect(sound.length / RATE).toBeLessThan(60);
-      for (const edge of [sound.slice(0, 100), sound.slice(-100)]) expect(Math.max(...edge.map(Math.abs))).toBeLessThan(0.002);
-    }
-  });
-
   test('every sound of the table is audible, and no file is made twice', () => {
     expect(new Set(sounds.map(row => row.file)).size).toBe(sounds.length);
-    for (const row of sounds.filter(row => row.kind === 'effect'))
-      expect(loudness(levelled(row.make(), RATE, -17), RATE), row.file).toBeGreaterThan(-30);
+    for (const row of sounds) expect(loudness(levelled(row.make(), RATE, -17), RATE), row.file).toBeGreaterThan(-30);
   });
 });

@@ -1,16 +1,11 @@
-/**
- * Every synthesised sound: file name, bundle and the recipe that makes it.
- * Names of voices are in `art/voices/lines.ts`.
- */
+/** Every synthesised sound: file name, bundle and the recipe that makes it. Spoken lines are in `art/voices/`, music in `art/music/`. */
 import { effects } from './effects';
-import { music } from './music';
 
 export interface SoundRow {
   file: string;
   bundle: string;
   /** samples in -1..1, `RATE` of them a second */
   make: () => Float32Array;
-  kind: 'effect' | 'music';
 }
 
 const ui = 'resources';
@@ -25,7 +20,6 @@ const effectRows: [file: string, bundle: string, recipe: keyof typeof effects][]
   ['window_close.mp3', ui, 'windowClose'],
   ['notice.mp3', ui, 'notice'],
   ['coin.mp3', 'module_hall_common', 'coin'],
-  ['reward.mp3', 'module_hall_common', 'reward'],
   // tiles
   ['m_ShaiZi.mp3', table, 'dice'],
   ['m_FaPai.mp3', table, 'deal'],
@@ -43,26 +37,13 @@ const effectRows: [file: string, bundle: string, recipe: keyof typeof effects][]
   ['guafengyx.mp3', table, 'wind'],
   ['xiayuyx.mp3', table, 'rain'],
   ['score_change.mp3', table, 'coins'],
-  ['m_basewin.mp3', table, 'win'],
-  ['hu_zimo.mp3', table, 'winSelf'],
-  ['hu_effect_rob.mp3', table, 'fanSmall'],
-  ['sound_32fan.mp3', table, 'fanBig'],
-  ['sound_jiehu.mp3', table, 'fanSmall'],
-  ['sound_qingyisest.mp3', table, 'fanMiddle'],
-  ['sound_qingyisezimo.mp3', table, 'fanMiddle'],
   ['sound_haopaibuhuan.mp3', table, 'sparkle'],
-  ['sound_duogen.mp3', table, 'fanMiddle'],
   ['result_paizi.mp3', table, 'result'],
-  ['result_win.mp3', table, 'resultWin'],
-  ['result_lose.mp3', table, 'resultLose'],
   ['match_begin.mp3', table, 'gong'],
   // horses
   ['fanpai.mp3', table, 'flip'],
   ['zhongma.mp3', table, 'horseHit'],
-  ['ma_1_3.mp3', table, 'fanMiddle'],
-  ['ma_4_8.mp3', table, 'fanBig'],
   ['add_horse.mp3', table, 'hooves'],
-  ['huanpaiSCF.mp3', table, 'exchange'],
   // emotions thrown over the table
   ['emotion_fennu.mp3', emotion, 'angry'],
   ['emotion_weiqu.mp3', emotion, 'sad'],
@@ -76,8 +57,4 @@ const effectRows: [file: string, bundle: string, recipe: keyof typeof effects][]
   ['emotion_lash.mp3', emotion, 'lash'],
 ];
 
-export const sounds: SoundRow[] = [
-  ...effectRows.map(([file, bundle, recipe]): SoundRow => ({ file, bundle, make: effects[recipe], kind: 'effect' })),
-  { file: 'bg_lobby.mp3', bundle: 'module_hall_common', make: music.lobby, kind: 'music' },
-  { file: 'bg_normal.mp3', bundle: table, make: music.table, kind: 'music' },
-];
+export const sounds = effectRows.map(([file, bundle, recipe]): SoundRow => ({ file, bundle, make: effects[recipe] }));

@@ -57,11 +57,15 @@ export function staticFiles(root: string, log: Log): (request: IncomingMessage, 
       response.writeHead(200, { ...headers, 'content-encoding': 'gzip', 'content-length': entry.body.length, vary: 'accept-encoding' });
       return void response.end(request.method === 'HEAD' ? undefined : entry.body);
     }
-    headers['content-length'] = info.size;
-    if (request.method === 'HEAD') return void response.writeHead(200, headers).end();
+    const part = readRange(request.headers.range, info.size);
+    const status = part ? 206 : 200;
+    if (part) headers['content-range'] = `bytes ${part.start}-${part.end}/${info.size}`;
+    headers['accept-ranges'] = 'bytes';
+    headers['content-length'] = part ? part.end - part.start + 1 : info.size;
+    if (request.method === 'HEAD') return void response.writeHead(status, headers).end();
     const opened = await open(file);
-    response.writeHead(200, headers);
-    await pipeline(opened.createReadStream(), response);
+    response.writeHead(status, headers);
+    await pipeline(opened.createReadStream(part ?? {}), response);
   };
   return async (request, response) => {
     try {
@@ -73,4 +77,12 @@ export function staticFiles(root: string, log: Log): (request: IncomingMessage, 
       response.writeHead(500, { 'content-type': 'text/plain' }).end('The server has a problem, try again later\n');
     }
   };
+}
+
+/** Players of long sounds ask for them in parts. Null for the whole file, which may answer any request. */
+function readRange(header: string | undefined, size: number): { start: number; end: number } | null {
+  const [, first, last] = /^bytes=(\d+)-(\d*)$/.exec(header ?? '') ?? [];
+  const start = Number(first);
+  const end = last ? Math.min(Number(last), size - 1) : size - 1;
+  return first !== undefined && start <= end ? { start, end } : null;
 }

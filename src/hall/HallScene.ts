@@ -34,6 +34,7 @@ export class HallScene extends BaseScene<typeof tree, HallSceneOpenData | void> 
   override onEnable(): void {
     super.onEnable();
     MahjongSoundProxy.Instance.playBg(MahjongSoundDef.BG_LOBBY);
+    MahjongSoundProxy.Instance.playWelcomeEffect();
     if (sdkconst.userinfo.userId) this.checkPopupLater();
     sdkconst.sdkMgr.channel.getLogin()?.requirePrivacyAuthorize();
     Mgr.launchMgr.setLaunchOptions();

@@ -190,6 +190,16 @@ export interface HostAudio {
   /** Stops all output while the app is in the background. */
   suspend(): void;
   resume(): void;
+  readonly music: HostMusic;
+}
+
+/** Background music: one long piece at a time, read while it plays. */
+export interface HostMusic {
+  /** Plays a piece over and over from its beginning; the one before fades out. */
+  play(path: string, volume: number): void;
+  pause(): void;
+  resume(): void;
+  stop(): void;
 }
 
 export interface HostSound {

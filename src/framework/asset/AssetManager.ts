@@ -54,6 +54,13 @@ export class AssetManager {
     assets.preload(file, type, progress, done);
   }
 
+  /** Address of a file that the device reads by itself, once its bundle is there; null when that fails. */
+  locate(file: string, done: (address: string | null) => void): void {
+    const bundle = this.getAssetBundleInfo(file);
+    if (!bundle) return done(null);
+    assets.loadBundle(bundle.name, error => done(error ? null : assets.addressOf(file)));
+  }
+
   /** Makes the first frame of a loaded window quick: its pictures go to the graphics card now, one a frame. */
   warmUp(prefab: string): void {
     director.renderer?.prepare(assets.texturesOf(prefab));

@@ -1,7 +1,9 @@
-import type { HostVoice } from '../../host';
 import type { SoundAsset } from '../../engine';
+import { host, type HostVoice } from '../../host';
 import { sdkconst } from '../sdkconst';
 import { StorageUtil } from '../utils/StorageUtil';
+import { effectVolume, MAX_EFFECTS, MUSIC_VOLUME } from './mix';
+import { LineRank, Speech } from './Speech';
 
 declare module '../sdkconst' {
   interface Services {
@@ -9,9 +11,12 @@ declare module '../sdkconst' {
   }
 }
 
-const MUSIC_VOLUME = 0.5;
 /** A window's own click sound and its button's are one to the ear. */
 const SAME_SOUND_MS = 60;
+/** What takes longer to load belongs to a moment that is over. */
+const LATE_MS = 1500;
+/** Where a bundle keeps its spoken lines. */
+const VOICES = 'voices/';
 
 /** A switch that the device remembers. */
 function stored(key: string) {
@@ -29,17 +34,24 @@ export class AudioManager {
   private readonly phraseSwitch = stored('audio_duanyu_off');
 
   private musicFile = '';
-  private music: HostVoice | null = null;
+  /** The piece that the device has been given; it may be paused. */
+  private playedFile = '';
   private musicOff = this.musicSwitch.get();
   /** Somebody needs silence for sounds of his own. */
   private musicPaused = false;
 
+  private readonly speech = new Speech();
   /** What sounds, with what to do at its end. */
-  private readonly effects = new Map<HostVoice, () => void>();
+  private readonly effects = new Map<HostVoice, { file: string; end: () => void }>();
   private readonly startedAt = new Map<string, number>();
   private effectsOff = this.effectSwitch.get();
   private dialectOff = this.dialectSwitch.get();
   private phrasesOff = this.phraseSwitch.get();
+
+  constructor() {
+    // Half a word said to nobody isn't finished when the player comes back.
+    host.on('hide', () => this.clearPool());
+  }
 
   /** True: no background music. */
   get isMusicPause(): boolean {
@@ -89,24 +101,13 @@ export class AudioManager {
 
   /** Plays a piece over and over until another takes its place. */
   playMusic(file: string): void {
-    if (file === this.musicFile) return;
-    this.stopMusic();
     this.musicFile = file;
-    sdkconst.assetManager.load<SoundAsset>(file, 'audio', null, (error, asset) => {
-      if (this.musicFile !== file || this.music) return;
-      if (error || !asset) {
-        this.musicFile = '';
-        return;
-      }
-      this.music = asset.sound.play({ volume: MUSIC_VOLUME, loop: true });
-      this.updateMusic();
-    });
+    this.updateMusic();
   }
 
   stopMusic(): void {
-    this.musicFile = '';
-    this.music?.stop();
-    this.music = null;
+    this.musicFile = this.playedFile = '';
+    host.audio.music.stop();
   }
 
   pauseMusic(): void {
@@ -121,17 +122,19 @@ export class AudioManager {
 
   /** `onEnd` runs once, also when there is nothing to hear. */
   playEffect(file: string, loop = false, onEnd?: (() => void) | null): void {
+    if (sdkconst.assetManager.has(file) && sdkconst.assetManager.getResUnit(file)?.path.startsWith(VOICES))
+      return this.playVoice(file, LineRank.Announcement, onEnd);
     const now = Date.now();
     const isEcho = now - (this.startedAt.get(file) ?? 0) < SAME_SOUND_MS;
-    if (this.effectsOff || isEcho || !file) return onEnd?.();
+    if (isEcho) return onEnd?.();
     this.startedAt.set(file, now);
-    sdkconst.assetManager.load<SoundAsset>(file, 'audio', null, (error, asset) => {
-      if (error || !asset || this.effectsOff) return onEnd?.();
+    this.load(file, onEnd, ({ sound }) => {
+      if (this.effects.size >= MAX_EFFECTS) return onEnd?.();
       const end = () => {
         if (this.effects.delete(voice)) onEnd?.();
       };
-      const voice = asset.sound.play({ volume: 1, loop, onEnd: end });
-      this.effects.set(voice, end);
+      const voice = sound.play({ volume: effectVolume(this.effects.size), loop, onEnd: end });
+      this.effects.set(voice, { file, end });
     });
   }
 
@@ -139,16 +142,49 @@ export class AudioManager {
     this.playEffect(files[Math.floor(Math.random() * files.length)] ?? '', loop, onEnd);
   }
 
-  /** Ends every sounding effect. */
+  /** Speaks a line when nothing more important is being said. */
+  playVoice(file: string, rank: LineRank, onEnd?: (() => void) | null): void {
+    const line = { file, rank, askedAt: Date.now(), onEnd };
+    this.load(file, onEnd, ({ sound }) => this.speech.say(line, sound));
+  }
+
+  stopEffect(file: string): void {
+    this.endEffects(effect => effect.file === file);
+    this.speech.stop(file);
+  }
+
+  /** Ends every sounding effect and voice. */
   clearPool(): void {
-    for (const [voice, end] of [...this.effects]) {
+    this.endEffects(() => true);
+    this.speech.stop();
+  }
+
+  private endEffects(isMeant: (effect: { file: string }) => boolean): void {
+    for (const [voice, effect] of [...this.effects]) {
+      if (!isMeant(effect)) continue;
       voice.stop();
-      end();
+      effect.end();
     }
   }
 
+  private load(file: string, onFail: (() => void) | null | undefined, done: (asset: SoundAsset) => void): void {
+    if (this.effectsOff || !file) return onFail?.();
+    const askedAt = Date.now();
+    sdkconst.assetManager.load<SoundAsset>(file, 'audio', null, (error, asset) => {
+      if (error || !asset || this.effectsOff || Date.now() - askedAt > LATE_MS) onFail?.();
+      else done(asset);
+    });
+  }
+
   private updateMusic(): void {
-    if (this.musicOff || this.musicPaused) this.music?.pause();
-    else this.music?.resume();
+    const { musicFile } = this;
+    const { music } = host.audio;
+    if (this.musicOff || this.musicPaused || !musicFile) return music.pause();
+    if (musicFile === this.playedFile) return music.resume();
+    sdkconst.assetManager.locate(musicFile, address => {
+      if (!address || this.musicFile !== musicFile || this.playedFile === musicFile || this.musicOff || this.musicPaused) return;
+      this.playedFile = musicFile;
+      music.play(address, MUSIC_VOLUME);
+    });
   }
 }

@@ -1,11 +1,27 @@
-import type { HostAudio, HostSound, HostVoice } from '../Host';
+import type { HostAudio, HostMusic, HostSound, HostVoice } from '../Host';
 import { fetchFile } from '../http';
+import { MusicDecks } from '../MusicDecks';
+import { ElementDeck } from './ElementDeck';
 
 type PlayOptions = Parameters<HostSound['play']>[0];
 
-/** Sounds decoded into memory and mixed by the browser. */
+/** Null where nothing can sound. */
+function openContext(): AudioContext | null {
+  try {
+    return new AudioContext();
+  } catch (error) {
+    console.warn('This device plays no sounds:', error);
+    return null;
+  }
+}
+
+const NO_MUSIC: HostMusic = { play() {}, pause() {}, resume() {}, stop() {} };
+
+/** Short sounds decoded into memory, long ones read while they play; the browser mixes them. */
 export class WebAudio implements HostAudio {
-  private readonly context = typeof AudioContext === 'undefined' ? null : new AudioContext();
+  private readonly context = openContext();
+  private readonly decks = this.context && new MusicDecks(new ElementDeck(this.context), new ElementDeck(this.context));
+  readonly music = this.decks ?? NO_MUSIC;
   private isUnlocked = false;
 
   async load(path: string): Promise<HostSound> {
@@ -16,16 +32,25 @@ export class WebAudio implements HostAudio {
 
   /** Browsers allow sound only from a first touch on; which part of the touch counts differs. */
   unlock(): void {
+    const isFirst = !this.isUnlocked || this.context?.state === 'suspended';
     this.isUnlocked = true;
-    if (this.context?.state === 'suspended') this.resume();
+    if (!isFirst) return;
+    this.openOutput();
+    this.decks?.unlock();
   }
 
   suspend(): void {
+    this.decks?.suspend();
     void this.context?.suspend();
   }
 
   resume(): void {
-    if (this.isUnlocked) this.context?.resume().catch((error: unknown) => console.warn('Sound stays off:', error));
+    if (this.isUnlocked) this.openOutput();
+    this.decks?.comeBack();
+  }
+
+  private openOutput(): void {
+    this.context?.resume().catch((error: unknown) => console.warn('Sound stays off:', error));
   }
 }
 
@@ -82,7 +107,7 @@ class Voice implements HostVoice {
   }
 
   set volume(value: number) {
-    this.gain.gain.value = value;
+    this.gain.gain.setTargetAtTime(value, this.context.currentTime, 0.01);
   }
 
   pause(): void {

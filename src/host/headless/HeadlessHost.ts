@@ -5,6 +5,7 @@ import type {
   HostEvent,
   HostFiles,
   HostImage,
+  HostMusic,
   HostScreen,
   HostSocket,
   HostSound,
@@ -169,6 +170,7 @@ export class MemoryStorage implements HostStorage {
 class SilentAudio implements HostAudio {
   /** Files in the order they were played. */
   readonly played: string[] = [];
+  readonly music = new SilentMusic();
 
   async load(path: string): Promise<HostSound> {
     return {
@@ -186,6 +188,24 @@ class SilentAudio implements HostAudio {
   unlock(): void {}
   suspend(): void {}
   resume(): void {}
+}
+
+class SilentMusic implements HostMusic {
+  /** What would be heard; empty while nothing is. */
+  heard = '';
+  private path = '';
+  play(path: string): void {
+    this.heard = this.path = path;
+  }
+  pause(): void {
+    this.heard = '';
+  }
+  resume(): void {
+    this.heard = this.path;
+  }
+  stop(): void {
+    this.heard = this.path = '';
+  }
 }
 
 /** A keyboard that a test types on: `host.textInput.type('...')`. */

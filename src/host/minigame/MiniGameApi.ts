@@ -68,6 +68,7 @@ export interface PlatformAudio {
   loop: boolean;
   autoplay: boolean;
   readonly duration: number;
+  readonly currentTime: number;
   play(): void;
   pause(): void;
   stop(): void;

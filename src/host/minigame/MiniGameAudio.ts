@@ -1,4 +1,5 @@
 import type { HostAudio, HostSound, HostVoice } from '../Host';
+import { type Deck, MusicDecks } from '../MusicDecks';
 import type { MiniGameApi, PlatformAudio } from './MiniGameApi';
 
 type PlayOptions = Parameters<HostSound['play']>[0];
@@ -6,8 +7,11 @@ type PlayOptions = Parameters<HostSound['play']>[0];
 /** Each sounding instance is one of the platform's players, given back when it ends. */
 export class MiniGameAudio implements HostAudio {
   private readonly sounding = new Set<PlatformVoice>();
+  readonly music: MusicDecks;
 
-  constructor(private readonly platform: MiniGameApi) {}
+  constructor(private readonly platform: MiniGameApi) {
+    this.music = new MusicDecks(new PlatformDeck(platform), new PlatformDeck(platform));
+  }
 
   async load(path: string): Promise<HostSound> {
     return {
@@ -25,12 +29,66 @@ export class MiniGameAudio implements HostAudio {
   unlock(): void {}
 
   suspend(): void {
+    this.music.suspend();
     for (const voice of this.sounding) voice.interrupt();
   }
 
   /** The platform silences everything in the background and starts nothing again by itself. */
   resume(): void {
+    this.music.comeBack();
     for (const voice of this.sounding) voice.goOn();
+  }
+}
+
+const FADE_STEP_MS = 40;
+
+class PlatformDeck implements Deck {
+  private opened: PlatformAudio | null = null;
+  private fadeTimer: ReturnType<typeof setInterval> | undefined;
+
+  constructor(private readonly platform: MiniGameApi) {}
+
+  /** The platform has few players; this one is taken when there is music. */
+  private get player(): PlatformAudio {
+    if (!this.opened) {
+      this.opened = this.platform.createInnerAudioContext();
+      this.opened.onError(({ errMsg }) => console.warn(`Music can't be played: ${errMsg}`));
+      this.opened.volume = 0;
+    }
+    return this.opened;
+  }
+
+  get position(): number {
+    return this.player.currentTime;
+  }
+
+  get duration(): number {
+    return this.player.duration;
+  }
+
+  open(path: string): void {
+    this.player.stop();
+    if (this.player.src !== path) this.player.src = path;
+  }
+
+  play(): void {
+    this.player.play();
+  }
+
+  pause(): void {
+    this.opened?.pause();
+  }
+
+  setVolume(volume: number, seconds: number): void {
+    clearInterval(this.fadeTimer);
+    const from = this.player.volume;
+    const steps = Math.ceil((seconds * 1000) / FADE_STEP_MS);
+    let step = 0;
+    this.fadeTimer = setInterval(() => {
+      step++;
+      this.player.volume = from + ((volume - from) * step) / steps;
+      if (step >= steps) clearInterval(this.fadeTimer);
+    }, FADE_STEP_MS);
   }
 }
 

@@ -16,37 +16,67 @@ const VOICE = {
   VOICE_YIPAODUOXIANG: 9,
   VOICE_HAIDILAOYUE: 12,
   VOICE_GANGKAI: 14,
+  /** With the number of a phrase, from 1. */
+  VOICE_CHAT: 20,
 } as const;
 
 export type VoiceTable = Readonly<Record<number, readonly string[] | undefined>>;
 
+const DIALECT_PUTONGHUA = 'putonghua';
+const DIALECT_SICHUAN = 'sichuan';
+const DIALECT_HAEB = 'haeb';
+const MAHJONG_DEFAULT = 'mahjong';
+
+/** What a file's name begins with, by sex and dialect; a tile's name follows: `boy/wan1.mp3`. */
+const VOICE_PREFIX: Readonly<Record<number, Readonly<Record<string, string | undefined>>>> = {
+  [SEX_FEMALE]: { [DIALECT_PUTONGHUA]: 'girl/', [DIALECT_SICHUAN]: 'sichuan/girl/', [DIALECT_HAEB]: 'haeb_fe_' },
+  [SEX_MALE]: { [DIALECT_PUTONGHUA]: 'boy/', [DIALECT_SICHUAN]: 'sichuan/boy/', [DIALECT_HAEB]: 'haeb_ma_' },
+};
+
 /** Every line may have several takes. */
-function voices(folder: 'girl' | 'boy'): VoiceTable {
-  const take = (line: string) => `${folder}/${folder[0]}_${line}.mp3`;
+function voices(sex: number, dialect: string): VoiceTable {
+  const takes = (...lines: string[]) => lines.map(line => `${VOICE_PREFIX[sex][dialect]}${sex === SEX_MALE ? 'b' : 'g'}_${line}.mp3`);
   return {
-    [VOICE.VOICE_CHI]: [take('chi')],
-    [VOICE.VOICE_PENG]: [take('peng_01'), take('peng_02'), take('peng_03')],
-    [VOICE.VOICE_GANG]: [take('gang_01'), take('gang_02')],
-    [VOICE.VOICE_BUGANG]: [take('bugang')],
-    [VOICE.VOICE_ANGANG]: [take('angang')],
-    [VOICE.VOICE_TING]: [take('ting')],
-    [VOICE.VOICE_HU]: [take('hu_01'), take('hu_02')],
-    [VOICE.VOICE_ZIMO]: [take('zimo_01'), take('zimo_02'), take('zimo_03')],
-    [VOICE.VOICE_YIPAODUOXIANG]: [take('yipaoduoxiang')],
-    [VOICE.VOICE_HAIDILAOYUE]: [take('haidilaoyue')],
-    [VOICE.VOICE_GANGKAI]: [take('gangkai_01'), take('gangkai_02'), take('gangkai_03')],
+    [VOICE.VOICE_CHI]: takes('chi'),
+    [VOICE.VOICE_PENG]: takes('peng_01', 'peng_02', 'peng_03'),
+    [VOICE.VOICE_GANG]: takes('gang_01', 'gang_02'),
+    [VOICE.VOICE_BUGANG]: takes('bugang'),
+    [VOICE.VOICE_ANGANG]: takes('angang'),
+    [VOICE.VOICE_TING]: takes('ting'),
+    [VOICE.VOICE_HU]: takes('hu_01', 'hu_02'),
+    [VOICE.VOICE_ZIMO]: takes('zimo_01', 'zimo_02', 'zimo_03'),
+    [VOICE.VOICE_YIPAODUOXIANG]: takes('yipaoduoxiang'),
+    [VOICE.VOICE_HAIDILAOYUE]: takes('haidilaoyue'),
+    [VOICE.VOICE_GANGKAI]: takes('gangkai_01', 'gangkai_02', 'gangkai_03'),
   };
 }
 
-const DIALECT_PUTONGHUA = 'putonghua';
-const MAHJONG_DEFAULT = 'mahjong';
+/** Harbin has fewer calls, and six phrases to chat with. */
+function harbinVoices(sex: number): VoiceTable {
+  const takes = (...lines: string[]) => lines.map(line => `${VOICE_PREFIX[sex][DIALECT_HAEB]}${line}.mp3`);
+  const phrases = [1, 2, 3, 4, 5, 6].map(n => [VOICE.VOICE_CHAT + n, [`${sex === SEX_MALE ? 'b' : 'g'}_haebchat${n}.mp3`]] as const);
+  return {
+    [VOICE.VOICE_CHI]: takes('chi'),
+    [VOICE.VOICE_PENG]: takes('peng', 'peng2'),
+    [VOICE.VOICE_GANG]: takes('gang'),
+    [VOICE.VOICE_BUGANG]: takes('gang'),
+    [VOICE.VOICE_ANGANG]: takes('angang'),
+    [VOICE.VOICE_TING]: takes('ting'),
+    [VOICE.VOICE_HU]: takes('hu', 'hu2'),
+    [VOICE.VOICE_ZIMO]: takes('zimo', 'zimothree'),
+    ...Object.fromEntries(phrases),
+  };
+}
 
-/** By game, sex and dialect. Dialects that nobody has spoken yet fall back on Putonghua. */
+const voicesOf = (sex: number) => ({
+  [DIALECT_PUTONGHUA]: voices(sex, DIALECT_PUTONGHUA),
+  [DIALECT_SICHUAN]: voices(sex, DIALECT_SICHUAN),
+  [DIALECT_HAEB]: harbinVoices(sex),
+});
+
+/** By game, sex and dialect. What a dialect doesn't have is said in Putonghua. */
 const VOICE_CONFIG: Readonly<Record<string, Readonly<Record<number, Readonly<Record<string, VoiceTable | undefined>>>>>> = {
-  [MAHJONG_DEFAULT]: {
-    [SEX_FEMALE]: { [DIALECT_PUTONGHUA]: voices('girl') },
-    [SEX_MALE]: { [DIALECT_PUTONGHUA]: voices('boy') },
-  },
+  [MAHJONG_DEFAULT]: { [SEX_FEMALE]: voicesOf(SEX_FEMALE), [SEX_MALE]: voicesOf(SEX_MALE) },
 };
 
 export const MahjongSoundDef = {
@@ -71,13 +101,15 @@ export const MahjongSoundDef = {
 
   BG_NORAML: 'bg_normal.mp3',
   BG_LOBBY: 'bg_lobby.mp3',
+  WELCOME: 'welcome.mp3',
 
   ...VOICE,
   VOICE_CONFIG,
+  VOICE_PREFIX,
   MAHJONG_DEFAULT,
   SEX_FEMALE,
   SEX_MALE,
   DIALECT_PUTONGHUA,
-  DIALECT_SICHUAN: 'sichuan',
-  DIALECT_HAEB: 'haeb',
+  DIALECT_SICHUAN,
+  DIALECT_HAEB,
 } as const;

@@ -1,0 +1,124 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { HeadlessHost, host as previous, type HostSound, setHost } from '../../host';
+import { AssetManager } from '../asset/AssetManager';
+import { sdkconst } from '../sdkconst';
+import { AudioManager } from './AudioManager';
+import { LineRank } from './Speech';
+
+const SECONDS = 0.7;
+const { Tile, Announcement, Call } = LineRank;
+
+let host: HeadlessHost;
+let audio: AudioManager;
+/** Files that sound now, and all that have begun to. */
+let sounding: string[];
+let begun: string[];
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  [sounding, begun] = [[], []];
+  host = new HeadlessHost();
+  setHost(host);
+  const sound = (file: string): HostSound => ({
+    duration: SECONDS,
+    bytes: 0,
+    release() {},
+    play({ volume, onEnd }) {
+      begun.push(file);
+      sounding.push(file);
+      const stop = () => {
+        clearTimeout(timer);
+        sounding = sounding.filter(other => other !== file);
+      };
+      const timer = setTimeout(() => (stop(), onEnd?.()), SECONDS * 1000);
+      return { volume, pause() {}, resume() {}, stop };
+    },
+  });
+  sdkconst.assetManager = Object.assign(Object.create(AssetManager.instance) as AssetManager, {
+    load: (file: string, _type: unknown, _progress: unknown, done: (error: Error | null, asset: unknown) => void) =>
+      file === 'missing.mp3' ? done(new Error('not there'), null) : done(null, { sound: sound(file) }),
+  });
+  audio = new AudioManager();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  setHost(previous);
+});
+
+it('names the newest of several tiles that are discarded within a second', () => {
+  for (const tile of ['wan1', 'tong2', 'tiao3']) {
+    audio.playVoice(tile, Tile);
+    audio.playEffect('m_DaPai.mp3');
+    vi.advanceTimersByTime(300);
+    expect(sounding.filter(file => file !== 'm_DaPai.mp3')).toHaveLength(1);
+  }
+  vi.advanceTimersByTime(5000);
+  expect(begun).toEqual(['wan1', 'm_DaPai.mp3', 'm_DaPai.mp3', 'm_DaPai.mp3', 'tiao3']);
+});
+
+it('speaks a call at its moment, over a tile that is being named', () => {
+  audio.playVoice('wan1', Tile);
+  vi.advanceTimersByTime(100);
+  audio.playVoice('peng', Call);
+  expect(sounding).toEqual(['peng']);
+});
+
+it("says a win once: in the player's own voice, not in the announcer's too", () => {
+  const moves = [() => audio.playEffect('g_zimo_01.mp3'), () => audio.playVoice('zimo', Call)];
+  for (const order of [moves, moves.toReversed()]) {
+    for (const play of order) play();
+    expect(sounding).toEqual(['zimo']);
+    vi.advanceTimersByTime(5000);
+  }
+});
+
+it('says nothing old after a stall, and every callback comes once', () => {
+  const ended = vi.fn();
+  for (let i = 0; i < 20; i++) audio.playVoice(`wan${i}`, Tile, ended);
+  for (let i = 0; i < 20; i++) audio.playVoice(`call${i}`, i % 2 ? Call : Announcement, ended);
+  for (let i = 0; i < 20; i++) audio.playEffect(`effect${i}`, false, ended);
+  vi.advanceTimersByTime(3000);
+  expect(begun.length).toBeLessThan(12);
+  expect(sounding).toEqual([]);
+  expect(ended).toHaveBeenCalledTimes(60);
+});
+
+it.each([
+  ['the switch is turned off in mid-line', () => (audio.isEffectPause = true)],
+  ['the app goes to the background', () => host.emit('hide')],
+  ['a table clears up', () => audio.clearPool()],
+])('ends everything with its callbacks when %s', (_, happen) => {
+  const ended = vi.fn();
+  audio.playVoice('wan1', Tile, ended);
+  audio.playVoice('wan2', Tile, ended);
+  audio.playEffect('coins', true, ended);
+  happen();
+  expect(sounding).toEqual([]);
+  vi.advanceTimersByTime(5000);
+  expect(ended).toHaveBeenCalledTimes(3);
+});
+
+it('calls back for a file that is missing', () => {
+  const ended = vi.fn();
+  audio.playEffect('missing.mp3', false, ended);
+  audio.playVoice('missing.mp3', Call, ended);
+  expect(ended).toHaveBeenCalledTimes(2);
+});
+
+it('obeys the music switch, and plays what was asked for meanwhile when it is on again', async () => {
+  const { music } = host.audio;
+  const heard = async (piece: string) => vi.waitFor(() => expect(music.heard.split('/').at(-1)).toBe(piece));
+  audio.playMusic('bg_lobby.mp3');
+  await heard('bg_lobby.mp3');
+  audio.isMusicPause = true;
+  expect(music.heard).toBe('');
+  audio.playMusic('bg_normal.mp3');
+  await vi.advanceTimersByTimeAsync(100);
+  expect(music.heard).toBe('');
+  audio.isMusicPause = false;
+  await heard('bg_normal.mp3');
+  audio.pauseMusic();
+  expect(music.heard).toBe('');
+  audio.resumeMusic();
+  expect(music.heard).not.toBe('');
+});
