@@ -77,6 +77,8 @@ describe('a claim', () => {
     expect(vals).toEqual({ [item]: (before[item] ?? 0) + count });
     expect(others.map(answer => answer.code)).toEqual([RefusalCode.nothingToClaim, RefusalCode.nothingToClaim]);
     expect(player.items[item]).toBe(vals![item]);
+    // a window that lost the first answer sees that it has been paid
+    expect(client.answers.filter(answer => answer.id === 0 && answer.name === 'cproto.ActPanelAck')).toHaveLength(2);
     expect(await status(id)).not.toBe(ActivityStatus.CAN_CLAIM_REWARD);
 
     await server.close();

@@ -80,6 +80,18 @@ it.each<[string, ActivityId, Record<string, unknown>, { coin: number; backpack: 
   expect(heard).toEqual(told ? [{ activityId: activity_id, ackData: ack }] : []);
 });
 
+it('asks again after a lost connection for what a window may be waiting for', () => {
+  client.say('cproto.PlayerInfoAck', { uid: '55' });
+  client.frames();
+  service.fetchActivityDetail(ActivityId.LUCKY_SIGN);
+  client.say('cproto.PlayerInfoAck', { uid: '55' });
+  client.frames();
+  expect([asked('ActsListReq').length, asked('ActPanelReq').length]).toEqual([2, 2]);
+  client.say('cproto.PlayerInfoAck', { uid: '7' });
+  client.frames();
+  expect(asked('ActPanelReq')).toHaveLength(2);
+});
+
 it('knows when the piggy bank wants to be seen', () => {
   const rule = ActivityMgr.getInstance().getRule(ActivityId.PIGGY_BANK)!;
   const wants = [0, 1, 2, 3].map((status: ActivityStatus) => rule.shouldShowPopup!({ ...rule.initActivityData(), status }, undefined));

@@ -36,6 +36,8 @@ export class ActivityDataService {
   private static instance: ActivityDataService | null = null;
   private bus: MsgCenter | null = null;
   private player = '';
+  /** Activities whose panels the player has looked at. */
+  private readonly seen = new Set<ActivityId>();
 
   static getInstance(): ActivityDataService {
     return (this.instance ??= new ActivityDataService());
@@ -63,6 +65,7 @@ export class ActivityDataService {
   }
 
   fetchActivityDetail(activityId: ActivityId): void {
+    this.seen.add(activityId);
     sdkconst.activitySystem.ActPanelReq(activityId);
   }
 
@@ -78,10 +81,19 @@ export class ActivityDataService {
 
   private onSignedIn(): void {
     const { userId } = sdkconst.userinfo;
-    if (userId !== this.player) ActivityMgr.getInstance().forgetPlayer();
+    if (userId !== this.player) {
+      ActivityMgr.getInstance().forgetPlayer();
+      this.seen.clear();
+    }
     this.player = userId;
     // the others who hear of the sign-in come first
-    sdkconst.timer.frameOnce(1, this, this.fetchActivityList);
+    sdkconst.timer.frameOnce(1, this, this.catchUp);
+  }
+
+  /** Answers may have been lost with the connection: a window that is still open hears how things stand. */
+  private catchUp(): void {
+    this.fetchActivityList();
+    for (const activityId of this.seen) this.fetchActivityDetail(activityId);
   }
 
   private onActsListAck({ acts }: { acts: ActBrief[] }): void {

@@ -3,6 +3,7 @@ import { startClient } from '../../../test/support/client';
 import { sdkconst } from '../../framework/sdkconst';
 import { UIStateType } from '../../framework/ui/UIEnum';
 import { ActivityMgr } from '../ActivityMgr';
+import { ActivityShareParamMgr } from '../ActivityShareParamMgr';
 import { ActivityId, ActivityStatus } from '../def/ActivityDef';
 import { ActivityPopupMgr } from './ActivityPopupMgr';
 
@@ -135,7 +136,7 @@ describe('the red packet of a card', () => {
 
   it('waits for the end of a table when the app comes back with it', () => {
     client.showScene(true);
-    popups().onShow({ query: { send_id: '9' } });
+    popups().onShow({ query: ActivityShareParamMgr.getRedPacketParams() });
     packet(1);
     client.wait(800);
     expect(shown()).toEqual([]);
