@@ -11,6 +11,8 @@ import { Lobby } from './lobby/Lobby';
 import { consoleLog, type Log } from './log';
 import { Tournaments } from './matches/Tournaments';
 import { GAMES } from './rules/games';
+import { Shop } from './shop/Shop';
+import { type PaymentStore, TestStore } from './shop/TestStore';
 import { lockFolder } from './store/FolderLock';
 import { secretRandom } from './table/random';
 import { Connection } from './transport/Connection';
@@ -26,6 +28,8 @@ export interface ServerOptions {
   clock?: Clock;
   random?: () => number;
   botDelay?: () => number;
+  /** Who takes the money. */
+  store?: PaymentStore;
   log?: Log;
 }
 
@@ -65,7 +69,8 @@ async function serve(options: ServerOptions): Promise<RunningServer> {
   const tables = new CoinTables(tableOptions);
   const tournaments = new Tournaments(tableOptions);
   const activities = new Activities({ clock, random });
-  const lobby = new Lobby(accounts, tables, tournaments, activities, await readNotices(options.dataDir), faults, log);
+  const shop = new Shop(clock, options.store ?? new TestStore());
+  const lobby = new Lobby(accounts, tables, tournaments, activities, shop, await readNotices(options.dataDir), faults, log);
   tables.attach(lobby);
   tournaments.attach(lobby);
 
@@ -96,6 +101,7 @@ async function serve(options: ServerOptions): Promise<RunningServer> {
     http.listen(options.port, () => resolve());
   });
   activities.attach(lobby);
+  shop.attach(lobby);
   // A failed listen is reported by both; the promise above has told it.
   sockets.on('error', error => log('socket', error.message));
 

@@ -5,6 +5,7 @@ import { EnumItem } from '../../src/services/def/ItemDef';
 import type { ActivityRecord } from '../activity/Activity';
 import type { Membership } from '../activity/membership';
 import type { Clock } from '../clock';
+import type { Order } from '../shop/Shop';
 import { JsonFile } from '../store/JsonFile';
 import { LoginPauses } from './LoginPauses';
 import { Refusal, RefusalCode } from './Refusal';
@@ -32,6 +33,7 @@ export interface Player {
   activities?: Record<string, ActivityRecord>;
   /** Coin room to the hands played there. */
   handsPlayed?: Record<number, number>;
+  orders?: Order[];
 }
 
 interface AccountFile {

@@ -5,6 +5,8 @@ import { activityRequests } from '../activity/activityRequests';
 import type { Notice } from '../activity/notices';
 import type { Log } from '../log';
 import type { Tournaments } from '../matches/Tournaments';
+import type { Shop } from '../shop/Shop';
+import { shopRequests } from '../shop/shopRequests';
 import type { ClientRequest, Connection, Fields } from '../transport/Connection';
 import type { Faults } from '../transport/Faults';
 import { type Accounts, type Player, RELIEF } from './Accounts';
@@ -34,7 +36,13 @@ export interface Handler<C> {
 export type Handlers<C> = Record<string, Handler<C>>;
 
 const beforeSignIn: Handlers<Call> = { ...signInRequests, ...storeRequests };
-const afterSignIn: Handlers<PlayerCall> = { ...accountRequests, ...playerRequests, ...activityRequests, ...matchRequests };
+const afterSignIn: Handlers<PlayerCall> = {
+  ...accountRequests,
+  ...playerRequests,
+  ...activityRequests,
+  ...shopRequests,
+  ...matchRequests,
+};
 const gameRoutes = new Set(Object.values(GameTypeString).map(game => game + RouteSuffix));
 
 /** Who is online, and what each request of theirs leads to. */
@@ -46,6 +54,7 @@ export class Lobby {
     readonly tables: CoinTables,
     readonly tournaments: Tournaments,
     readonly activities: Activities,
+    readonly shop: Shop,
     readonly notices: readonly Notice[],
     readonly faults: Faults,
     readonly log: Log,
@@ -128,6 +137,11 @@ export class Lobby {
   save(player: Player): void {
     const saved = this.accounts.save().catch(error => this.log('accounts', `not saved: ${error.message}`));
     this.online.get(player.uid)?.holdUntil(saved);
+  }
+
+  /** Resolves once all that has changed is on disk; rejects when it can't be. */
+  saved(): Promise<void> {
+    return this.accounts.save();
   }
 
   private release(connection: Connection): void {

@@ -30,4 +30,5 @@ export const RefusalCode = {
   notAtTable: 9005,
   serverFault: 9006,
   nothingToClaim: 9007,
+  payment: 9008,
 } as const;

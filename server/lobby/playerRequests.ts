@@ -40,19 +40,6 @@ export const playerRequests: Handlers<PlayerCall> = {
       answer('cproto.UnequipDecoAck', { equipped: player.equipped });
     },
   },
-  // This server sells nothing, exchanges nothing and has nobody to write to; the hall's windows show that as they would elsewhere.
-  'cproto.ShopReq': {
-    service: 'account',
-    handle({ fields, answer }) {
-      answer('cproto.ShopAck', { shop_type: number(fields, 'shop_type'), shop_info: '[]' });
-    },
-  },
-  'cproto.ExchangeRateReq': {
-    service: 'account',
-    handle({ fields, answer }) {
-      answer('cproto.ExchangeRateAck', { fromid: number(fields, 'fromid'), toid: number(fields, 'toid'), base: 0, bonus: 0 });
-    },
-  },
   'cproto.CsTokenReq': {
     service: 'account',
     handle({ player, answer }) {

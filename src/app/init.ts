@@ -25,6 +25,7 @@ import { UserMatch } from '../services/data/UserMatch';
 import { FriendRoomSystem } from '../services/fdroom/FriendRoomSystem';
 import { GameSystem } from '../services/game/GameSystem';
 import { MatchSystem } from '../services/match/MatchSystem';
+import { PaySystem } from '../services/pay/PaySystem';
 import { MsgQueue } from '../services/queue/MsgQueue';
 import { GameSystemManager } from '../services/system/GameSystemManager';
 
@@ -76,6 +77,7 @@ function buildSystems(): void {
   sdkconst.errorSystem = new ErrorSystem();
   sdkconst.accountSystem = new AccountSystem();
   sdkconst.activitySystem = new ActivitySystem();
+  sdkconst.paySystem = new PaySystem();
   sdkconst.gameSystem = new GameSystem(sdkconst.msgQueue);
   sdkconst.matchSystem = new MatchSystem(sdkconst.msgQueue);
   FriendRoomSystem.Instance.Init();

@@ -34,6 +34,7 @@ const showTips = (data: TipsData) => sdkconst.uiManager.showInRootAsync({ name: 
 /** Turns the server's error answers into behaviour. Windows that own a code are asked first. */
 export class ErrorSystem {
   private readonly errorHandlers = new Map<number, ErrorCodeHandler[]>();
+  private readonly requestOwners: ErrorCodeHandler[] = [];
   /** The player has left for another mini-game. */
   private isNavigate_ = false;
   /** A kick came meanwhile and its silent reconnect is still to be made. */
@@ -54,6 +55,11 @@ export class ErrorSystem {
     if (handlers) handlers.push(handler);
     else this.errorHandlers.set(code, [handler]);
     netLog.info(`注册错误码 ${code} 的处理回调`);
+  }
+
+  /** Asked before the windows, whatever the code: who sends requests by himself also deals with their refusals. */
+  registerRequestOwner(handler: ErrorCodeHandler): void {
+    this.requestOwners.push(handler);
   }
 
   /** Without a handler, all of the code go. */
@@ -90,7 +96,7 @@ export class ErrorSystem {
 
   private isHandled(envelope: ErrorEnvelope): boolean {
     const { code, message, detail } = envelope.data.ack;
-    return (this.errorHandlers.get(Number(code)) ?? []).some(handler => {
+    return [...this.requestOwners, ...(this.errorHandlers.get(Number(code)) ?? [])].some(handler => {
       try {
         return handler(code, message, detail, envelope) === true;
       } catch (error) {

@@ -52,7 +52,7 @@ export function startClient() {
     return sent.push({ route, name: type.slice(AnyTypeUrlPrefix.length), fields, scope });
   };
   vi.spyOn(networkNewMgr, 'sendAsyncMessage').mockImplementation(send);
-  vi.spyOn(networkNewMgr, 'sendNotify').mockImplementation(send);
+  vi.spyOn(networkNewMgr, 'sendNotify').mockImplementation((route, body) => void send(route, body));
   vi.spyOn(networkNewMgr, 'getState').mockReturnValue(NetworkState.Connected);
   vi.spyOn(networkNewMgr, 'connect').mockImplementation(() => {});
 
@@ -74,6 +74,10 @@ export function startClient() {
     /** A message arrives. `beside` stands in its body next to the answer. */
     say(name: string, fields: Fields = {}, beside: Fields = {}): void {
       sdkconst.msgCenter.notify(name, envelopeOf(name, fields, beside));
+    },
+    /** The answer to a request, which is told by its id: its place in `sent`, from 1. */
+    respond(id: number, name: string, fields: Fields = {}): void {
+      sdkconst.msgCenter.notify(name, { ...envelopeOf(name, fields), id });
     },
     /** Like `say`, and a frame passes, so that the queue hands it out. */
     tell(name: string, fields: Fields = {}, beside: Fields = {}): void {

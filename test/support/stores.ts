@@ -70,7 +70,7 @@ export const testStores: TestStore[] = [
     channel: ChannelID.Huawei,
     install(device, asked) {
       device.native = bridge('harmony', '', asked);
-      device.harmony = { postMessage: name => void asked.push(name) };
+      device.harmony = { postMessage: name => void (name === 'huaweiLogin' && asked.push(name)) };
     },
     callbacks: 'HuaweiSDKBridge',
     credential: { code: 'secret-1', game_player_id: 'secret-2' },

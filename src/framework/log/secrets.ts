@@ -20,6 +20,8 @@ const SECRET_MEMBERS = new Set([
   'identifier_hash',
   'hmac',
   'pay_params',
+  'openid',
+  'unionid',
   'phone',
   'addr',
   'recv_name',

@@ -1,0 +1,187 @@
+import { randomBytes } from 'node:crypto';
+import { PayChannel, PayOrderStatus, type WxProductId } from '../../src/services/def/PayDef';
+import { ShopType } from '../../src/services/def/ShopDef';
+import { EnumItem } from '../../src/services/def/ItemDef';
+import type { Clock } from '../clock';
+import type { Player } from '../lobby/Accounts';
+import { Refusal, RefusalCode } from '../lobby/Refusal';
+import type { Log } from '../log';
+import type { Fields } from '../transport/Connection';
+import { cashierParams } from './cashierParams';
+import { COIN_GOODS, priceOf, productOf, SYCEE_GOODS } from './catalogue';
+import type { PaymentStore } from './TestStore';
+
+/** What the shop needs of the lobby. */
+export interface ShopLobby {
+  readonly log: Log;
+  find(uid: string): Player | undefined;
+  send(uid: string, name: string, fields: Fields): void;
+  /** Resolves once all that has changed is on disk. */
+  saved(): Promise<void>;
+  readonly activities: {
+    needPay(product: string): Fields;
+    /** Hands over what belongs to an activity or is a membership; false for other products. */
+    paid(player: Player, product: string): boolean;
+    /** Gives items and tells the new totals. */
+    give(player: Player, items: Record<string, number>): void;
+  };
+}
+
+/** Kept with its player, in one file with what he owns: a crash can't keep the one and lose the other. */
+export interface Order {
+  /** Begins with the player's uid. */
+  id: string;
+  product: WxProductId;
+  channel: PayChannel;
+  /** Coin goods that the sycee is turned into at once; 0 for none. */
+  coinGoods: number;
+  /** ms */
+  createdAt: number;
+  /** ms. Set when the goods are handed over, which happens once. */
+  paidAt?: number;
+}
+
+interface OrderRequest {
+  product: string;
+  price: number;
+  channel: number;
+  /** As the demand for payment gave it. */
+  serverId: string;
+}
+
+/** How long it takes until an order without a cashier counts as paid. */
+const FREE_ORDER_DELAY = 2000;
+const UNPAID_ORDER_LIFE = 2 * 3600_000;
+/** Unpaid orders that are kept for each player. */
+const MAX_UNPAID = 100;
+const COIN_SERVER = /^shop-coins-(\d+)$/;
+
+const isPaid = ({ paidAt }: Order) => paidAt !== undefined;
+const unknown = () => new Refusal(RefusalCode.payment, 'record not found');
+
+/** Sells for sycee and for money. What costs money is handed over when a store says that its order was paid. */
+export class Shop {
+  private lobby!: ShopLobby;
+
+  constructor(
+    private readonly clock: Clock,
+    private readonly store: PaymentStore,
+  ) {}
+
+  attach(lobby: ShopLobby): void {
+    this.lobby = lobby;
+    this.store.onPaid(orderId => {
+      const found = this.findOrder(orderId);
+      if (found) this.handOver(found.player, found.order);
+    });
+  }
+
+  /** The demand for payment. With `coinGoods` the sycee is turned into these coins as soon as it is paid. */
+  needPay(product: WxProductId, coinGoods = 0): Fields {
+    return { ...this.lobby.activities.needPay(product), ...(coinGoods && { server_id: `shop-coins-${coinGoods}` }) };
+  }
+
+  /** Goods for sycee. Returns what the player gets. */
+  buyCoins(player: Player, goodsId: number): Record<string, number> {
+    const goods = COIN_GOODS.find(({ id }) => id === goodsId);
+    if (!goods) throw new Refusal(RefusalCode.badRequest, '该商品已下架');
+    const sycee = player.items[EnumItem.SYCEE] ?? 0;
+    if (sycee < goods.sycee) throw new Refusal(RefusalCode.payment, '元宝不足');
+    player.items[EnumItem.SYCEE] = sycee - goods.sycee;
+    const bought = { [EnumItem.COIN]: goods.coins };
+    this.lobby.activities.give(player, bought);
+    return bought;
+  }
+
+  /** The order and what its cashier needs. */
+  async createOrder(player: Player, request: OrderRequest): Promise<{ order: Order; params: string }> {
+    const product = productOf(request.product);
+    if (!product || request.price !== product.productPrice) throw new Refusal(RefusalCode.payment, '商品信息已更新，请重新购买');
+    if (PayChannel[request.channel] === undefined) throw new Refusal(RefusalCode.badRequest, '请求有误', 'pay_channel');
+    const order: Order = {
+      id: `${player.uid}-${randomBytes(9).toString('hex')}`,
+      product: product.productId,
+      channel: request.channel,
+      coinGoods: coinGoodsFor(product.productId, request.serverId),
+      createdAt: this.clock.now(),
+    };
+    player.orders = [...withoutOldest(player.orders ?? []), order];
+    await this.lobby.saved();
+    if (order.channel === PayChannel.UNKNOWN) this.countAsPaid(player, order);
+    return { order, params: cashierParams(order, player.uid) };
+  }
+
+  /** A receipt that a store's cashier gave the client. Resolves when its goods are the player's for good, also when they had been. */
+  async confirm(channel: PayChannel, orderId: string, receipt: string): Promise<void> {
+    const purchase = this.store.find(receipt);
+    if (!purchase) throw unknown();
+    if (purchase.channel !== channel) throw new Refusal(RefusalCode.payment, 'pay channel mismatch');
+    if (purchase.orderId !== orderId) throw new Refusal(RefusalCode.payment, 'order mismatch');
+    // whoever brings it, the goods go to the player who ordered them
+    const found = this.findOrder(orderId);
+    if (!found) throw unknown();
+    this.handOver(found.player, found.order);
+    await this.lobby.saved();
+  }
+
+  async query(player: Player, orderId: string): Promise<Fields> {
+    const order = player.orders?.find(({ id }) => id === orderId);
+    if (!order) throw unknown();
+    if (isPaid(order)) await this.lobby.saved();
+    return {
+      order_id: order.id,
+      status: this.statusOf(order),
+      create_time: Math.floor(order.createdAt / 1000),
+      pay_time: Math.floor((order.paidAt ?? 0) / 1000),
+      total_fee: priceOf(order.product),
+    };
+  }
+
+  /** An expired order that is paid all the same is handed over like any other. */
+  private statusOf(order: Order): PayOrderStatus {
+    if (isPaid(order)) return PayOrderStatus.Paid;
+    return this.clock.now() - order.createdAt > UNPAID_ORDER_LIFE ? PayOrderStatus.Expired : PayOrderStatus.Pending;
+  }
+
+  private countAsPaid(player: Player, order: Order): void {
+    this.clock.after(FREE_ORDER_DELAY, () => {
+      this.lobby.log('shop', `order ${order.id} (${order.product}) counts as paid: this server takes no money`);
+      this.handOver(player, order);
+    });
+  }
+
+  private findOrder(id: string): { player: Player; order: Order } | undefined {
+    const player = this.lobby.find(id.split('-')[0]!);
+    const order = player?.orders?.find(entry => entry.id === id);
+    return player && order && { player, order };
+  }
+
+  private handOver(player: Player, order: Order): void {
+    if (isPaid(order)) return;
+    const { activities } = this.lobby;
+    if (!activities.paid(player, order.product)) {
+      const coins = COIN_GOODS.find(({ id }) => id === order.coinGoods);
+      const { sycee } = SYCEE_GOODS.find(({ product }) => product === order.product)!;
+      const goods: Record<string, number> = coins ? { [EnumItem.COIN]: coins.coins } : { [EnumItem.SYCEE]: sycee };
+      activities.give(player, goods);
+      this.lobby.send(player.uid, 'cproto.PurchaseAck', { shop_type: coins ? ShopType.Coin : ShopType.Sycee, goods });
+    }
+    order.paidAt = this.clock.now();
+  }
+}
+
+/** The coin goods that a demand for payment was made for, if the product holds just their price. */
+function coinGoodsFor(product: WxProductId, serverId: string): number {
+  const goods = COIN_GOODS.find(({ id }) => id === Number(COIN_SERVER.exec(serverId)?.[1]));
+  if (!goods) return 0;
+  const pays = SYCEE_GOODS.some(pack => pack.product === product && pack.sycee === goods.sycee);
+  if (!pays) throw new Refusal(RefusalCode.payment, '商品信息已更新，请重新购买');
+  return goods.id;
+}
+
+/** Makes room for one more unpaid order. Paid ones stay: they keep their goods from being given again. */
+function withoutOldest(orders: readonly Order[]): Order[] {
+  const unpaid = orders.filter(order => !isPaid(order));
+  const oldest = unpaid.length < MAX_UNPAID ? undefined : unpaid[0];
+  return orders.filter(order => order !== oldest);
+}

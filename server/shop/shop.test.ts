@@ -1,0 +1,133 @@
+import { mkdtemp, readFile, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { Route } from '../../src/services/def/GameDef';
+import { EnumItem } from '../../src/services/def/ItemDef';
+import { PayChannel, PayOrderStatus } from '../../src/services/def/PayDef';
+import { ShopType } from '../../src/services/def/ShopDef';
+import { type RunningServer, startServer } from '../server';
+import { ManualClock } from '../testing/ManualClock';
+import { RawClient } from '../testing/RawClient';
+import { TestStore } from './TestStore';
+
+let server: RunningServer;
+let dataDir: string;
+let clock: ManualClock;
+let store: TestStore;
+let client: RawClient;
+const log: string[] = [];
+
+beforeEach(async () => {
+  log.length = 0;
+  dataDir = await mkdtemp(join(tmpdir(), 'shop-'));
+  clock = new ManualClock();
+  store = new TestStore();
+  server = await startServer({ port: 0, dataDir, clock, store, log: (_area, text) => log.push(text) });
+  client = await signIn('buyer');
+});
+afterEach(async () => {
+  await server.close();
+  await rm(dataDir, { recursive: true });
+});
+
+async function signIn(account: string): Promise<RawClient> {
+  const fresh = await RawClient.connect(server.port);
+  await fresh.ask(Route.account, 'cproto.RegisterReq', { account, password: 'secret-1', avatar: '1', invite_code: '' });
+  return fresh;
+}
+
+const account = (name: string, fields: object = {}) => client.ask(Route.account, `cproto.${name}Req`, fields);
+const pay = (name: string, fields: object = {}) => client.ask(Route.pay, `cproto.${name}Req`, fields);
+
+async function owned(): Promise<Record<string, number>> {
+  const { items } = (await account('Backpack')).ack as { items: { item_id: number; amount: number }[] };
+  return Object.fromEntries(items.map(({ item_id, amount }) => [item_id, amount]));
+}
+
+/** From the wish to buy to the order, as the client goes on from the server's demand. */
+async function order(purchase: object, channel: PayChannel, changed: object = {}, name = 'Purchase') {
+  const { server_id, session_id, product_id, price } = (await account(name, purchase)).ack;
+  return pay('CreatePayOrder', { server_id, session_id: String(session_id), product_id, price, pay_channel: channel, ...changed });
+}
+
+const SYCEE_30 = { shop_type: ShopType.Sycee, id: 201, to_coin: false };
+
+it('sells coins for sycee, and for money to who lacks sycee', async () => {
+  const before = await owned();
+  expect((await account('Purchase', { shop_type: ShopType.Coin, id: 102, to_coin: false })).ack.goods).toEqual({ 1000: 12_500 });
+  expect((await account('Purchase', { shop_type: ShopType.Coin, id: 102, to_coin: false })).name).toBe('cproto.ErrorAck');
+  const after = await owned();
+  expect([after[1000]! - before[1000]!, after[1001]! - before[1001]!]).toEqual([12_500, -120]);
+
+  await order({ shop_type: ShopType.Sycee, id: 102, to_coin: true }, PayChannel.UNKNOWN);
+  clock.advance(2000);
+  const { ack } = await client.heard(({ id, name }) => name === 'cproto.PurchaseAck' && id === 0);
+  expect(ack.goods).toEqual({ 1000: 12_500 });
+  expect(await owned()).toMatchObject({ 1000: after[1000]! + 12_500, 1001: after[1001] });
+  expect(log.join('\n')).toContain('takes no money');
+});
+
+it('makes no order with a price, product or channel of the client', async () => {
+  for (const changed of [
+    { price: 1 },
+    { product_id: 'sycee_6_328' },
+    { product_id: 'constructor' },
+    { pay_channel: 99 },
+    { server_id: 'shop-coins-106' },
+  ]) {
+    expect((await order(SYCEE_30, PayChannel.UNKNOWN, changed)).name, JSON.stringify(changed)).toBe('cproto.ErrorAck');
+  }
+  clock.advance(10_000);
+  expect((await owned())[1001]).toBe(200);
+});
+
+it('hands over for a receipt of the store once, also after a restart', async () => {
+  const orderId = (await order(SYCEE_30, PayChannel.HUAWEI)).ack.order_id as string;
+  const confirm = (receipt: string, name = 'ConfirmHuaweiPay') => pay(name, { order_id: orderId, purchase_token: receipt });
+  expect((await confirm('made-up')).name).toBe('cproto.ErrorAck');
+  expect((await pay('QueryOrder', { order_id: orderId })).ack.status).toBe(PayOrderStatus.Pending);
+  const receipt = store.pay(PayChannel.HUAWEI, orderId);
+  expect((await confirm(receipt, 'ConfirmHonorPay')).name).toBe('cproto.ErrorAck');
+  expect((await owned())[1001]).toBe(200);
+  expect((await confirm(receipt)).name).toBe('cproto.ConfirmHuaweiPayAck');
+
+  await server.close();
+  server = await startServer({ port: 0, dataDir, clock, store, log: (_area, text) => log.push(text) });
+  client = await RawClient.connect(server.port);
+  await account('Login', { account: 'buyer', password: 'secret-1' });
+  expect((await confirm(receipt)).name).toBe('cproto.ConfirmHuaweiPayAck');
+  expect(await owned()).toMatchObject({ [EnumItem.SYCEE]: 230, [EnumItem.VIP]: 30 });
+  expect((await pay('QueryOrder', { order_id: orderId })).ack.status).toBe(PayOrderStatus.Paid);
+  client = await signIn('stranger');
+  expect((await pay('QueryOrder', { order_id: orderId })).name).toBe('cproto.ErrorAck');
+  expect(log.join('\n')).not.toContain(receipt);
+});
+
+it('sells memberships', async () => {
+  await order({ type: 1 }, PayChannel.UNKNOWN, {}, 'BuyMember');
+  clock.advance(2000);
+  await client.heard(({ name }) => name === 'cproto.BuyMemberAck');
+  expect((await account('MemberInfo')).ack.type).toBe(1);
+});
+
+it('exchanges and redeems only what the player owns, and keeps nobody’s address', async () => {
+  const player = server.lobby.find('100001')!;
+  Object.assign(player.items, { [EnumItem.RICE_GRAIN]: 5000, [EnumItem.JD_CARD_5]: 1, [EnumItem.DRAGONBALL]: 100 });
+  const rice = (count: number) => account('Exchange', { fromid: 2004, toid: 2003, count });
+  for (const count of [-1000, 0, 1500, 4000]) expect((await rice(count)).name, String(count)).toBe('cproto.ErrorAck');
+  expect((await rice(3000)).ack.items).toEqual({ 2003: 3 });
+  expect((await rice(3000)).name).toBe('cproto.ErrorAck');
+  expect((await account('Exchange', { fromid: 1002, toid: 1000, count: 100 })).ack.items).toEqual({ 1000: 1000 });
+
+  const phone = '13912345678';
+  const form = { phone, items: { 2003: 2 }, recv_name: '王小榕', addr: '杭州市西湖区文三路1号', remark: '' };
+  const parcels: object[] = [{ phone: '139' }, { addr: '家' }, { recv_name: '' }, { items: { 2003: 9 } }, { items: { 2003: -1 } }, { items: { 1000: 1 } }, { items: {} }]; // prettier-ignore
+  for (const fault of parcels) expect((await account('PhysOrdSubmit', { ...form, ...fault })).name, JSON.stringify(fault)).toBe('cproto.ErrorAck'); // prettier-ignore
+  expect((await account('PhysOrdSubmit', form)).name).toBe('cproto.PhysOrdSubmitAck');
+  expect((await account('VirtOrdSubmit', { phone, items: { 2001: 1 }, remark: '' })).name).toBe('cproto.VirtOrdSubmitAck');
+  expect(await owned()).toMatchObject({ 2003: 1, 2004: 2000, 2001: 0, 1002: 0 });
+  await server.lobby.saved();
+  const kept = log.join('\n') + (await readFile(join(dataDir, 'accounts.json'), 'utf8'));
+  for (const secret of [phone, form.recv_name, form.addr]) expect(kept).not.toContain(secret);
+});

@@ -1,0 +1,384 @@
+import { ChannelID } from '../../framework/ChannelID';
+import { GameConfig } from '../../framework/GameConfig';
+import { sdkconst } from '../../framework/sdkconst';
+import { host } from '../../host';
+import type { Answers } from '../../network/def/answers';
+import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import { EventId, LoadingState, type LoadingStateChange } from '../../network/def/EventDef';
+import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
+import { PayChannel, type PayMethodChoice } from '../def/PayDef';
+import { BaseSystem } from '../system/BaseSystem';
+import { callAndroid, callIos, postToHarmony } from './bridge';
+import { ConfirmLine } from './ConfirmLine';
+import { OrderWatch } from './OrderWatch';
+import { PayLink } from './PayLink';
+import { type Fields, parseList, parseRecord, textOf } from './reports';
+import { APPLE_BRIDGE, applePurchase, HONOR_BRIDGE, honorPurchase, huaweiPurchase, stores } from './stores';
+
+declare module '../../framework/sdkconst' {
+  interface Services {
+    paySystem: PaySystem;
+  }
+}
+
+/** What the server wants to be paid, as it told it. */
+interface PendingNeedPay {
+  serverId: string;
+  sessionId: string | number;
+  price: number;
+  productId: string;
+  serverType: string;
+}
+
+/** An order that the server has been asked for. */
+interface OrderRequest {
+  channel: PayChannel;
+  price: number;
+  productId: string;
+}
+
+/** Asks the player how he wants to pay. A new question takes the place of an open one. */
+export interface PayMethodSelector {
+  show(onChosen: (choice: PayMethodChoice) => void): void;
+}
+
+const CHANNELS: Partial<Record<ChannelID, PayChannel>> = {
+  [ChannelID.WeChat]: PayChannel.WX_MINIGAME,
+  [ChannelID.Honor]: PayChannel.HONOR,
+  [ChannelID.Vivo]: PayChannel.VIVO,
+  [ChannelID.Oppo]: PayChannel.OPPO,
+  [ChannelID.Huawei]: PayChannel.HUAWEI,
+};
+
+const WX_APP_PARAMS = ['appId', 'partnerId', 'prepayId', 'package', 'nonceStr', 'timeStamp', 'sign'];
+/** The order text of a pay service that is being tried out. */
+const ALIPAY_DEBUG = '{"debug":true}';
+const RESTORE_DELAY = 2000;
+
+const isDebug = ({ debug }: Fields): boolean => debug === true || debug === 'true';
+
+/**
+ * Turns the server's demand for payment into an order and opens the store's cashier for it. The server alone decides what costs
+ * money and hands over what was bought; `ConfirmLine` and `OrderWatch` see to it that it hears of the payment.
+ */
+export class PaySystem extends BaseSystem {
+  /** Set by whoever builds the chooser. Without one the official Android app pays with WeChat. */
+  payMethodSelector: PayMethodSelector | null = null;
+  /** To the mini-game platform's attribution, with the price; set by its channel. */
+  reportPurchase: ((price: number) => void) | null = null;
+
+  private readonly link = new PayLink(
+    () => this.onSignedIn(),
+    () => this.onConnectionLost(),
+  );
+  private readonly honor = new ConfirmLine(stores.honor, this.link);
+  private readonly huawei = new ConfirmLine(stores.huawei, this.link);
+  private readonly apple = new ConfirmLine(stores.apple, this.link);
+  private readonly lines = [this.honor, this.huawei, this.apple];
+  private readonly watch = new OrderWatch(this.link);
+
+  /** Held while the player chooses how to pay. */
+  private pendingNeedPay: PendingNeedPay | null = null;
+  /** Orders without an answer by request id, the oldest first. */
+  private readonly requested = new Map<number, OrderRequest>();
+  private lastProductId = '';
+  /** The product whose Apple cashier is open. */
+  private appleLaunchingProductId = '';
+  private hasRestoredHonor = false;
+
+  constructor() {
+    super();
+    this.init();
+  }
+
+  override init(): void {
+    const { msgCenter } = sdkconst;
+    msgCenter.on(ApiMsgEnum.NeedPayAck, this, this.onNeedPayAck);
+    msgCenter.on(ApiMsgEnum.CreatePayOrderAck, this, this.onCreatePayOrderAck);
+    const confirmed = [
+      [ApiMsgEnum.ConfirmHonorPayAck, this.honor],
+      [ApiMsgEnum.ConfirmHuaweiPayAck, this.huawei],
+      [ApiMsgEnum.ConfirmApplePayAck, this.apple],
+    ] as const;
+    for (const [name, line] of confirmed) {
+      msgCenter.on(name, line, ({ id }: MsgEnvelope) => {
+        this.link.answered(id);
+        line.onCredited(id);
+      });
+    }
+    msgCenter.on(EventId.LOADING_STATE_CHANGE, this, ({ state }: LoadingStateChange) => {
+      if (state === LoadingState.LOGIN_SUCCESS && this.paysWithApple) this.requestApplePurchaseRestore();
+    });
+    for (const name of [ApiMsgEnum.AppleLoginAck, ApiMsgEnum.WxAppLoginAck]) msgCenter.on(name, this.apple, () => this.restoreAppleSoon());
+    host.on('show', () => this.watch.querySoon());
+  }
+
+  // --- from the demand to the cashier
+
+  /** Pays for something. Without a channel the running store's is taken, or the player's choice where there are two. */
+  CreatePayOrderReq(
+    serverId: string,
+    sessionId: string | number,
+    price: number,
+    productId = '',
+    serverType = 'pay',
+    payChannel?: PayChannel,
+  ): void {
+    const demand = { serverId, sessionId, price, productId, serverType };
+    const asks = payChannel === undefined && GameConfig.Channel === ChannelID.Official && host.native?.os === 'android';
+    if (!asks || !this.payMethodSelector) return this.sendCreatePayOrderReq(demand, payChannel ?? this.getPayChannel());
+    this.pendingNeedPay = demand;
+    this.payMethodSelector.show(choice => this.onPayMethodSelected(choice));
+  }
+
+  getPayChannel(): PayChannel {
+    if (GameConfig.Channel !== ChannelID.Official) return CHANNELS[GameConfig.Channel] ?? PayChannel.UNKNOWN;
+    if (PaySystem.isNativeIos()) return PayChannel.APPLE;
+    return host.native?.os === 'android' ? PayChannel.WX_APP : PayChannel.UNKNOWN;
+  }
+
+  static isNativeIos(): boolean {
+    return host.native?.os === 'ios';
+  }
+
+  private onNeedPayAck({ data }: MsgEnvelope<Answers['cproto.NeedPayAck']>): void {
+    const { server_id, session_id, price, product_id, server_type } = data.ack;
+    this.CreatePayOrderReq(server_id, String(session_id), price, product_id, server_type || 'pay');
+  }
+
+  private onPayMethodSelected(choice: PayMethodChoice): void {
+    const demand = this.pendingNeedPay;
+    this.pendingNeedPay = null;
+    if (!demand) return;
+    if (choice === 'cancel') this.showToast('已取消支付');
+    else this.sendCreatePayOrderReq(demand, choice === 'alipay' ? PayChannel.ALIPAY : PayChannel.WX_APP);
+  }
+
+  private sendCreatePayOrderReq({ serverId, sessionId, price, productId, serverType }: PendingNeedPay, channel: PayChannel): void {
+    const { sessionKey, openId } = sdkconst.userinfo;
+    const fields = {
+      server_type: serverType || 'pay',
+      server_id: serverId,
+      session_id: sessionId,
+      price,
+      product_id: productId,
+      pay_channel: channel,
+      session_key: sessionKey,
+      openid: openId,
+    };
+    const id = this.link.send(ApiMsgEnum.CreatePayOrderReq, fields, reason => {
+      this.requested.delete(id);
+      this.showToast(`建单失败: ${reason}`);
+    });
+    this.requested.set(id, { channel, price, productId });
+    this.lastProductId = productId;
+  }
+
+  /** A push doesn't say which request it answers: those come in order. */
+  private takeRequest(id: number): OrderRequest {
+    this.link.answered(id);
+    const key = this.requested.has(id) ? id : this.requested.keys().next().value;
+    const request = this.requested.get(key!);
+    this.requested.delete(key!);
+    return request ?? { channel: this.getPayChannel(), price: 0, productId: '' };
+  }
+
+  private onCreatePayOrderAck({ id, data }: MsgEnvelope<Answers['cproto.CreatePayOrderAck']>): void {
+    const { order_id, pay_params } = data.ack;
+    const request = this.takeRequest(id);
+    if (request.channel === PayChannel.ALIPAY) return this.launchAlipayPay(order_id, pay_params, request.productId);
+    const params = parseRecord(pay_params, 'parameters of the cashier');
+    if (params) this.openCashier(order_id || textOf(params, 'order_id', 'orderId'), params, request);
+  }
+
+  private openCashier(orderId: string, params: Fields, request: OrderRequest): void {
+    const productId = request.productId || textOf(params, 'productId', 'product_id');
+    switch (GameConfig.Channel) {
+      case ChannelID.WeChat:
+        return this.launchMiniGamePay(params, request.price);
+      case ChannelID.Vivo:
+        return this.launchWatchedPay('VivoSDKBridge', orderId, params, productId);
+      case ChannelID.Oppo:
+        return this.launchWatchedPay('OppoSDKBridge', orderId, params, productId);
+      case ChannelID.Honor:
+        return this.launchHonorPay(orderId, params);
+      case ChannelID.Huawei:
+        return this.launchHuaweiPay(orderId, params);
+      case ChannelID.Official:
+        if (PaySystem.isNativeIos()) return this.launchApplePay(orderId, params, productId);
+        if (host.native?.os === 'android') return this.launchWxAppPay(orderId, params, productId);
+    }
+    console.warn(`[PaySystem] no cashier in ${ChannelID[GameConfig.Channel]}`);
+  }
+
+  // --- the cashiers
+
+  private launchMiniGamePay(params: Fields, price: number): void {
+    host.miniGame?.requestMidasPaymentGameItem?.({
+      signData: params.signData,
+      paySig: textOf(params, 'paySig'),
+      signature: textOf(params, 'signature'),
+      success: () => this.reportPurchase?.(price),
+      fail: () => console.warn('[PaySystem] the platform reports no payment'),
+    });
+  }
+
+  private launchWatchedPay(className: string, orderId: string, params: Fields, productId: string): void {
+    if (isDebug(params)) return console.warn('[PaySystem] the pay service is being tried out: no cashier');
+    this.watch.mark(orderId, productId);
+    callAndroid(className, 'pay', JSON.stringify({ ...params, orderId }));
+  }
+
+  launchWxAppPay(orderId: string, params: Fields, productId = this.lastProductId): void {
+    if (!orderId) return console.error('[PaySystem] WeChat: a cashier without an order');
+    const missing = WX_APP_PARAMS.find(name => !textOf(params, name));
+    if (missing) return this.onChannelPayFailure('params', `missing ${missing}`, -1);
+    this.watch.mark(orderId, productId);
+    const isCalled = callAndroid('WeChatSDKBridge', 'pay', JSON.stringify({ ...params, orderId }));
+    if (!isCalled) this.onChannelPayFailure('nativeCall', '', -1);
+  }
+
+  launchAlipayPay(orderId: string, orderString: string, productId = this.lastProductId): void {
+    if (orderString === ALIPAY_DEBUG) return console.warn('[PaySystem] the pay service is being tried out: no cashier');
+    if (!orderId || !orderString) return this.onChannelPayFailure('params', 'missing alipay orderId or orderStr', -1);
+    this.watch.mark(orderId, productId);
+    if (!callAndroid('AlipaySDKBridge', 'pay', orderId, orderString)) this.onChannelPayFailure('nativeCall', '', -1);
+  }
+
+  private launchHonorPay(orderId: string, params: Fields): void {
+    const order = {
+      ...params,
+      orderId,
+      order_id: orderId,
+      biz_order_no: textOf(params, 'biz_order_no', 'bizOrderNo') || orderId,
+      developer_payload: textOf(params, 'developer_payload', 'developerPayload') || orderId,
+    };
+    callAndroid(HONOR_BRIDGE, 'pay', JSON.stringify(order));
+  }
+
+  launchHuaweiPay(orderId: string, params: Fields): void {
+    const productId = textOf(params, 'productId', 'product_id');
+    if (!productId) return console.error('[PaySystem] Huawei: a cashier without a product');
+    const isPosted = postToHarmony('huaweiPay', JSON.stringify({ ...params, orderId, order_id: orderId, productId }));
+    if (!isPosted) console.error('[PaySystem] Huawei: only the HarmonyOS app has a cashier');
+  }
+
+  /** Apple delivers one purchase after the other: the next cashier opens when the last purchase has been settled. */
+  launchApplePay(launchOrderId: string, params: Fields, lastProductId = this.lastProductId): void {
+    const productId = textOf(params, 'product_id', 'productId') || lastProductId;
+    const orderId = textOf(params, 'order_id', 'orderId') || launchOrderId;
+    const appAccountToken = textOf(params, 'app_account_token', 'appAccountToken');
+    if (!appAccountToken) return this.showToast('支付参数缺少 app_account_token，请确认支付服已部署');
+    if (!productId || !orderId) return this.showToast('支付参数不完整，无法拉起 Apple 支付');
+    if (this.apple.isBusy) return this.apple.flush();
+    if (this.appleLaunchingProductId) return this.requestApplePurchaseRestore();
+    this.appleLaunchingProductId = productId;
+    if (callIos(APPLE_BRIDGE, 'pay:', JSON.stringify({ productId, orderId, appAccountToken }))) return;
+    this.appleLaunchingProductId = '';
+    this.showToast('无法调用 Apple 支付原生接口');
+  }
+
+  // --- what the stores report
+
+  /** A cashier without receipts says that the player has paid. */
+  onChannelPaySuccess(json: string): void {
+    const report = parseRecord(json, 'report of the cashier') ?? {};
+    this.watch.onCashierSuccess(textOf(report, 'orderId', 'order_id', 'cpOrderId'), this.lastProductId);
+  }
+
+  /** The message stays out of the log: some stores put the signed order into it. */
+  onChannelPayFailure(stage: string, _message: string, code: number): void {
+    console.warn(`[PaySystem] payment failed: ${stage} ${code}`);
+  }
+
+  ConfirmHonorPayReq(orderId: string, purchaseToken: string): void {
+    if (!orderId || !purchaseToken) return console.error('[PaySystem] Honor: a purchase without order or token');
+    this.honor.add({ orderId, receipt: purchaseToken });
+    this.honor.flush();
+  }
+
+  requestHonorPurchaseRestore(): void {
+    callAndroid(HONOR_BRIDGE, 'restorePurchases');
+  }
+
+  onHonorPayRestore(json: string): void {
+    this.take(this.honor, honorPurchase, parseList(json, 'purchases of Honor'));
+  }
+
+  onHuaweiPaySuccess(json: string): void {
+    const report = parseRecord(json, 'purchase of Huawei');
+    if (report) this.take(this.huawei, huaweiPurchase, [report]);
+  }
+
+  onHuaweiPayRestore(json: string): void {
+    this.take(this.huawei, huaweiPurchase, parseList(json, 'purchases of Huawei'));
+  }
+
+  requestHuaweiPurchaseRestore(): void {
+    if (host.native?.os === 'harmony') postToHarmony('huaweiPayRestore');
+  }
+
+  onApplePaySuccess(json: string): void {
+    this.appleLaunchingProductId = '';
+    const report = parseRecord(json, 'transaction of Apple');
+    if (report) this.take(this.apple, applePurchase, [report]);
+  }
+
+  onApplePayRestore(json: string): void {
+    this.appleLaunchingProductId = '';
+    this.take(this.apple, applePurchase, parseList(json, 'transactions of Apple'));
+  }
+
+  onApplePayFailure(stage: string, message: string | undefined, _code: number): void {
+    this.appleLaunchingProductId = '';
+    if (stage === 'cancel') this.showToast('已取消支付');
+    else if (stage === 'product') this.showToast(`商品不可用(${message ?? ''})`);
+    else this.showToast(`支付失败[${stage}] ${message ?? ''}`.trim());
+  }
+
+  requestApplePurchaseRestore(): void {
+    callIos(APPLE_BRIDGE, 'restorePending');
+  }
+
+  /** After a paid order: the backpack, the activities and, where one sold the product, its panel. */
+  refreshAssetsAfterPay(productId: string, afterPaid: boolean): void {
+    this.watch.refreshAssets(productId, afterPaid);
+  }
+
+  private take<P extends { orderId: string; receipt: string }>(
+    line: ConfirmLine<P>,
+    read: (report: Fields) => P | null,
+    reports: Fields[],
+  ) {
+    for (const report of reports) {
+      const purchase = read(report);
+      if (purchase) line.add(purchase);
+      else console.warn('[PaySystem] skipped a purchase without order or receipt');
+    }
+    line.flush();
+  }
+
+  // --- the connection
+
+  private get paysWithApple(): boolean {
+    return PaySystem.isNativeIos() && (this.apple.isBusy || GameConfig.Channel === ChannelID.Official);
+  }
+
+  private onSignedIn(): void {
+    for (const line of this.lines) line.retrySoon();
+    this.watch.querySoon();
+    // a purchase that was paid just before the app was closed would otherwise wait until the player buys again
+    if (GameConfig.Channel !== ChannelID.Honor || this.hasRestoredHonor) return;
+    this.hasRestoredHonor = true;
+    this.requestHonorPurchaseRestore();
+  }
+
+  private onConnectionLost(): void {
+    this.requested.clear();
+    for (const line of this.lines) line.onConnectionLost();
+  }
+
+  private restoreAppleSoon(): void {
+    if (PaySystem.isNativeIos()) sdkconst.timer.once(RESTORE_DELAY, this, this.requestApplePurchaseRestore);
+  }
+}

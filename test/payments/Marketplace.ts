@@ -1,0 +1,296 @@
+import { vi } from 'vitest';
+import { ManualClock } from '../../server/testing/ManualClock';
+import type { Player } from '../../server/lobby/Accounts';
+import { Refusal } from '../../server/lobby/Refusal';
+import { Shop, type ShopLobby } from '../../server/shop/Shop';
+import { shopRequests } from '../../server/shop/shopRequests';
+import { TestStore } from '../../server/shop/TestStore';
+import { ChannelID } from '../../src/framework/ChannelID';
+import { GameConfig } from '../../src/framework/GameConfig';
+import { sdkconst } from '../../src/framework/sdkconst';
+import { HeadlessHost, host } from '../../src/host';
+import { AnyTypeUrlPrefix } from '../../src/network/def/ApiMsgEnum';
+import { EventId, WssState } from '../../src/network/def/EventDef';
+import { networkNewMgr, NetworkState } from '../../src/network/NetworkNewManager';
+import { handleServerResponse } from '../../src/network/normalise';
+import { PayChannel, type WxProductId } from '../../src/services/def/PayDef';
+import { startClient } from '../support/client';
+
+type Fields = Record<string, unknown>;
+
+const UID = '100001';
+const newPlayer = (): Player => ({
+  uid: UID,
+  account: 'buyer',
+  password: { salt: '', key: '' },
+  tokens: [],
+  nickname: '',
+  avatar: '1',
+  mainGame: '',
+  items: {},
+  equipped: {},
+});
+
+interface StoreKind {
+  channel: ChannelID;
+  os: 'android' | 'ios' | 'harmony';
+  pays: PayChannel;
+  /** How the cashier reports a purchase to the client. */
+  report(receipt: string, orderId: string): Fields;
+  paid(report: Fields): void;
+  /** Stores that keep a purchase until the client finishes it. */
+  restored?(reports: Fields[]): void;
+}
+
+const json = JSON.stringify;
+
+export const STORES = {
+  Honor: {
+    channel: ChannelID.Honor,
+    os: 'android',
+    pays: PayChannel.HONOR,
+    report: (receipt, orderId) => ({ orderId, purchaseToken: receipt }),
+    paid: ({ orderId, purchaseToken }) => sdkconst.paySystem.ConfirmHonorPayReq(String(orderId), String(purchaseToken)),
+    restored: reports => sdkconst.paySystem.onHonorPayRestore(json(reports)),
+  },
+  Huawei: {
+    channel: ChannelID.Huawei,
+    os: 'harmony',
+    pays: PayChannel.HUAWEI,
+    report: (receipt, developerPayload) => ({ developerPayload, purchaseToken: receipt, purchaseOrderId: `store-${receipt}` }),
+    paid: report => sdkconst.paySystem.onHuaweiPaySuccess(json(report)),
+    restored: reports => sdkconst.paySystem.onHuaweiPayRestore(json(reports)),
+  },
+  Apple: {
+    channel: ChannelID.Official,
+    os: 'ios',
+    pays: PayChannel.APPLE,
+    report: (receipt, orderId) => ({ orderId, transactionId: receipt, jwsRepresentation: receipt }),
+    paid: report => sdkconst.paySystem.onApplePaySuccess(json(report)),
+    restored: reports => sdkconst.paySystem.onApplePayRestore(json(reports)),
+  },
+  ...Object.fromEntries(
+    (
+      [
+        ['WeChat', ChannelID.Official, PayChannel.WX_APP],
+        ['Oppo', ChannelID.Oppo, PayChannel.OPPO],
+        ['Vivo', ChannelID.Vivo, PayChannel.VIVO],
+      ] as const
+    ).map(
+      ([name, channel, pays]) =>
+        [
+          name,
+          {
+            channel,
+            os: 'android',
+            pays,
+            report: (_receipt, orderId) => ({ orderId }),
+            paid: report => sdkconst.paySystem.onChannelPaySuccess(json(report)),
+          },
+        ] satisfies [string, StoreKind],
+    ),
+  ),
+} as Record<string, StoreKind>;
+
+interface Answer {
+  at: number;
+  id: number;
+  name: string;
+  fields: Fields;
+}
+
+/** A client that buys at one store, the server's shop, and the line between them, which loses, delays and repeats as it is told. */
+export class Marketplace {
+  client = startClient();
+  /** Purchases that the store still counts as unfinished. */
+  readonly unfinished = new Map<string, Fields>();
+  /** Product of each order that the player has paid for. */
+  readonly paid = new Map<string, WxProductId>();
+  readonly faults: string[] = [];
+  /** ms that an answer takes */
+  delay = () => 0;
+  /** Whether a request or its answer gets lost, or is refused. */
+  luck: () => 'good' | 'lost' | 'unanswered' | 'refused' = () => 'good';
+  /** ms until a change is on disk */
+  saving = () => 0;
+  /** Answers come as pushes, which name no request. */
+  pushes = false;
+  /** What the server would find after a crash. */
+  disk = newPlayer();
+
+  private player = newPlayer();
+  private readonly clock = new ManualClock();
+  private readonly testStore = new TestStore();
+  private shop!: Shop;
+  private lobby!: ShopLobby;
+  private isConnected = false;
+  private nextId = 1;
+  private readonly answers: Answer[] = [];
+  private readonly cashiers: string[] = [];
+
+  constructor(readonly store: StoreKind) {
+    this.startServer();
+    this.plug();
+    this.connect();
+  }
+
+  /** The app is closed and started again. */
+  restartClient(): void {
+    this.disconnect();
+    this.client = startClient();
+    this.plug();
+    this.connect();
+  }
+
+  /** What was not on disk is gone. */
+  crashServer(): void {
+    this.disconnect();
+    this.player = structuredClone(this.disk);
+    this.startServer();
+  }
+
+  disconnect(): void {
+    this.isConnected = false;
+    this.answers.length = 0;
+  }
+
+  connect(): void {
+    if (this.isConnected) return;
+    this.isConnected = true;
+    sdkconst.msgCenter.notify(EventId.NET_STATE_CHANGE, { param: WssState.OPEN });
+    this.client.say('cproto.LoginAck', { player_info: { uid: UID } });
+  }
+
+  demand(product: WxProductId): void {
+    this.client.say('cproto.NeedPayAck', this.shop.needPay(product));
+  }
+
+  /** The player pays at a cashier that has opened. Whether the client hears of it is another matter. */
+  payAtCashier(): void {
+    const orderId = this.cashiers.shift();
+    if (!orderId) return;
+    const receipt = this.testStore.pay(this.store.pays, orderId);
+    this.paid.set(orderId, this.player.orders!.find(order => order.id === orderId)!.product);
+    const report = this.store.report(receipt, orderId);
+    if (this.store.restored) this.unfinished.set(receipt, report);
+    this.lastReport = report;
+  }
+
+  lastReport: Fields | null = null;
+
+  reportPurchase(): void {
+    if (this.lastReport) this.store.paid(this.lastReport);
+  }
+
+  restore(): void {
+    this.store.restored?.([...this.unfinished.values()]);
+  }
+
+  async wait(ms: number): Promise<void> {
+    for (let left = ms; left > 0; left -= 200) {
+      this.clock.advance(Math.min(200, left));
+      this.deliver();
+      this.client.wait(Math.min(200, left));
+      // what the server does meanwhile
+      await new Promise(setImmediate);
+    }
+    this.deliver();
+  }
+
+  /** Sycee that the player would own after a crash. */
+  get sycee(): number {
+    return this.disk.items[1001] ?? 0;
+  }
+
+  private startServer(): void {
+    this.shop = new Shop(this.clock, this.testStore);
+    const { player } = this;
+    const save = async () => {
+      await new Promise<void>(resolve => this.clock.after(this.saving(), resolve));
+      if (player === this.player) this.disk = structuredClone(player);
+    };
+    this.lobby = {
+      log: () => {},
+      find: uid => (uid === UID ? player : undefined),
+      send: (_uid, name, fields) => this.answer(0, name, fields),
+      saved: save,
+      activities: {
+        needPay: product => ({ server_id: 'pay-1', product_id: product, price: Number(product.split('_').at(-1)) }),
+        paid: () => false,
+        give(_player, items) {
+          for (const [id, count] of Object.entries(items)) player.items[id] = (player.items[id] ?? 0) + count;
+          void save();
+        },
+      },
+    };
+    this.shop.attach(this.lobby);
+  }
+
+  private plug(): void {
+    GameConfig.channel_ = this.store.channel;
+    const device = host as HeadlessHost;
+    device.native = { os: this.store.os, call: (_class, method, _signature, ...args) => this.called(method, String(args[0] ?? '')) };
+    device.harmony = { postMessage: (name, text) => this.called(name, text) };
+    vi.spyOn(networkNewMgr, 'getState').mockImplementation(() => (this.isConnected ? NetworkState.Connected : NetworkState.Disconnected));
+    vi.spyOn(networkNewMgr, 'sendAsyncMessage').mockImplementation((_route, body) => {
+      if (!this.isConnected) return 0;
+      const { '@type': type, ...fields } = (body as { req: Fields }).req;
+      void this.serve(this.nextId, String(type).slice(AnyTypeUrlPrefix.length), fields);
+      return this.nextId++;
+    });
+  }
+
+  /** What the client wants of the store. */
+  private called(method: string, text: string): undefined {
+    if (method === 'pay' || method === 'pay:' || method === 'huaweiPay') this.cashiers.push(String(JSON.parse(text).orderId));
+    if (method === 'consume' || method === 'finish:') this.finish(text);
+    if (method === 'huaweiPayFinish') this.finish(String(JSON.parse(text).purchaseToken));
+    if (method.startsWith('restore') || method === 'huaweiPayRestore') queueMicrotask(() => this.restore());
+  }
+
+  private finish(receipt: string): void {
+    const { orderId, developerPayload } = this.unfinished.get(receipt) ?? {};
+    const order = this.disk.orders?.find(({ id }) => id === (orderId ?? developerPayload));
+    if ((orderId ?? developerPayload) && order?.paidAt === undefined)
+      this.faults.push(`${receipt} was finished before its goods were safe`);
+    this.unfinished.delete(receipt);
+  }
+
+  private async serve(id: number, name: string, fields: Fields): Promise<void> {
+    const handler = shopRequests[name];
+    if (!handler) return;
+    const { player, lobby } = this;
+    const luck = this.luck();
+    if (luck === 'lost') return;
+    let answer: [string, Fields] = ['cproto.ErrorAck', { code: 9006, message: '服务器开小差了' }];
+    try {
+      const call = {
+        lobby: { ...lobby, shop: this.shop },
+        player,
+        fields,
+        answer: (ack: string, values: Fields = {}) => (answer = [ack, values]),
+      };
+      if (luck !== 'refused') await handler.handle(call as never);
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      answer = ['cproto.ErrorAck', { code: error.code, message: error.message }];
+    }
+    if (luck !== 'unanswered' && player === this.player) this.answer(id, ...answer);
+  }
+
+  private answer(id: number, name: string, fields: Fields): void {
+    if (this.isConnected) this.answers.push({ at: Date.now() + this.delay(), id: this.pushes ? 0 : id, name, fields });
+  }
+
+  private deliver(): void {
+    const due = this.answers.filter(({ at }) => at <= Date.now());
+    for (const answer of due) {
+      const at = this.answers.indexOf(answer);
+      if (at < 0) continue;
+      this.answers.splice(at, 1);
+      const { id, name, fields } = answer;
+      const ack = handleServerResponse(name, { '@type': AnyTypeUrlPrefix + name, ...fields });
+      sdkconst.msgCenter.notify(name, { err: false, type: 2, id, route: '', data: { ack }, msgType: name });
+    }
+  }
+}
