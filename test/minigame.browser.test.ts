@@ -67,5 +67,6 @@ it('draws its screens and meets the server without a page and without code made 
   await expect.poll(() => countColours(page), { timeout: 30_000, interval: 500 }).toBeGreaterThan(300);
   expect(await page.evaluate('window.surroundings')).toEqual({ isCodeForbidden: true, hasPage: false });
   await expect.poll(() => log.some(line => line.endsWith('onHandshakeSuccess')), { timeout: 30_000 }).toBe(true);
+  await expect.poll(() => log.some(line => line.includes('cproto.WxLoginReq')), { timeout: 30_000 }).toBe(true);
   expect(errors).toEqual([]);
 });

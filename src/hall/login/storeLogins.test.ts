@@ -49,6 +49,11 @@ const shakeHands = () => {
   isOpen = true;
   sdkconst.msgCenter.notify(EventId.HANDSHAKE_SUCCESS);
 };
+/** The server's answer is never there in the same turn as the request. */
+const refuse = async (code: number) => {
+  await Promise.resolve();
+  client.say('cproto.ErrorAck', { code, message: '登录失败', detail: '' });
+};
 const loseLine = () => {
   isOpen = false;
   sdkconst.networkMgr.onClose();
@@ -96,19 +101,19 @@ describe.each(testStores)('signing in: $name', store => {
     expect(JSON.stringify(logged)).not.toContain('secret');
   });
 
-  it.each<[string, () => void]>([
+  it.each<[string, () => unknown]>([
     ['cancels', () => storeOf(store).onLoginFailure('cancel', '', -1)],
     ['answers nonsense', () => storeOf(store).onLoginSuccess('secret-1')],
     ['leaves out the credential', () => storeOf(store).onLoginSuccess('{}')],
-    ['is refused by the server', () => (succeed(), client.say('cproto.ErrorAck', { code: 1003, message: '登录失败', detail: '' }))],
+    ['is refused by the server', () => (succeed(), refuse(1003))],
     ['is never answered by the server', () => (succeed(), client.wait(8000))],
-  ])('can be tried again when the store %s', (_what, fail) => {
+  ])('can be tried again when the store %s', async (_what, fail) => {
     start(store);
     shakeHands();
     openScene();
     choose();
     const before = client.toasts.length;
-    fail();
+    await fail();
     expect([client.toasts.length > before || info() === 'Vivo登录失败，正在重试…', halls()]).toEqual([true, 0]);
     const { length } = asked;
     const [button] = canPress();
@@ -145,4 +150,42 @@ describe.each(testStores)('signing in: $name', store => {
     client.wait(3100);
     expect([logins(), halls(), asked]).toEqual([[['cproto.TokenLoginReq', { token: 'old' }]], 1, []]);
   });
+
+  it('brings a player back to the login scene whom nobody signs in again, with a reason and a way on', async () => {
+    start(store);
+    openScene();
+    choose();
+    succeed();
+    shakeHands();
+    client.say(store.answer, player);
+    client.wait(3100);
+    client.showScene(false);
+    director.canvas.destroyAllChildren();
+    loseLine();
+    shakeHands();
+    expect(logins().at(-1)).toEqual(['cproto.TokenLoginReq', { token: 'secret-3' }]);
+    const scenes = () => client.opened.filter(({ name }) => name === 'storeLoginScene.prefab').length;
+    await refuse(1008);
+    expect(scenes()).toBe(0);
+    if (store.name === 'Oppo') await refuse(1003);
+    else storeOf(store).onLoginFailure('cancel', '', -1);
+    expect(scenes()).toBe(1);
+    openScene();
+    expect(canPress().length > 0 || info() === 'Vivo登录失败，正在重试…').toBe(true);
+  });
+});
+
+it('listens to the provider that the player chose last', () => {
+  start(testStores.find(({ callbacks }) => callbacks === 'WeChatSDKBridge')!);
+  shakeHands();
+  openScene();
+  expect(canPress()).toEqual(['btnWechat', 'btnApple']);
+  press('btnWechat');
+  press('btnApple');
+  const { WeChatSDKBridge, AppleAuthBridge } = globalThis as unknown as Record<string, Callbacks>;
+  WeChatSDKBridge.onLoginFailure('cancel', '', -2);
+  WeChatSDKBridge.onLoginSuccess('{"code":"c"}');
+  AppleAuthBridge.onLoginSuccess('{"identityToken":"i"}');
+  const fields = { identity_token: 'i', nonce: '', invite_code: '', main_game_type: '' };
+  expect([asked, logins(), client.toasts]).toEqual([['WeChatSDKBridge', 'AppleAuthBridge'], [['cproto.AppleLoginReq', fields]], []]);
 });

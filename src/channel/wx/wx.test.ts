@@ -1,0 +1,178 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { startClient } from '../../../test/support/client';
+import { GameConfig } from '../../framework/GameConfig';
+import { sdkconst } from '../../framework/sdkconst';
+import { HeadlessHost, host, type MiniGameApi, setHost } from '../../host';
+import { EventId, LoadingState } from '../../network/def/EventDef';
+import { networkNewMgr } from '../../network/NetworkNewManager';
+import { ResultState } from '../BaseChannel';
+import { resetChannelCache } from '../ChannelUtil';
+import { WXRewardVideo } from './WXRewardVideo';
+
+const usualHost = host;
+let client: ReturnType<typeof startClient>;
+let device: HeadlessHost;
+let states: LoadingState[];
+
+/** A client on a platform that has only these calls. */
+function start(platform: object): void {
+  device = new HeadlessHost();
+  device.miniGame = platform as MiniGameApi;
+  setHost(device);
+  resetChannelCache();
+  GameConfig.channel_ = null;
+  client = startClient();
+  vi.spyOn(networkNewMgr, 'wssState').mockReturnValue(true);
+  states = [];
+  sdkconst.msgCenter.on(EventId.LOADING_STATE_CHANGE, {}, ({ state }: { state: LoadingState }) => states.push(state));
+}
+const settle = async () => {
+  for (let i = 0; i < 20; i++) await Promise.resolve();
+};
+afterEach(() => {
+  setHost(usualHost);
+  resetChannelCache();
+  GameConfig.channel_ = null;
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
+
+describe('the login', () => {
+  type Answer = { success(result: { code: string }): void; fail(error: object): void };
+  let calls: Answer[];
+  beforeEach(() => {
+    calls = [];
+    start({ login: (answer: Answer) => calls.push(answer) });
+  });
+  const shakeHands = () => sdkconst.msgCenter.notify(EventId.HANDSHAKE_SUCCESS);
+  const logins = () => client.sent.filter(({ name }) => name === 'cproto.WxLoginReq').map(({ fields }) => fields);
+
+  it('takes a new code for each connection, and along what the link tells', () => {
+    device.enter = { query: { scene: 'mjxl_7_17', diy_org_id: '5', invite_uid: '9' }, scene: 0 };
+    shakeHands();
+    calls[0].success({ code: 'c1' });
+    calls[0].success({ code: 'c1' });
+    const link = { invite_code: '', diy_org_id: 17, invite_uid: '9', main_game_type: '' };
+    expect([logins(), device.storage.get('DiyOrgId')]).toEqual([[{ code: 'c1', ...link }], '17']);
+    client.say('cproto.WxLoginAck', { player_info: { uid: '1', nickname: '', avatar: '1', items: {}, equipped: {} }, entries: {} });
+    expect([states, sdkconst.userinfo.userId]).toEqual([[LoadingState.LOGIN_SUCCESS], '1']);
+    sdkconst.networkMgr.onClose();
+    shakeHands();
+    calls[1].success({ code: 'c2' });
+    expect(logins().map(({ code }) => code)).toEqual(['c1', 'c2']);
+  });
+
+  it('tries five times more with growing pauses, and then only when the player asks', () => {
+    shakeHands();
+    for (const pause of [1, 2, 3, 4, 5]) {
+      calls.at(-1)!.fail({});
+      client.wait(pause * 1000 - 1);
+      const { length } = calls;
+      client.wait(1);
+      expect(calls).toHaveLength(length + 1);
+    }
+    expect(states).toEqual([]);
+    calls.at(-1)!.success({ code: '' });
+    shakeHands();
+    client.wait(60_000);
+    expect([calls.length, states]).toEqual([6, [LoadingState.LOGIN_FAIL]]);
+    sdkconst.sdkMgr.channel.getLogin()!.retryLogin();
+    calls.at(-1)!.success({ code: 'c1' });
+    expect(logins()).toHaveLength(1);
+  });
+});
+
+describe('rewarded videos', () => {
+  let video: Record<'close' | 'error', (result?: object) => void> & { shows: (() => Promise<void>)[]; made: object[] };
+  let results: ResultState[];
+  let ads: WXRewardVideo;
+  const open = (unit = 'a') => ads.open(unit, result => results.push(result));
+
+  beforeEach(() => {
+    results = [];
+    video = { close: () => {}, error: () => {}, shows: [], made: [] };
+    const createRewardedVideoAd = (options: object) => {
+      video.made.push(options);
+      return {
+        show: () => video.shows.shift()?.() ?? Promise.resolve(),
+        load: () => Promise.resolve(),
+        onClose: (listener: () => void) => (video.close = listener),
+        onError: (listener: () => void) => (video.error = listener),
+      };
+    };
+    start({ getSystemInfoSync: () => ({ SDKVersion: '2.10.1' }), createRewardedVideoAd });
+    ads = new WXRewardVideo();
+  });
+  const refuse = () => Promise.reject(new Error('none'));
+
+  it.each<[string, () => void, ResultState]>([
+    ['is watched', () => video.close({ isEnded: true }), ResultState.YES],
+    ['ends without a word', () => video.close(), ResultState.YES],
+    ['is closed early', () => video.close({ isEnded: false }), ResultState.NO],
+    ['breaks off', () => video.error({}), ResultState.FAIL],
+  ])('give one result when one %s, and the next request shows the same video', async (_what, end, result) => {
+    open();
+    await settle();
+    open();
+    end();
+    end();
+    expect(results).toEqual([result]);
+    open();
+    await settle();
+    video.close();
+    expect([results.length, video.made]).toEqual([2, [{ adUnitId: 'a', multiton: true }]]);
+  });
+
+  it('are fetched once more before they fail, and never keep anybody waiting', async () => {
+    video.shows.push(refuse);
+    open();
+    await settle();
+    video.close();
+    video.shows.push(refuse, refuse);
+    open();
+    await settle();
+    video.shows.push(() => new Promise(() => {}));
+    open();
+    client.wait(20_000);
+    expect(results).toEqual([ResultState.YES, ResultState.FAIL, ResultState.FAIL]);
+  });
+});
+
+describe("the player's name and picture", () => {
+  it('are asked for with a button over his head, which goes with the first touch', async () => {
+    const taps: ((result: object) => void)[] = [];
+    let buttons = 0;
+    let isAllowed = false;
+    const userInfo = { nickName: '阿榕', avatarUrl: 'https://a/b.png' };
+    start({
+      getPrivacySetting: ({ success }: { success(result: object): void }) => success({ needAuthorization: false }),
+      getSetting: ({ success }: { success(result: object): void }) => success({ authSetting: { 'scope.userInfo': isAllowed } }),
+      getUserInfo: ({ success }: { success(result: object): void }) => success({ userInfo }),
+      createUserInfoButton() {
+        buttons++;
+        return { onTap: (listener: () => void) => taps.push(listener), hide() {}, destroy: () => buttons-- };
+      },
+    });
+    const login = sdkconst.sdkMgr.channel.getLogin()!;
+    const enterHall = async () => {
+      login.requirePrivacyAuthorize();
+      await settle();
+    };
+    login.requirePrivacyAuthorize();
+    login.destroyUserInfoButton();
+    await settle();
+    expect(buttons).toBe(0);
+    await enterHall();
+    await enterHall();
+    expect(buttons).toBe(1);
+    taps.at(-1)!({});
+    expect([buttons, client.sent]).toEqual([0, []]);
+    await enterHall();
+    isAllowed = true;
+    taps.at(-1)!({ userInfo });
+    await settle();
+    await enterHall();
+    expect([buttons, client.sent.map(({ name }) => name), sdkconst.userinfo.nickName]).toEqual([0, ['cproto.UpdateAccountReq'], '阿榕']);
+    expect(states).toEqual([LoadingState.GET_USER_INFO_SUCCESS]);
+  });
+});
