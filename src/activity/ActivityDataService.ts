@@ -19,6 +19,12 @@ export interface ActivityPanelEventData<T = ActivityInnerAnswer> {
   panelPayload: T;
 }
 
+declare module '../framework/event/payloads' {
+  interface EventPayloads {
+    [ACTIVITY_REWARD_CLAIMED]: ActivityRewardClaimedData;
+  }
+}
+
 export interface ActivityRewardClaimedData<T = ActivityInnerAnswer> {
   activityId: number;
   ackData: T;

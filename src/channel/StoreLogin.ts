@@ -1,7 +1,8 @@
 import { GameConfig } from '../framework/GameConfig';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
-import { ApiMsgEnum, type MessageName } from '../network/def/ApiMsgEnum';
+import type { Answers } from '../network/def/answers';
+import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { ErrorCode } from '../network/def/ErrorCode';
 import { EventId, LoadingState } from '../network/def/EventDef';
 import type { MsgEnvelope } from '../network/def/MsgEnvelope';
@@ -67,7 +68,7 @@ export abstract class StoreLogin<Credential> extends BaseLogin {
   /** `answers` are those of the server to this login; the first one names its refusal. */
   constructor(
     protected readonly tag: string,
-    protected readonly answers: readonly MessageName[],
+    protected readonly answers: readonly (keyof Answers)[],
   ) {
     super();
     const { msgCenter } = sdkconst;

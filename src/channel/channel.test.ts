@@ -93,12 +93,12 @@ describe('logins', () => {
       },
       uiSystem: { openUI: send('open') },
     } as unknown as Partial<Services>);
-    sdkconst.msgCenter.on(EventId.LOADING_STATE_CHANGE, null, (state: Record<string, unknown>) => states.push(state));
+    sdkconst.msgCenter.on(EventId.LOADING_STATE_CHANGE, null, state => states.push({ ...state }));
   });
   const connected = (isConnected: boolean) =>
     vi.spyOn(networkNewMgr, 'getState').mockReturnValue(isConnected ? NetworkState.Connected : NetworkState.Connecting);
-  const answer = (name: string) => sdkconst.msgCenter.notify(convertMsg2ViewMsg(name), {});
-  const refuse = (code: number, id = 0) => sdkconst.msgCenter.notify(ApiMsgEnum.ErrorAck, { id, data: { ack: { code } } });
+  const answer = (name: string) => sdkconst.msgCenter.notify(convertMsg2ViewMsg(name) as string, {});
+  const refuse = (code: number, id = 0) => sdkconst.msgCenter.notify(ApiMsgEnum.ErrorAck as string, { id, data: { ack: { code } } });
 
   describe('with account and password', () => {
     it('waits for a connection, goes on over a new one, and signs in again later by itself', () => {

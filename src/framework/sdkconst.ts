@@ -24,6 +24,4 @@ export function gameUpdate(): void {
 }
 
 /** The event that tells views that a server message has been applied, named after that message. */
-export function convertMsg2ViewMsg(name: string): string {
-  return 'view:' + name;
-}
+export const convertMsg2ViewMsg = <N extends string>(name: N): `view:${N}` => `view:${name}`;

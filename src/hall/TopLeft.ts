@@ -13,11 +13,6 @@ import { getAvatarFrameOffset, getAvatarFrameRes } from '../services/def/DecoDef
 import { ShopType } from '../services/def/ShopDef';
 import { VipDef, VipLevelUtil } from '../services/def/VipDef';
 
-/** What a platform tells of a player who lets the game see his profile. */
-interface ProfileChange extends LoadingStateChange {
-  userInfo?: { nickName?: string; avatarUrl?: string };
-}
-
 const NAME_UNITS = 6;
 
 const isAddress = (url: string | undefined): url is string => /^https?:\/\//.test(url ?? '');
@@ -113,7 +108,7 @@ class TopLeft extends BaseView<typeof tree, void> {
     this.parts.redflag.node.active = VipDef.hasRewardAvailable(VipDef.getVipLevel(vip || 0), vipMark);
   }
 
-  onLoadingStateChange({ state, userInfo }: ProfileChange): void {
+  onLoadingStateChange({ state, userInfo }: LoadingStateChange): void {
     if (state !== LoadingState.GET_USER_INFO_SUCCESS) return;
     this.showName(userInfo?.nickName);
     if (isAddress(userInfo?.avatarUrl)) this.parts.ImgHead.setRemoteSFAsync(userInfo.avatarUrl, '.jpg');

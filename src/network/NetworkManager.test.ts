@@ -17,7 +17,7 @@ let manager: NetworkManager;
 
 const FAIL = 'UI_ConnectFail';
 const WAIT = 'UI_ConnetWait';
-const loginAnswered = (name = 'cproto.LoginAck') => sdkconst.msgCenter.notify(convertMsg2ViewMsg(name));
+const loginAnswered = (name = 'cproto.LoginAck') => sdkconst.msgCenter.notify(convertMsg2ViewMsg(name) as string);
 
 beforeEach(() => {
   vi.useFakeTimers({ now: 1_000_000 });
@@ -280,7 +280,7 @@ describe('signing in', () => {
 
 describe('errors', () => {
   const refuse = (code: number, message = '', detail = '') =>
-    sdkconst.msgCenter.notify('cproto.ErrorAck', { data: { ack: { code, message, detail } } });
+    sdkconst.msgCenter.notify('cproto.ErrorAck' as string, { data: { ack: { code, message, detail } } });
   const tips = () => around.dataOf<{ tips: string; okBtnCallback?(): void }>('tipWindow.prefab');
 
   it('asks the windows that own a code first', () => {

@@ -28,6 +28,16 @@ export enum NetworkEvent {
   reconnect = 'reconnect',
 }
 
+declare module '../framework/event/payloads' {
+  interface EventPayloads {
+    [NetworkEvent.close]: unknown;
+    [NetworkEvent.error]: unknown;
+    [NetworkEvent.heartbeat]: unknown;
+    /** What the server says of it. */
+    [NetworkEvent.kick]: string;
+  }
+}
+
 type Body = object;
 
 interface PendingRequest {

@@ -6,6 +6,12 @@ export enum NetworkMgrEvent {
   OnTimer4WaitStartClientAck = 'OnTimer4WaitStartClientAck',
 }
 
+declare module '../framework/event/payloads' {
+  interface EventPayloads {
+    [NetworkMgrEvent.OnTimer4WaitStartClientAck]: void;
+  }
+}
+
 const waitStartClientAckSeconds = 5;
 
 /** After a reconnect at a table: the server must say soon which table goes on, else the player goes back to the hall. */

@@ -41,7 +41,7 @@ export function publishMessage(message: MessageRecord): boolean {
   const answer = envelope({ ...body, ack: inner ? { ...ack, msg: { ack: inner } } : handleServerResponse(name, ack) });
   logNetRecv('<===RecvMessage:', answer, name, nameOf(inner));
   msgCenter.notify(name, answer);
-  if (name === ApiMsgEnum.EmoteAck) msgCenter.notify(EventId.EMOTE_ACK_MSG, answer);
+  if (name === ApiMsgEnum.EmoteAck) msgCenter.notify(EventId.EMOTE_ACK_MSG, answer as MsgEnvelope<any>);
   return true;
 }
 

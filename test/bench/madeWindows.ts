@@ -15,7 +15,7 @@ class MadeWindow extends BaseView {
 
   override addEvent(): void {
     super.addEvent();
-    this.listen(`made-window-${this.number}`, this.hide);
+    this.listen(`made-window-${this.number}` as string, this.hide);
     this.tap(this.node.findChild('closeBtn')!, this.hide);
     this.schedule(() => {}, 0.1);
   }

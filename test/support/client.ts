@@ -86,7 +86,7 @@ export function startClient() {
     },
     sayAtTable(name: string, fields: Fields = {}): void {
       const ack = handleServerResponse(name, { '@type': AnyTypeUrlPrefix + name, ...fields });
-      sdkconst.msgCenter.notify('cproto.TableMsgAck', envelopeOf('cproto.TableMsgAck', { msg: { ack } }));
+      sdkconst.msgCenter.notify('cproto.TableMsgAck' as string, envelopeOf('cproto.TableMsgAck', { msg: { ack } }));
     },
     /** Payloads with which an event is told from now on. */
     hear(event: string): unknown[] {

@@ -2,12 +2,15 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { EventDispatcher } from './EventDispatcher';
 import { MsgCenter, SystemEvent } from './MsgCenter';
 
-let bus: MsgCenter;
+/** Its events are the test's own. */
+let bus: {
+  [K in keyof MsgCenter]: (...args: any[]) => boolean;
+};
 let calls: unknown[][];
 const note = (...args: unknown[]) => void calls.push(args);
 
 beforeEach(() => {
-  bus = new MsgCenter();
+  bus = new MsgCenter() as unknown as typeof bus;
   calls = [];
 });
 

@@ -1,15 +1,16 @@
 import { EventDispatcher, type EventType } from './EventDispatcher';
 import type { Callback } from './Handler';
+import type { Known, Listener, PayloadArgs } from './payloads';
 
 /** The event bus of the app: server messages, view events, table events and requests all pass over it. */
 export class MsgCenter {
   private readonly dispatcher = new EventDispatcher();
 
-  on(type: EventType, caller: unknown, method: Callback): void {
+  on<const E extends EventType>(type: E & Known<E>, caller: unknown, method: Listener<E>): void {
     this.dispatcher.on(type, caller, method);
   }
 
-  once(type: EventType, caller: unknown, method: Callback): void {
+  once<const E extends EventType>(type: E & Known<E>, caller: unknown, method: Listener<E>): void {
     this.dispatcher.once(type, caller, method);
   }
 
@@ -22,9 +23,9 @@ export class MsgCenter {
     this.dispatcher.offAllCaller(caller);
   }
 
-  /** A list given as `data` reaches the listeners as separate arguments; wrap it in another list to hand it over whole. */
-  notify(type: EventType, data?: unknown): boolean {
-    return this.dispatcher.event(type, data);
+  /** A list given as payload reaches the listeners as separate arguments; wrap it in another list to hand it over whole. */
+  notify<const E extends EventType>(type: E & Known<E>, ...[payload]: PayloadArgs<E>): boolean {
+    return this.dispatcher.event(type, payload);
   }
 
   pause(type: EventType): void {

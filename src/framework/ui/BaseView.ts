@@ -1,6 +1,7 @@
 import { Component, type Node, partsOf, type PartsOf, tween } from '../../engine';
 import type { Callback } from '../event/Handler';
 import type { EventType } from '../event/EventDispatcher';
+import type { Known, Listener } from '../event/payloads';
 import { sdkconst } from '../sdkconst';
 import { motion } from './palette';
 import { fadeAway, fadeIn, popIn } from './transitions';
@@ -80,8 +81,8 @@ export abstract class Living<F extends TreeSource = TreeSource> extends Componen
   }
 
   /** Hears an event of the bus. */
-  protected listen(event: EventType, method: Callback): void {
-    sdkconst.msgCenter.on(event, this, method);
+  protected listen<const E extends EventType>(event: E & Known<E>, method: Listener<E>): void {
+    sdkconst.msgCenter.on<string>(event as string, this, method as Callback);
     this.listening.push([event, method]);
   }
 }

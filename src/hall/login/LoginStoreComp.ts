@@ -83,10 +83,10 @@ export class LoginStoreComp extends LoginBaseComp {
     if (this.isValid) this.showButtons([this.parts.btnLogin]);
   }
 
-  private onLoadingState(change: LoadingStateChange & LoginFailure): void {
+  private onLoadingState(change: LoadingStateChange): void {
     if (this.loginFinished) return;
     if (change.state === LoadingState.LOGIN_SUCCESS) this.PlayerInfoAck();
-    else if (change.state === LoadingState.LOGIN_FAIL) this.showFailure(change);
+    else if (change.state === LoadingState.LOGIN_FAIL) this.showFailure(change as LoginFailure);
   }
 
   private showFailure(failure: LoginFailure): void {

@@ -43,8 +43,8 @@ const fill = (account: string, password: string) => {
   find('passwordEditBox').getComponent(EditBox)!.string = password;
 };
 const toast = () => (sdkconst.uiManager.getUIDataByName('toastView.prefab')?.inputParam.data as { tips: string } | undefined)?.tips;
-const hear = (name: string) => sdkconst.msgCenter.notify(convertMsg2ViewMsg(name), {});
-const refuse = (code: number) => sdkconst.msgCenter.notify(ApiMsgEnum.ErrorAck, { data: { ack: { code } } });
+const hear = (name: string) => sdkconst.msgCenter.notify(convertMsg2ViewMsg(name) as string, {});
+const refuse = (code: number) => sdkconst.msgCenter.notify(ApiMsgEnum.ErrorAck as string, { data: { ack: { code } } });
 
 describe('login scene', () => {
   it('asks for what is missing instead of sending it', () => {

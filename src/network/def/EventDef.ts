@@ -69,4 +69,10 @@ export enum LoadingState {
 
 export interface LoadingStateChange {
   state: LoadingState;
+  /** What a platform tells of a player who lets the game see his profile. */
+  userInfo?: { nickName?: string; avatarUrl?: string };
+  /** Of a failure: where it happened, and what the store said. */
+  stage?: string;
+  detail?: string;
+  code?: number;
 }

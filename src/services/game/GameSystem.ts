@@ -1,3 +1,4 @@
+import type { PayloadArgs } from '../../framework/event/payloads';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { isOwnUser } from '../../framework/utils/users';
 import type { Answers } from '../../network/def/answers';
@@ -20,7 +21,8 @@ declare module '../../framework/sdkconst' {
 
 const MATCHING_VIEW = 'zuZhuo.prefab';
 
-const publish = (name: string, payload?: unknown) => sdkconst.msgCenter.notify(convertMsg2ViewMsg(name), payload);
+const publish = <N extends string>(name: N, ...payload: PayloadArgs<`view:${N}`>): boolean =>
+  sdkconst.msgCenter.notify(convertMsg2ViewMsg(name) as string, payload[0]);
 
 const tableData = (): GameData | null => sdkconst.gameSystemMgr.curGameSystem?.gameData ?? null;
 
@@ -249,7 +251,7 @@ export class GameSystem extends BaseSystem {
 
   /** Answers pass through the queue, so that they keep their place between the table's messages. */
   private queued<N extends AnswerName>(name: N, handler: Handler<N>, immediate = false): void {
-    sdkconst.msgCenter.on(name, this, (envelope: MsgEnvelope) => this.queue.pushMsg(envelope, immediate));
+    sdkconst.msgCenter.on(name as string, this, (envelope: MsgEnvelope) => this.queue.pushMsg(envelope, immediate));
     this.queue.addMsgHandle(name, (envelope: MsgEnvelope<Answers[N]>) => handler(envelope.data.ack, envelope));
   }
 

@@ -28,6 +28,13 @@ type StartAnswer = Answers['cproto.StartClientAck'];
 export const CONTINUE_MATCHING = 8010;
 export const TABLE_ID_CHANGED = 'lobby_system_tableid_changed';
 
+declare module '../../framework/event/payloads' {
+  interface EventPayloads {
+    [CONTINUE_MATCHING]: void;
+    [TABLE_ID_CHANGED]: void;
+  }
+}
+
 /** Longest wait for the list of matches that a room request needs, in ms. */
 const LIST_TIMEOUT = 5000;
 

@@ -17,6 +17,12 @@ export { HoldMsg } from '../def/HoldMsg';
 /** Notified after everything that piled up was applied at once: views rebuild themselves from the table's state. */
 export const MsgProcessForStackFinish = 'MsgProcessForStackFinish';
 
+declare module '../../framework/event/payloads' {
+  interface EventPayloads {
+    [MsgProcessForStackFinish]: void;
+  }
+}
+
 const isMessage = (envelope: MsgEnvelope, name: string) => envelope?.data?.ack?.['@type'] === AnyTypeUrlPrefix + name;
 
 const nameOf = (answer: Answer) => answer['@type']?.split('/')[1] ?? '';

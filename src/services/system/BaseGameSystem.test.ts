@@ -16,7 +16,7 @@ class Controller extends BaseMsgController {
   }
 
   override addEvent(): void {
-    sdkconst.msgCenter.on('lock', this, this.pauseMsg);
+    sdkconst.msgCenter.on('lock' as string, this, this.pauseMsg);
   }
 
   override removeEvent(): void {
@@ -44,7 +44,7 @@ it('ends the table before when another one opens, of this game or of another', (
   const first = enter(river, GameType.MJXL, 7);
   const second = enter(river, GameType.MJXL, 8);
   expect(river.gameData).toMatchObject({ matchId: 1, tourneyId: 2, productId: 8 });
-  sdkconst.msgCenter.notify('lock', 4);
+  sdkconst.msgCenter.notify('lock' as string, 4);
 
   const third = enter(battle, GameType.MJXZ, 9);
   expect([river.gameData, river.msgController]).toEqual([null, null]);
@@ -53,5 +53,5 @@ it('ends the table before when another one opens, of this game or of another', (
   expect([first.seats, second.seats, third.seats]).toEqual([[], [], [3]]);
   // only the open table's listeners are left to hold the queue
   sdkconst.msgCenter.offAll(third);
-  expect(sdkconst.msgCenter.notify('lock', 4)).toBe(false);
+  expect(sdkconst.msgCenter.notify('lock' as string, 4)).toBe(false);
 });

@@ -2,6 +2,7 @@ import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import type { Answers } from '../../network/def/answers';
 import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
+import type { ViewPayload } from '../../network/def/payloads';
 
 export type AnswerName = keyof Answers;
 
@@ -11,10 +12,11 @@ export class BaseSystem {
   init(): void {}
 
   /** Applies an answer as soon as it arrives, then tells the views, who get what `apply` returns. */
-  protected hear<N extends AnswerName>(name: N, apply: (answer: Answers[N]) => unknown): void {
-    sdkconst.msgCenter.on(name, this, (envelope: MsgEnvelope<Answers[N]>) => {
+  protected hear<N extends AnswerName>(name: N, apply: (answer: Answers[N]) => ViewPayload<N>): void {
+    // one name of many: the compiler can't follow it through the bus
+    sdkconst.msgCenter.on(name as string, this, (envelope: MsgEnvelope<Answers[N]>) => {
       const payload = apply(envelope.data.ack);
-      sdkconst.msgCenter.notify(convertMsg2ViewMsg(name), payload);
+      sdkconst.msgCenter.notify(convertMsg2ViewMsg(name) as string, payload);
     });
   }
 

@@ -129,3 +129,7 @@ export interface MahjongEventPayloads {
   [Window.RESULT_SHARE_VIDEO_SUCCESS]: void;
   [Window.EVENT_FROM_GAME]: void;
 }
+
+declare module '../../../framework/event/payloads' {
+  interface EventPayloads extends MahjongEventPayloads {}
+}

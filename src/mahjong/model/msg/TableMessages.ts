@@ -31,5 +31,5 @@ export function tell<E extends keyof MahjongEventPayloads>(
   event: E,
   ...[payload]: undefined extends Payload<E> ? [payload?: Payload<E>] : [payload: Payload<E>]
 ): void {
-  sdkconst.msgCenter.notify(event, payload);
+  sdkconst.msgCenter.notify(event as string, payload);
 }

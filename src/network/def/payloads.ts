@@ -1,0 +1,72 @@
+import type { Answers } from './answers';
+import type { EventId, LoadingStateChange, NetStateChange } from './EventDef';
+import type { MsgEnvelope } from './MsgEnvelope';
+
+type Envelope<N extends keyof Answers> = MsgEnvelope<Answers[N]>;
+type Body<N extends keyof Answers> = Envelope<N>['data'];
+
+/** What the views are told after an answer was applied, where that isn't the answer itself. */
+interface OwnViewPayloads {
+  'cproto.RegisterAck': void;
+  'cproto.LoginAck': void;
+  'cproto.WxLoginAck': void;
+  'cproto.WxAppLoginAck': void;
+  'cproto.OppoLoginAck': void;
+  'cproto.HwLoginAck': void;
+  'cproto.VivoLoginAck': void;
+  'cproto.HonorLoginAck': void;
+  'cproto.MiLoginAck': void;
+  'cproto.AppleLoginAck': void;
+  'cproto.AlipayLoginAck': void;
+  'cproto.PlayerInfoAck': void;
+  'cproto.ItemsAck': void;
+  /** The entries, as one argument. */
+  'cproto.BackpackAck': [items: Answers['cproto.BackpackAck']['items']];
+  'cproto.ShopAck': { shopType: number; shopInfo: Answers['cproto.ShopAck']['shop_info'] };
+  'cproto.PurchaseAck': Pick<Answers['cproto.PurchaseAck'], 'goods'>;
+  'cproto.ExchangeAck': Answers['cproto.ExchangeAck']['items'];
+  'cproto.VirtOrdSubmitAck': void;
+  'cproto.PhysOrdSubmitAck': void;
+  'cproto.TouneyListAck': void;
+  'cproto.TablePlayerAck': Envelope<'cproto.TablePlayerAck'>;
+  'cproto.GameExitAck': Envelope<'cproto.GameExitAck'>;
+  'cproto.ExitMatchAck': Envelope<'cproto.ExitMatchAck'>;
+  'cproto.GameReadyAck': Envelope<'cproto.GameReadyAck'>;
+  'cproto.GameDissolveResultAck': Answers['cproto.GameDissolveResultAck']['dissovle'];
+  'cproto.FDRoundResultAck': Envelope<'cproto.FDRoundResultAck'>;
+  'cproto.FDResultAck': Envelope<'cproto.FDResultAck'>;
+  'cproto.BonusRewardAck': Envelope<'cproto.BonusRewardAck'>;
+  'cproto.StageOverAck': Envelope<'cproto.StageOverAck'>;
+  'cproto.GameBeginAck': Body<'cproto.GameBeginAck'>;
+  /** Nothing when a history ended after its hand did. */
+  'cproto.GameOverAck': Body<'cproto.GameOverAck'> | undefined;
+  'cproto.HisBeginAck': void;
+  'cproto.HisEndAck': void;
+}
+
+export type ViewPayload<N extends keyof Answers> = N extends keyof OwnViewPayloads ? OwnViewPayloads[N] : Answers[N];
+
+/** Every answer as it arrives, and what its system tells the views then. */
+type AnswerPayloads = { [N in keyof Answers]: Envelope<N> } & { [N in keyof Answers as `view:${N}`]: ViewPayload<N> };
+
+declare module '../../framework/event/payloads' {
+  interface EventPayloads extends AnswerPayloads {
+    [EventId.NET_STATE_CHANGE]: NetStateChange;
+    [EventId.LOADING_STATE_CHANGE]: LoadingStateChange;
+    [EventId.HANDSHAKE_SUCCESS]: void;
+    [EventId.START_CLIENT_ACK]: void;
+    [EventId.SIGNUP_COND_ACK_MSG]: void;
+    [EventId.PLAYER_BALANCE_HIGH_MSG]: void;
+    [EventId.INSUFFICIENT_BALANCE_MSG]: void;
+    [EventId.EMOTE_ACK_MSG]: Envelope<'cproto.EmoteAck'>;
+    'view:entermatch_ack_msg': Body<'cproto.EnterGameAck'>;
+    'view:beginhand_ack_msg': void;
+    'view:handover_ack_msg': void;
+    'view:rest_ack_msg': Body<'cproto.RestAck'>;
+    'view:continue_ack_msg': Body<'cproto.ContinueAck'>;
+    'view:historymsgbegin_ack_msg': void;
+    'view:historymsgend_ack_msg': void;
+    reLoginMsg: void;
+    forceReLogin: void;
+  }
+}
