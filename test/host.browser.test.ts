@@ -64,15 +64,21 @@ it('takes text through a real field, words of an input method as a whole', async
   ]);
 });
 
-it('plays sounds that end, loop and stop', async () => {
-  const wav = Buffer.alloc(44 + 1600);
+/** Silence. */
+async function serveSound(name: string, seconds: number): Promise<void> {
+  const length = seconds * 8000;
+  const wav = Buffer.alloc(44 + length, 0x80);
   wav.write('RIFF', 0);
   wav.writeUInt32LE(wav.length - 8, 4);
   wav.write('WAVEfmt ', 8);
-  for (const [at, value] of [[16, 16], [24, 8000], [28, 8000], [40, 1600]]) wav.writeUInt32LE(value, at); // prettier-ignore
+  for (const [at, value] of [[16, 16], [24, 8000], [28, 8000], [40, length]]) wav.writeUInt32LE(value, at); // prettier-ignore
   for (const [at, value] of [[20, 1], [22, 1], [32, 1], [34, 8]]) wav.writeUInt16LE(value, at); // prettier-ignore
   wav.write('data', 36);
-  await page.route('http://game/tick.wav', route => route.fulfill({ contentType: 'audio/wav', body: wav }));
+  await page.route(`http://game/${name}`, route => route.fulfill({ contentType: 'audio/wav', body: wav }));
+}
+
+it('plays sounds that end, loop and stop', async () => {
+  await serveSound('tick.wav', 0.2);
   const ends = await page.evaluate(async () => {
     game.host.audio.unlock();
     const sound = await game.host.audio.load('http://game/tick.wav');
@@ -84,4 +90,29 @@ it('plays sounds that end, loop and stop', async () => {
     return { ended, duration: sound.duration };
   });
   expect(ends).toEqual({ ended: [], duration: 0.2 });
+});
+
+it('plays music round after round on two players, and pauses both', async () => {
+  await serveSound('music.wav', 1);
+  const playing = await page.evaluate(async () => {
+    const players: HTMLMediaElement[] = [];
+    const { play } = HTMLMediaElement.prototype;
+    HTMLMediaElement.prototype.play = function () {
+      if (!players.includes(this)) players.push(this);
+      return play.call(this);
+    };
+    const until = async (isSo: () => boolean) => {
+      while (!isSo()) await new Promise(resolve => setTimeout(resolve, 10));
+    };
+    const { music } = game.host.audio;
+    music.play('music.wav', 0.5);
+    await until(() => players.length === 2 && players.every(player => !player.paused));
+    music.pause();
+    await until(() => players.every(player => player.paused));
+    music.resume();
+    await until(() => players.some(player => !player.paused));
+    music.stop();
+    return players.length;
+  });
+  expect(playing).toBe(2);
 });

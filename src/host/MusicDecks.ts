@@ -118,7 +118,7 @@ export class MusicDecks implements HostMusic {
   private watch(): void {
     clearTimeout(this.watchTimer);
     const { duration, position } = this.current;
-    const left = duration > 0 ? duration - MUSIC_OVERLAP - position : Infinity;
+    const left = duration > 0 ? duration - Math.min(MUSIC_OVERLAP, duration / 2) - position : Infinity;
     if (left <= 0.005) return this.changeDecks(this.isNextReady);
     if (left < PREPARE_SECONDS && !this.isNextReady) {
       this.other.open(this.path);

@@ -2,7 +2,7 @@ import type { SoundAsset } from '../../engine';
 import { host, type HostVoice } from '../../host';
 import { sdkconst } from '../sdkconst';
 import { StorageUtil } from '../utils/StorageUtil';
-import { effectVolume, MAX_EFFECTS, MUSIC_VOLUME } from './mix';
+import { effectVolume, MAX_EFFECTS, MUSIC_VOLUME, roomForCall } from './mix';
 import { LineRank, Speech } from './Speech';
 
 declare module '../sdkconst' {
@@ -40,9 +40,9 @@ export class AudioManager {
   /** Somebody needs silence for sounds of his own. */
   private musicPaused = false;
 
-  private readonly speech = new Speech();
+  private readonly speech = new Speech(() => this.balance());
   /** What sounds, with what to do at its end. */
-  private readonly effects = new Map<HostVoice, { file: string; end: () => void }>();
+  private readonly effects = new Map<HostVoice, { file: string; volume: number; end: () => void }>();
   private readonly startedAt = new Map<string, number>();
   private effectsOff = this.effectSwitch.get();
   private dialectOff = this.dialectSwitch.get();
@@ -133,8 +133,9 @@ export class AudioManager {
       const end = () => {
         if (this.effects.delete(voice)) onEnd?.();
       };
-      const voice = sound.play({ volume: effectVolume(this.effects.size), loop, onEnd: end });
-      this.effects.set(voice, { file, end });
+      const volume = effectVolume(this.effects.size);
+      const voice = sound.play({ volume: volume * roomForCall(this.speech.isCalling), loop, onEnd: end });
+      this.effects.set(voice, { file, volume, end });
     });
   }
 
@@ -157,6 +158,11 @@ export class AudioManager {
   clearPool(): void {
     this.endEffects(() => true);
     this.speech.stop();
+  }
+
+  private balance(): void {
+    const room = roomForCall(this.speech.isCalling);
+    for (const [voice, { volume }] of this.effects) voice.volume = volume * room;
   }
 
   private endEffects(isMeant: (effect: { file: string }) => boolean): void {

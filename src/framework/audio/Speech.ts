@@ -32,6 +32,14 @@ export class Speech {
   private current: { line: Line; voice: HostVoice; startedAt: number } | null = null;
   private waiting: Entry[] = [];
 
+  /** `onChange` runs when `isCalling` may have changed. */
+  constructor(private readonly onChange: () => void) {}
+
+  /** Something is being said that matters more than a tile's name. */
+  get isCalling(): boolean {
+    return this.current !== null && this.current.line.rank > LineRank.Tile;
+  }
+
   say(line: Line, sound: HostSound): void {
     const { current } = this;
     if (!current) return this.start({ line, sound });
@@ -60,11 +68,13 @@ export class Speech {
     const onEnd = () => {
       if (this.current !== spoken) return;
       this.current = null;
+      this.onChange();
       line.onEnd?.();
       this.goOn();
     };
     const spoken = { line, startedAt: Date.now(), voice: sound.play({ volume: VOICE_VOLUME, loop: false, onEnd }) };
     this.current = spoken;
+    this.onChange();
   }
 
   /** The next line that still makes sense. */
@@ -80,6 +90,7 @@ export class Speech {
     const { current } = this;
     this.current = null;
     current?.voice.stop();
+    this.onChange();
     current?.line.onEnd?.();
   }
 

@@ -81,12 +81,14 @@ class PlatformDeck implements Deck {
 
   setVolume(volume: number, seconds: number): void {
     clearInterval(this.fadeTimer);
-    const from = this.player.volume;
+    if (!this.opened) return;
+    const { opened } = this;
+    const from = opened.volume;
     const steps = Math.ceil((seconds * 1000) / FADE_STEP_MS);
     let step = 0;
     this.fadeTimer = setInterval(() => {
       step++;
-      this.player.volume = from + ((volume - from) * step) / steps;
+      opened.volume = from + ((volume - from) * step) / steps;
       if (step >= steps) clearInterval(this.fadeTimer);
     }, FADE_STEP_MS);
   }

@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import type { MiniGameApi, PlatformSocket } from './MiniGameApi';
+import { MiniGameAudio } from './MiniGameAudio';
 import { MiniGameHost } from './MiniGameHost';
 import { MiniGameTextInput } from './MiniGameTextInput';
 import { platformFiles } from './platformFiles';
@@ -113,4 +114,32 @@ it('removes files and whole folders, and reads what the package holds', async ()
   );
   await files.remove('cache');
   expect([removed, await files.list('gone'), await files.readText('res/a.json')]).toEqual([['cache'], [], 'text of res/a.json']);
+});
+
+it('fades music in and out, and takes no player before there is music', () => {
+  vi.useFakeTimers();
+  const players: { src: string; volume: number; isPlaying: boolean }[] = [];
+  const createInnerAudioContext = () => {
+    const player = {
+      ...{ src: '', volume: 1, isPlaying: false, duration: 0, currentTime: 0, onError() {} },
+      play: () => (player.isPlaying = true),
+      pause: () => (player.isPlaying = false),
+      stop: () => (player.isPlaying = false),
+    };
+    players.push(player);
+    return player;
+  };
+  const { music } = new MiniGameAudio(platform({ createInnerAudioContext }));
+  music.pause();
+  expect(players).toEqual([]);
+  music.play('hall.mp3', 0.4);
+  vi.advanceTimersByTime(1000);
+  music.play('table.mp3', 0.4);
+  vi.advanceTimersByTime(300);
+  const old = players.find(({ src }) => src === 'hall.mp3')!;
+  expect(old.volume).toBeGreaterThan(0);
+  expect(old.volume).toBeLessThan(0.4);
+  vi.advanceTimersByTime(1000);
+  expect(players.filter(player => player.isPlaying)).toMatchObject([{ src: 'table.mp3', volume: 0.4 }]);
+  vi.useRealTimers();
 });

@@ -1,0 +1,22 @@
+/** The host's lines at promotions and diplomas. Whoever plays one gives all that fit, and one of them is heard. */
+export const SoundIds = {
+  ID_LORD_PROMOTION_NORMAL_1: 'promotion_normal_1.mp3',
+  ID_LORD_PROMOTION_NORMAL_2: 'promotion_normal_2.mp3',
+  ID_LORD_PROMOTION_FINAL_1: 'promotion_final_1.mp3',
+  ID_LORD_PROMOTION_FINAL_2: 'promotion_final_2.mp3',
+  ID_LORD_PROMOTION_AWARD_FIRST_1: 'promotion_award_first_1.mp3',
+  ID_LORD_PROMOTION_AWARD_FIRST_2: 'promotion_award_first_2.mp3',
+  ID_LORD_PROMOTION_AWARD_1: 'promotion_award_1.mp3',
+  ID_LORD_PROMOTION_AWARD_2: 'promotion_award_2.mp3',
+  ID_LORD_PROMOTION_OUT: 'promotion_out.mp3',
+  ID_LORD_DIPLOMA_CHAMPION_1: 'diploma_champion_1.mp3',
+  ID_LORD_DIPLOMA_CHAMPION_2: 'diploma_champion_2.mp3',
+  ID_LORD_DIPLOMA_RUNNERUP_1: 'diploma_runnerup_1.mp3',
+  ID_LORD_DIPLOMA_RUNNERUP_2: 'diploma_runnerup_2.mp3',
+  ID_LORD_DIPLOMA_THIRD_1: 'diploma_third_1.mp3',
+  ID_LORD_DIPLOMA_THIRD_2: 'diploma_third_2.mp3',
+  ID_LORD_DIPLOMA_SUPERIOR_1: 'diploma_superior_1.mp3',
+  ID_LORD_DIPLOMA_SUPERIOR_2: 'diploma_superior_2.mp3',
+  ID_LORD_DIPLOMA_TRYHARD_1: 'diploma_tryhard_1.mp3',
+  ID_LORD_DIPLOMA_TRYHARD_2: 'diploma_tryhard_2.mp3',
+} as const;
