@@ -4,7 +4,6 @@ import { CustomerService } from '../services/cs/CustomerService';
 import { huaweiPlayerVerify } from './huawei/HuaweiPlayerVerify';
 import type { LoginProvider } from './official/failTips';
 import { OfficialLogin } from './official/OfficialLogin';
-import { storePayments } from './storePayments';
 import { textOf, type StoreAnswer } from './StoreLogin';
 
 /*
@@ -44,7 +43,7 @@ function readResult(json: string): StoreAnswer | null {
 
 const payFailed = (...failure: Failure): void => {
   console.warn('[pay] failed', failure[0], failure[2]);
-  storePayments()?.onChannelPayFailure?.(...failure);
+  sdkconst.paySystem.onChannelPayFailure(...failure);
 };
 
 const numberOf = (value: unknown): number => {
@@ -57,7 +56,7 @@ function onWeChatPayResult(json: string): void {
   if (!result) return payFailed('parseResult', 'invalid pay result', -1);
   const code = numberOf(result.errCode);
   if (code === 0) {
-    storePayments()?.onChannelPaySuccess?.(JSON.stringify({ ...result, orderId: textOf(result, 'orderId') }));
+    sdkconst.paySystem.onChannelPaySuccess(JSON.stringify({ ...result, orderId: textOf(result, 'orderId') }));
     return;
   }
   const isCancelled = code === -2;
@@ -73,7 +72,7 @@ function onAlipayPayResult(json: string): void {
   const resultStatus = textOf(result, 'resultStatus');
   if (resultStatus === '6001') return payFailed('cancel', 'user cancelled', 6001);
   if (resultStatus !== '9000') return payFailed('pay', textOf(result, 'memo', 'result'), numberOf(resultStatus || undefined));
-  if (orderId) storePayments()?.onChannelPaySuccess?.(JSON.stringify({ orderId, resultStatus }));
+  if (orderId) sdkconst.paySystem.onChannelPaySuccess(JSON.stringify({ orderId, resultStatus }));
   else payFailed('parseResult', 'alipay orderId is empty', -1);
 }
 
@@ -87,21 +86,21 @@ function onHonorPaySuccess(json: string): void {
   const purchaseToken = textOf(result, 'purchaseToken', 'purchase_token');
   if (!purchaseToken) return showToast('支付凭证缺失，请联系客服');
   if (!orderId) return showToast('订单号缺失，请联系客服');
-  storePayments()?.ConfirmHonorPayReq?.(orderId, purchaseToken);
+  sdkconst.paySystem.ConfirmHonorPayReq(orderId, purchaseToken);
   showToast('支付成功，到账以服务器为准');
 }
 
 function onHonorPayFailure(stage: string, _message: string, code: number): void {
   console.warn('[HonorSDKBridge] payment failed', stage, code);
   if (code !== UNCONSUMED) return;
-  storePayments()?.requestHonorPurchaseRestore?.();
+  sdkconst.paySystem.requestHonorPurchaseRestore();
   showToast('检测到未完成订单，正在补单，请稍后重试购买');
 }
 
 /** Oppo, Vivo and Mi report a paid order alike. */
 const plainStore = {
   ...storeLogin,
-  onPaySuccess: (json: string): void => storePayments()?.onChannelPaySuccess?.(json),
+  onPaySuccess: (json: string): void => sdkconst.paySystem.onChannelPaySuccess(json),
   onPayFailure: payFailed,
 };
 
@@ -110,9 +109,9 @@ const callbackObjects = {
   AlipaySDKBridge: { ...providerLogin('alipay'), onPayResult: onAlipayPayResult },
   AppleAuthBridge: providerLogin('apple'),
   AppleIAPBridge: {
-    onPaySuccess: (json: string): void => storePayments()?.onApplePaySuccess?.(json),
-    onPayFailure: (...failure: Failure): void => storePayments()?.onApplePayFailure?.(...failure),
-    onPayRestore: (json: string): void => storePayments()?.onApplePayRestore?.(json),
+    onPaySuccess: (json: string): void => sdkconst.paySystem.onApplePaySuccess(json),
+    onPayFailure: (...failure: Failure): void => sdkconst.paySystem.onApplePayFailure(...failure),
+    onPayRestore: (json: string): void => sdkconst.paySystem.onApplePayRestore(json),
   },
   OppoSDKBridge: plainStore,
   VivoSDKBridge: plainStore,
@@ -121,13 +120,13 @@ const callbackObjects = {
     ...storeLogin,
     onPaySuccess: onHonorPaySuccess,
     onPayFailure: onHonorPayFailure,
-    onPayRestore: (json: string): void => storePayments()?.onHonorPayRestore?.(json),
+    onPayRestore: (json: string): void => sdkconst.paySystem.onHonorPayRestore(json),
   },
   HuaweiSDKBridge: {
     ...storeLogin,
-    onPaySuccess: (json: string): void => storePayments()?.onHuaweiPaySuccess?.(json),
+    onPaySuccess: (json: string): void => sdkconst.paySystem.onHuaweiPaySuccess(json),
     onPayFailure: (stage: string, _message: string, code: number): void => console.warn('[HuaweiSDKBridge] payment failed', stage, code),
-    onPayRestore: (json: string): void => storePayments()?.onHuaweiPayRestore?.(json),
+    onPayRestore: (json: string): void => sdkconst.paySystem.onHuaweiPayRestore(json),
     onVerifyLocalPlayerResult: (): void => huaweiPlayerVerify.onVerifyLocalPlayerResult(),
     onVerifyLocalPlayerFailure: (...failure: Failure): void => huaweiPlayerVerify.onVerifyLocalPlayerFailure(...failure),
     onSavePlayerRoleResult: (): void => huaweiPlayerVerify.onSavePlayerRoleResult(),

@@ -3,7 +3,8 @@ import { host, type NativeValue } from '../host';
 /** Calls a class of the native app without arguments or with texts. Throws outside an app and where the class is missing. */
 export function callNative(className: string, method: string, ...texts: string[]): NativeValue | undefined {
   if (!host.native) throw new Error(`${className} not available`);
-  return host.native.call(className, method, `(${'Ljava/lang/String;'.repeat(texts.length)})V`, ...texts);
+  const signature = host.native.os === 'android' ? `(${'Ljava/lang/String;'.repeat(texts.length)})V` : '';
+  return host.native.call(className, method, signature, ...texts);
 }
 
 /** Sends a message to the HarmonyOS app. Throws where there is none. */

@@ -13,6 +13,7 @@ let client: ReturnType<typeof startClient>;
 beforeEach(() => {
   client = startClient();
   sdkconst.userinfo.userId = '100001';
+  client.showScene(false);
   vi.spyOn(sdkconst.assetManager, 'has').mockReturnValue(true);
 });
 afterEach(() => {
@@ -29,6 +30,7 @@ it('follows the link that the game was started with once, and each one that brin
   vi.spyOn(sdkconst.sdkMgr.channel, 'getLanchOption').mockReturnValue(options({ tableid: '123456', scene: 'mjxl_77_9' }));
   launch.setLaunchOptions();
   launch.setLaunchOptions();
+  client.frames();
   const target = [[['cproto.FDTableMatchReq', 123456]], [{ isDiyMatch: true, signup_id: 77 }]];
   expect([led(), sdkconst.game.GameType]).toEqual([target, GameType.MJXL]);
   client.showScene(true);
@@ -53,6 +55,7 @@ it('leads a player on who has to sign in first, and ignores links to nowhere', (
   for (const query of links) {
     launch.onShow(options(query));
     launch.setLaunchOptions();
+    client.frames();
   }
   expect(led()).toEqual([[], []]);
   const state = vi.spyOn(networkNewMgr, 'getState').mockReturnValue(NetworkState.Connecting);

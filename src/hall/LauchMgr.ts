@@ -3,6 +3,7 @@ import { openWindow } from '../framework/helpers/openWindow';
 import { ZorvUtil } from '../framework/helpers/ZorvUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { settings } from '../framework/settings';
+import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
 import { StorageUtil } from '../framework/utils/StorageUtil';
 import { host, type LaunchOptions } from '../host';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
@@ -27,7 +28,8 @@ export class LauchMgr {
   setLaunchOptions(): void {
     if (this.isFirstLaunch) this.waiting ??= sdkconst.sdkMgr.channel.getLanchOption();
     this.isFirstLaunch = false;
-    this.followWaiting();
+    // the hall is just opening, and closes what it finds open
+    sdkconst.timer.frameOnce(1, this, this.followWaiting);
   }
 
   /** The app has come back to the front. Who has to sign in first is led on from the hall. */
@@ -52,7 +54,8 @@ export class LauchMgr {
   }
 
   private followWaiting(): void {
-    if (!this.waiting || this.isFirstLaunch || !isSignedIn() || sdkconst.sceneManager.getCurSceneData()?.isGameScene) return;
+    const isInHall = sdkconst.sceneManager.getCurSceneData()?.getName() === sdkconst.uiSystem.getCommonUIName(ZORV_COMMON_UI.UI_HallScene);
+    if (!this.waiting || this.isFirstLaunch || !isInHall || !isSignedIn()) return;
     const options = this.waiting;
     this.waiting = null;
     this.follow(options);

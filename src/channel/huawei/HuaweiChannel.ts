@@ -2,7 +2,6 @@ import type { ChannelID } from '../../framework/ChannelID';
 import { sdkconst } from '../../framework/sdkconst';
 import { EventId, LoadingState, type LoadingStateChange } from '../../network/def/EventDef';
 import { BaseChannel, ResultState } from '../BaseChannel';
-import { storePayments } from '../storePayments';
 import { HuaweiLogin } from './HuaweiLogin';
 import { huaweiPlayerVerify } from './HuaweiPlayerVerify';
 
@@ -31,6 +30,6 @@ export class HuaweiChannel extends BaseChannel {
   private restorePurchases({ state }: LoadingStateChange): void {
     if (state !== LoadingState.LOGIN_SUCCESS) return;
     sdkconst.msgCenter.off(EventId.LOADING_STATE_CHANGE, this, this.restorePurchases);
-    storePayments()?.requestHuaweiPurchaseRestore?.();
+    sdkconst.paySystem.requestHuaweiPurchaseRestore();
   }
 }

@@ -34,6 +34,7 @@ export class WXChannel extends BaseChannel {
     this.openShareMenu();
     WxDnManager.instance.init();
     sdkconst.accountSystem.reports.setOpenIdAndUUid = (...ids) => WxDnManager.instance.setOpenIdAndUUid(...ids);
+    sdkconst.paySystem.reportPurchase = price => WxDnManager.instance.sdk?.onPurchase(price);
   }
 
   override callGC(): void {
