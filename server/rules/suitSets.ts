@@ -27,18 +27,22 @@ export interface SuitTiles {
  */
 class SetCatalogue {
   readonly entries: SuitSets[] = [];
+  /** Entries without a second triplet of one kind. They come first; the others matter only where all copies are held. */
+  private readonly plainCount: number;
   /** A bit per entry: `uses[rank][n]` are those with at least n tiles of the rank, `triplet[rank]` those with its triplet. */
   private readonly uses: Uint32Array[][];
   private readonly triplet: Uint32Array[];
   private readonly words: number;
 
   constructor(sets: number, withPair: boolean) {
+    const add = (triplets: number, second: number) => {
+      const runs = sets - bitCount(triplets) - bitCount(second);
+      if (runs >= 0) this.addRuns({ triplets, second }, runs, [], withPair);
+    };
+    for (let triplets = 0; triplets < 1 << RANKS; triplets++) add(triplets, 0);
+    this.plainCount = this.entries.length;
     for (let triplets = 0; triplets < 1 << RANKS; triplets++) {
-      for (let second = triplets; ; second = (second - 1) & triplets) {
-        const runs = sets - bitCount(triplets) - bitCount(second);
-        if (runs >= 0) this.addRuns({ triplets, second }, runs, [], withPair);
-        if (second === 0) break;
-      }
+      for (let second = triplets; second > 0; second = (second - 1) & triplets) add(triplets, second);
     }
     this.words = Math.ceil(this.entries.length / 32);
     const bitmap = (test: (entry: SuitSets) => boolean) => {
@@ -54,20 +58,22 @@ class SetCatalogue {
   /** Calls `visit` with the number of every fitting entry until it answers true; tells whether it did. */
   some(tiles: SuitTiles, visit: (entry: number) => boolean): boolean {
     const conditions: Uint32Array[] = [];
+    let end = this.plainCount;
     for (let rank = 0; rank < RANKS; rank++) {
       const melded = (tiles.melds >> rank) & 1;
       if (melded) conditions.push(this.triplet[rank]!);
       const needed = tiles.standing[rank]! + 3 * melded;
       if (needed > MOST_COPIES) return false;
+      if (needed === MOST_COPIES) end = this.entries.length;
       if (needed > 3 * melded) conditions.push(this.uses[rank]![needed]!);
     }
-    for (let word = 0; word < this.words; word++) {
+    for (let word = 0; word * 32 < end; word++) {
       let bits = -1;
       for (const condition of conditions) if ((bits &= condition[word]!) === 0) break;
       while (bits !== 0) {
         const lowest = bits & -bits;
         const entry = word * 32 + 31 - Math.clz32(lowest);
-        if (entry >= this.entries.length) return false;
+        if (entry >= end) return false;
         if (visit(entry)) return true;
         bits ^= lowest;
       }

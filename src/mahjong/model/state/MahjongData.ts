@@ -12,10 +12,11 @@ import { findExchangePartners } from './exchangePartners';
 import { findSets, type GoodStart, type TileCounts } from './goodStart';
 import { ownKongOffers } from './kongOffers';
 import { judgeDraw, type LuckyDraw } from './luckyDraw';
-import { type MahjongPlayerInfo, NOT_READY, NOT_WON } from './MahjongPlayerInfo';
+import type { MahjongPlayerInfo } from './MahjongPlayerInfo';
 import { type CallTable, MyCallData } from './MyCallData';
-import { answerFor, type Answers as Of } from './parts/answerFor';
+import { answerFor, type Open } from './parts/answerFor';
 import { Dissolution } from './parts/Dissolution';
+import { EarlyDiscard } from './parts/EarlyDiscard';
 import { Exchange } from './parts/Exchange';
 import { Outcome } from './parts/Outcome';
 import { Seating } from './parts/Seating';
@@ -23,7 +24,7 @@ import { SeenTiles } from './parts/SeenTiles';
 import { DISCARD_SECONDS, Stage, WAIT_SECONDS } from './parts/Stage';
 import { Turn } from './parts/Turn';
 import type { HuData, ScoreChangeAnswer } from './records';
-import { flowsOf } from './scoreFlows';
+import { recordFlows } from './scoreFlows';
 
 const { Action, Initial, OfflineType } = MahjongDef;
 const CLAIMS = [
@@ -39,7 +40,14 @@ export const HAND_SIZE = 13;
 /** More time to admire a good hand, in seconds. */
 const GOOD_START_SECONDS = 2;
 
-type Parts = Of<Seating> & Of<Stage> & Of<Turn> & Of<SeenTiles> & Of<Exchange> & Of<Outcome> & Of<Dissolution>;
+type Parts = Open<Seating> &
+  Open<Stage> &
+  Open<Turn> &
+  Open<EarlyDiscard> &
+  Open<SeenTiles> &
+  Open<Exchange> &
+  Open<Outcome> &
+  Open<Dissolution>;
 
 /** The common state of a game, promising what `answerFor` adds at the end of this file. */
 const TableOfParts = GameData as new <P extends MahjongPlayerInfo>(matchId: number, gameType: GameType) => GameData<P> & Parts;
@@ -52,6 +60,7 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
   readonly seating = new Seating();
   stage = new Stage();
   turn = new Turn();
+  earlyDiscard = new EarlyDiscard(this);
   seen = new SeenTiles();
   exchange = new Exchange();
   outcome = new Outcome();
@@ -65,8 +74,6 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
   /** How the user peeks at his draws, 0 when he doesn't. */
   private peekType = 0;
   private rules: number[] = [];
-  private earlyDiscard: { tileId: number; wasDrawn: boolean } | null = null;
-  private answeredEarlyDiscard: number | undefined;
   private readonly callData: MyCallData = this.newMyCallData();
 
   newMyCallData(): MyCallData {
@@ -82,14 +89,13 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
   initData(): void {
     this.stage = new Stage();
     this.turn = new Turn();
+    this.earlyDiscard = new EarlyDiscard(this);
     this.seen = new SeenTiles();
     this.exchange = new Exchange();
     this.outcome = new Outcome();
     this.dissolution = new Dissolution();
     this.isHeadWin = false;
     this.peekType = 0;
-    this.earlyDiscard = null;
-    this.answeredEarlyDiscard = undefined;
     this.bonusRewards = null;
     this.callData.init();
     this.resetPlayerInfo();
@@ -220,47 +226,17 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
     return this.getPlayerInfo(seat)?.isPengHouGang(id) ?? false;
   }
 
-  // --- the user's early discard
-
   /** Whether the user may throw this tile of his hand now. */
   mayDiscard(tileId: number): boolean {
     const player = this.getSelfPlayerInfo();
-    if (!player?.getHand().getTileById(tileId) || this.earlyDiscard || !this.hasActionPermission(Action.ACTION_TYPE_DISCARD)) return false;
+    if (
+      !player?.getHand().getTileById(tileId) ||
+      this.getSelfTakeOutTile() !== undefined ||
+      !this.hasActionPermission(Action.ACTION_TYPE_DISCARD)
+    )
+      return false;
     const missingFirst = this.getFirstDiscardFix() && player.hasFixMissingTile();
     return !missingFirst || tileSuit(tileId) === player.getFixMissingColor();
-  }
-
-  /** The user's tile goes to the river before the server has agreed. False when he may not throw it. */
-  takeOutTile(tileId: number): boolean {
-    const player = this.getSelfPlayerInfo();
-    if (!player || !this.mayDiscard(tileId)) return false;
-    this.earlyDiscard = { tileId, wasDrawn: player.getDrawTile()?.isSameID(tileId) ?? false };
-    player.discardTile(tileId);
-    this.addToVisualTilePool(tileId);
-    return true;
-  }
-
-  /** The tile in the river that the server hasn't answered for yet. */
-  getSelfTakeOutTile(): number | undefined {
-    return this.earlyDiscard?.tileId;
-  }
-
-  /** The server's word on the early discard. True when the river shows that tile already; any other goes back into the hand. */
-  settleTakeOutTile(discarded: number): boolean {
-    const { earlyDiscard } = this;
-    this.earlyDiscard = null;
-    this.answeredEarlyDiscard = earlyDiscard?.tileId;
-    if (!earlyDiscard || earlyDiscard.tileId === discarded) return earlyDiscard !== null;
-    const player = this.getSelfPlayerInfo()!;
-    const tile = player.discardTileRollback();
-    if (tile && earlyDiscard.wasDrawn) player.setDrawTile(tile);
-    this.removeFromVisualTilePool(earlyDiscard.tileId);
-    return false;
-  }
-
-  /** What the seat's hand had thrown early when its last discard was answered. Only the user's does. */
-  getAnsweredTakeOutTile(seat: number): number | undefined {
-    return seat === this.selfSeat ? this.answeredEarlyDiscard : undefined;
   }
 
   // --- waiting for a win
@@ -360,6 +336,15 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
     return 3;
   }
 
+  /** Seconds for the choices before play. */
+  getExchangeTime(): number {
+    return this.getDiscardSeconds();
+  }
+
+  getFixmissTime(): number {
+    return this.getDiscardSeconds();
+  }
+
   /** A seat has shown a tile: if the user gave it that tile, one of them is gone. */
   updateExchangeOutAliveTiles(seat: number, id: number): void {
     if (this.getSelfPlayerInfo()?.getExchangeOutSeat() === seat) this.exchange.loseExchangeOutAliveTile(id);
@@ -397,16 +382,7 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
 
   /** Puts a score change into the lists of the seats it concerns. */
   dealFlow(answer: ScoreChangeAnswer): void {
-    if (answer.scores.length !== this.getEenterCnt()) return;
-    for (const player of this.playerInfoMap) {
-      for (const flow of flowsOf(player.seat, answer, seat => this.getSideBySeat(seat))) {
-        player.addFlow(flow);
-        const isWin = flow.score_reason === MahjongDef.FLOW_TYPE_HU && flow.score > 0;
-        if (isWin && flow.hu_info) player.setFanType(this.getResultShowFantype(player.getFanType(), flow.hu_info.hu_types));
-        else if (flow.score_reason === MahjongDef.FLOW_TYPE_CHAJIAO && flow.score < 0 && player.getFanType() === NOT_WON)
-          player.setFanType(NOT_READY);
-      }
-    }
+    if (answer.scores.length === this.getEenterCnt()) recordFlows(this, answer);
   }
 
   /** The user may look at the covered hand of the winner at that side. */
@@ -487,6 +463,7 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
 answerFor(MahjongData, 'seating', Seating);
 answerFor(MahjongData, 'stage', Stage);
 answerFor(MahjongData, 'turn', Turn);
+answerFor(MahjongData, 'earlyDiscard', EarlyDiscard);
 answerFor(MahjongData, 'seen', SeenTiles);
 answerFor(MahjongData, 'exchange', Exchange);
 answerFor(MahjongData, 'outcome', Outcome);

@@ -1,8 +1,8 @@
-/** What a part offers to everybody. */
-export type Answers<Part> = Pick<Part, keyof Part>;
+/** What everybody may ask a part. */
+export type Open<Part> = Pick<Part, keyof Part>;
 
 /**
- * Lets the table answer for one of its parts: `table.getActiveSeat()` is `table.turn.getActiveSeat()`. Views so ask the table alone and
+ * Lets the table answer for one of its parts: `table.getActiveSeat()` is `table.turn.getActiveSeat()`. So views ask the table alone and
  * needn't know its inside. A method that games override belongs to the table itself, never to a part.
  */
 export function answerFor<Member extends string, Part extends object>(
@@ -10,28 +10,21 @@ export function answerFor<Member extends string, Part extends object>(
   member: Member,
   part: { prototype: Part },
 ): void {
+  type Table = { [M in Member]: Record<string, any> };
   for (const [name, { value }] of Object.entries(Object.getOwnPropertyDescriptors(part.prototype))) {
     if (name === 'constructor') continue;
-    const key = name as keyof Part;
-    type Table = Record<Member, Part>;
-    const isMethod = typeof value === 'function';
-    Object.defineProperty(
-      table.prototype,
-      name,
-      isMethod
-        ? {
-            value(this: Table, ...args: unknown[]) {
-              return (this[member][key] as (...args: unknown[]) => unknown)(...args);
-            },
-          }
-        : {
-            get(this: Table) {
-              return this[member][key];
-            },
-            set(this: Table, next: Part[keyof Part]) {
-              this[member][key] = next;
-            },
-          },
-    );
+    const ask = function (this: Table, ...args: unknown[]) {
+      return this[member][name](...args);
+    };
+    const property = {
+      get(this: Table) {
+        return this[member][name];
+      },
+      set(this: Table, next: unknown) {
+        Reflect.set(this[member], name, next);
+      },
+    };
+    const answer = typeof value === 'function' ? { value: ask, writable: true } : property;
+    Object.defineProperty(table.prototype, name, { ...answer, configurable: true });
   }
 }

@@ -29,15 +29,6 @@ export class MahjongHZXLData extends BloodFlowData<MahjongHZXLPlayerInfo> {
     this.getMyCallData().setFanCapNum(this.getRule(HZXLRuleSlot.RuleMaxMulti));
   }
 
-  /** Seconds for the choices before play. */
-  getExchangeTime(): number {
-    return this.getDiscardSeconds();
-  }
-
-  getFixmissTime(): number {
-    return this.getDiscardSeconds();
-  }
-
   override getHuDesc(win: HuData): string {
     return MahjongHZXLDef.getRecommondDesc(win.hu_types);
   }
