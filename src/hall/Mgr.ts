@@ -1,4 +1,6 @@
 import { ShareMgr } from '../activity/ShareMgr';
+import { FaceMgr } from '../mahjong/table/FaceMgr';
+import { DecoBridge } from '../shop/deco/DecoBridge';
 import { LauchMgr } from './LauchMgr';
 import { NewUserGuideMgr } from './guide/NewUserGuideMgr';
 
@@ -9,10 +11,12 @@ export const Mgr = {
   launchMgr,
   shareMgr: new ShareMgr(() => launchMgr.getDiyOrgId()),
   newUserGuideMgr: new NewUserGuideMgr(),
+  faceMgr: FaceMgr.Instance,
 
   init(): void {
     Mgr.launchMgr.init();
     Mgr.shareMgr.init();
     Mgr.newUserGuideMgr.init();
+    DecoBridge.init();
   },
 };

@@ -1,0 +1,52 @@
+import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
+import { FaceMgr } from '../../mahjong/table/FaceMgr';
+import type { Answers } from '../../network/def/answers';
+import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import { EventId, type NetStateChange, WssState } from '../../network/def/EventDef';
+import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
+import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
+import { loginRules } from '../../services/account/loginAnswers';
+import type { DecoCategory } from '../../services/def/DecoDef';
+import { DecoMgr } from './DecoMgr';
+
+/** Keeps the decorations, and the look of the table with them, in step with the server. */
+export class DecoBridge {
+  static init(): void {
+    const hear = (name: string, method: (payload: never) => void) => sdkconst.msgCenter.on(name, DecoBridge, method);
+    // the player's record has been filled before the views hear of these
+    for (const name of [ApiMsgEnum.PlayerInfoAck, ...loginRules.map(rule => rule.name), ApiMsgEnum.EquipDecoAck, ApiMsgEnum.UnequipDecoAck])
+      hear(convertMsg2ViewMsg(name), DecoBridge.apply);
+    hear(convertMsg2ViewMsg(ApiMsgEnum.DecoInfoAck), DecoBridge.onDecoInfo);
+    hear(convertMsg2ViewMsg(ApiMsgEnum.TablePlayerAck), DecoBridge.onTablePlayer);
+    hear(EventId.NET_STATE_CHANGE, DecoBridge.onNetState);
+  }
+
+  /** Asks for the player's decorations of a category; the view event of "cproto.DecoInfoAck" tells that they are there. */
+  static request(category: DecoCategory): void {
+    if (networkNewMgr.getState() !== NetworkState.Connected) return;
+    DecoMgr.Instance.markRequestCategory(category);
+    sdkconst.accountSystem.DecoInfoReq(category);
+  }
+
+  private static apply(): void {
+    const { equipped } = sdkconst.userinfo;
+    DecoMgr.Instance.updateEquipped(equipped);
+    FaceMgr.Instance.applyEquipped(equipped);
+  }
+
+  private static onDecoInfo({ items }: Answers['cproto.DecoInfoAck']): void {
+    DecoMgr.Instance.updateItems(items);
+  }
+
+  private static onNetState({ param }: NetStateChange): void {
+    if (param === WssState.OPEN) DecoMgr.Instance.forgetRequests();
+  }
+
+  /** The player's own seat tells what he wears at the table. */
+  private static onTablePlayer({ data }: MsgEnvelope<Answers['cproto.TablePlayerAck']>): void {
+    const { uid, equipped } = data.ack;
+    if (!uid || String(uid) !== String(sdkconst.userinfo.userId) || Object.keys(equipped).length === 0) return;
+    sdkconst.userinfo.equipped = equipped;
+    DecoBridge.apply();
+  }
+}

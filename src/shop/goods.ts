@@ -1,0 +1,69 @@
+import { showToast } from '../framework/helpers/toast';
+import { sdkconst } from '../framework/sdkconst';
+import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
+import { EnumItem } from '../services/def/ItemDef';
+import { ShopType } from '../services/def/ShopDef';
+import { RequestGate } from './RequestGate';
+
+/** One record of the server's catalogue. */
+export interface ShopGoods {
+  ID: number;
+  Name: string;
+  /** Price of coins. */
+  Sycee?: number;
+  /** Price of sycee, in yuan. */
+  Price?: number;
+  Icon: string;
+}
+
+export interface MallViewOpenData {
+  /** The coin page without it. */
+  shopType?: ShopType;
+}
+
+/** The catalogue in a shop answer; null when it can't be read. */
+export function parseShopInfo(shopInfo: string): ShopGoods[] | null {
+  try {
+    const goods: unknown = JSON.parse(shopInfo) ?? [];
+    return Array.isArray(goods) ? (goods as ShopGoods[]) : null;
+  } catch {
+    return null;
+  }
+}
+
+export const goodsPicture = ({ Icon }: ShopGoods): string => `store_item_${Icon}.png`;
+
+export const goodsPrice = (type: ShopType, { Sycee, Price }: ShopGoods): string => (type === ShopType.Coin ? String(Sycee) : `y${Price}`);
+
+/** So long after a purchase a second tap is taken for the same one, in ms. */
+const DOUBLE_TAP = 1500;
+const gate = new RequestGate(DOUBLE_TAP);
+
+function purchase(type: ShopType, id: number, toCoin: boolean): void {
+  if (gate.pass()) sdkconst.accountSystem.PurchaseReq(type, id, toCoin);
+}
+
+const ask = (tips: string, okBtnCallback: () => void) =>
+  sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_Tips, { data: { tips, okBtnCallback, closeBtnCallback: () => {} } });
+
+/** Buys sycee for money. */
+export const buySycee = ({ ID }: ShopGoods): void => purchase(ShopType.Sycee, ID, false);
+
+/**
+ * Buys coins for sycee once the player agrees. If he has too little, he is offered to pay the price in money. `showSycee` takes him
+ * to the sycee page when there is no pack of just that size.
+ */
+export function buyCoins({ ID, Name, Sycee = 0 }: ShopGoods, syceeGoods: readonly ShopGoods[], showSycee: () => void): void {
+  if (sdkconst.userinfo.sycee >= Sycee) return ask(`是否花费${Sycee}元宝购买${Name}？`, () => purchase(ShopType.Coin, ID, false));
+  const pack = syceeGoods.find(goods => goods.Name === `${Sycee}元宝`);
+  if (pack?.Price)
+    return ask(`是否支付¥${pack.Price}购买${Sycee}元宝？\n购买后元宝自动兑换为${Name}`, () => purchase(ShopType.Sycee, ID, true));
+  showToast('元宝不足，请先购买元宝');
+  showSycee();
+}
+
+/** What the shop says about goods that have arrived; empty for those it doesn't sell. */
+export function purchaseToast(goods: Record<string, number>): string {
+  if (goods[EnumItem.COIN] !== undefined) return `恭喜你获得${goods[EnumItem.COIN]}金币`;
+  return goods[EnumItem.SYCEE] !== undefined ? `恭喜你获得${goods[EnumItem.SYCEE]}元宝` : '';
+}

@@ -1,0 +1,160 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { startClient } from '../../test/support/client';
+import { sdkconst } from '../framework/sdkconst';
+import type { TipsData } from '../framework/ui/UIEnum';
+import { FaceMgr } from '../mahjong/table/FaceMgr';
+import { DecoCategory, DecoState } from '../services/def/DecoDef';
+import { EnumItem } from '../services/def/ItemDef';
+import { bagEntries, bagWindowOf } from './bag';
+import { DecoBridge } from './deco/DecoBridge';
+import { DecoMgr } from './deco/DecoMgr';
+import { DRAGONBALL_RULE, RICE_RULE } from './def/RedeemDef';
+import { buyCoins, buySycee, parseShopInfo, purchaseToast } from './goods';
+import { ItemExchange } from './ItemExchange';
+import { RedeemForm } from './RedeemForm';
+
+let client: ReturnType<typeof startClient>;
+
+beforeEach(() => {
+  client = startClient();
+  client.wait(60_000);
+});
+
+const requests = (name: string) => client.sent.filter(request => request.name === `cproto.${name}`).map(({ fields }) => fields);
+const entry = (item_id: number, amount: number) => ({ item_id, amount, category: 0, name: '', desc: '' });
+
+describe('goods', () => {
+  const coins = { ID: 102, Name: '12500金币', Sycee: 120, Icon: 'coin_2' };
+  const pack = { ID: 202, Name: '120元宝', Price: 12, Icon: 'sycee_2' };
+  const agree = () => {
+    const { tips, okBtnCallback } = client.opened.at(-1)!.data as TipsData;
+    okBtnCallback?.();
+    okBtnCallback?.();
+    return tips;
+  };
+
+  it.each([
+    [120, [pack], '是否花费120元宝购买12500金币？', { shop_type: 0, id: 102, to_coin: false }],
+    [119, [pack], '是否支付¥12购买120元宝？\n购买后元宝自动兑换为12500金币', { shop_type: 1, id: 102, to_coin: true }],
+  ])('sells coins to who has %i sycee, once for a double tap', (sycee, packs, question, request) => {
+    sdkconst.userinfo.sycee = sycee;
+    buyCoins(coins, packs, () => {});
+    expect([agree(), requests('PurchaseReq')]).toEqual([question, [request]]);
+  });
+
+  it('leads to the sycee page where no pack has the price', () => {
+    let isShown = false;
+    buyCoins(coins, [], () => (isShown = true));
+    expect([isShown, client.toasts.length, requests('PurchaseReq')]).toEqual([true, 1, []]);
+    buySycee(pack);
+    expect(requests('PurchaseReq')).toEqual([{ shop_type: 1, id: 202, to_coin: false }]);
+  });
+
+  it('reads a catalogue, and nothing else', () => {
+    expect([parseShopInfo('[]'), parseShopInfo('null'), parseShopInfo(''), parseShopInfo('{}')]).toEqual([[], [], null, null]);
+    expect(purchaseToast({ 1001: 5, 1000: 7 })).toBe('恭喜你获得7金币');
+  });
+});
+
+describe('bag', () => {
+  it('lists what can be used, dragon balls last', () => {
+    sdkconst.userinfo.dragonball = 3;
+    const items = [entry(EnumItem.COIN, 5), entry(EnumItem.RICE, 2), entry(EnumItem.VIP_MARK, 1), entry(EnumItem.RICE_GRAIN, 0)];
+    expect(bagEntries(items).map(({ item_id }) => item_id)).toEqual([EnumItem.RICE, EnumItem.DRAGONBALL]);
+    expect(bagWindowOf(entry(EnumItem.RICE_GRAIN, 9))).toEqual({ name: 'riceExchangeView.prefab', data: { count: 9 } });
+    expect(bagWindowOf(entry(EnumItem.RICE, 2))!.data).toEqual({ item_id: EnumItem.RICE, amount: 2, itemName: '1袋大米' });
+    expect(bagWindowOf(entry(EnumItem.BLESSING, 1))).toBeNull();
+  });
+
+  it.each([
+    // grains, most bags, button for more at the most, and the reason to press it
+    [999, 0, false, false],
+    [3500, 3, false, false],
+    [4000, 3, true, true],
+  ])('with %i grains of rice offers %i bags', (grains, bags, canAdd, isAtLimit) => {
+    const rice = new ItemExchange(RICE_RULE);
+    rice.start(grains);
+    expect(rice.current).toBe(Math.min(1, bags));
+    rice.slide(1);
+    expect([rice.current, rice.canAdd, rice.isAtLimit]).toEqual([bags, canAdd, isAtLimit]);
+  });
+
+  it('exchanges once for a double tap, and goes on with what is left', () => {
+    const rice = new ItemExchange(RICE_RULE);
+    rice.start(5000);
+    rice.choose(3);
+    rice.exchange();
+    rice.exchange();
+    expect(requests('ExchangeReq')).toEqual([{ fromid: 2004, toid: 2003, count: 3000 }]);
+    rice.onExchanged();
+    expect([rice.count, rice.current]).toEqual([2000, 2]);
+    rice.onBackpack([entry(EnumItem.RICE_GRAIN, 500)]);
+    expect([rice.count, rice.current, rice.canExchange]).toEqual([500, 0, false]);
+
+    const balls = new ItemExchange(DRAGONBALL_RULE);
+    balls.start(1050);
+    balls.slide(1);
+    expect([balls.cost, balls.gain]).toEqual([1000, 10_000]);
+  });
+
+  it('sends an order form once, when phone and address are right', () => {
+    const phone = '13912345678';
+    const good = { phone, name: '王小榕', address: '杭州市西湖区文三路1号' };
+    const parcel = new RedeemForm(EnumItem.RICE, 2);
+    for (const fault of [{ phone: '12345' }, { name: ' ' }, { address: '12345678' }])
+      expect(parcel.submit({ ...good, ...fault })).not.toBe('');
+    expect([parcel.submit(good), parcel.submit(good)]).toEqual(['', '']);
+    expect(requests('PhysOrdSubmitReq')).toEqual([{ phone, items: { 2003: 2 }, recv_name: '王小榕', addr: good.address, remark: '' }]);
+    parcel.onRefused();
+    parcel.submit(good);
+    expect(requests('PhysOrdSubmitReq')).toHaveLength(2);
+
+    const card = new RedeemForm(EnumItem.JD_CARD_5, 1);
+    expect(card.submit({ phone, phoneAgain: '13912345679' })).toBe('两次输入的手机号不一致');
+    card.submit({ phone, phoneAgain: phone });
+    expect(requests('VirtOrdSubmitReq')).toEqual([{ phone, items: { 2001: 1 }, remark: '' }]);
+  });
+});
+
+describe('decorations', () => {
+  const { MJ_TABLE, MJ_TILE_BACK } = DecoCategory;
+  const deco = (category: number, id: number, state = DecoState.UNLOCKED, sort = 0) => ({ category, id, state, sort });
+  const held = () => DecoMgr.Instance.items.map(({ category, id, state }) => [category, id, state]);
+
+  it('follows the answers category by category', () => {
+    DecoMgr.Instance.forgetRequests();
+    client.say('cproto.LoginAck', { player_info: { uid: '7', equipped: { 2: 3 } } });
+    client.say('cproto.DecoInfoAck', {
+      items: [deco(MJ_TABLE, 1, DecoState.EQUIPPED), deco(MJ_TABLE, 3), deco(MJ_TILE_BACK, 2, DecoState.LOCKED)],
+    });
+    expect(held()).toEqual([
+      [2, 1, DecoState.UNLOCKED],
+      [2, 3, DecoState.EQUIPPED],
+      [3, 2, DecoState.LOCKED],
+    ]);
+    client.say('cproto.DecoInfoAck');
+    expect(held()).toHaveLength(3);
+    DecoBridge.request(MJ_TABLE);
+    DecoBridge.request(MJ_TILE_BACK);
+    client.say('cproto.DecoInfoAck', { items: [deco(MJ_TILE_BACK, 4)] });
+    client.say('cproto.DecoInfoAck');
+    expect(held()).toEqual([[3, 4, DecoState.UNLOCKED]]);
+    expect(DecoMgr.Instance.buildMergedItems(MJ_TILE_BACK).map(({ id, state }) => [id, state])).toEqual([[4, 1], [1, 0], [2, 0], [3, 0]]); // prettier-ignore
+  });
+
+  it('puts on at the table what the player wears, and nothing of others', () => {
+    const pictures = () => [FaceMgr.Instance.composeSceneFace('play_bg_table.jpg'), FaceMgr.Instance.composeTileFace('tiles.plist')];
+    client.say('cproto.LoginAck', { player_info: { uid: '7', equipped: { 2: 1, 3: 1 } } });
+    expect(pictures()).toEqual(['face_1_play_bg_table.jpg', 'face_1_tiles.plist']);
+    client.say('cproto.EquipDecoAck', { equipped: { 2: 2, 3: 3 } });
+    expect(pictures()).toEqual(['face_3_play_bg_table.jpg', 'face_6_tiles.plist']);
+    const sit = (uid: string, equipped: object) =>
+      sdkconst.msgCenter.notify('view:cproto.TablePlayerAck', { data: { ack: { uid, equipped } } });
+    sit('8', { 2: 4 });
+    sit('7', {});
+    expect(pictures()).toEqual(['face_3_play_bg_table.jpg', 'face_6_tiles.plist']);
+    sit('7', { 2: 4, 3: 4 });
+    expect(pictures()).toEqual(['face_4_play_bg_table.jpg', 'face_7_tiles.plist']);
+    expect(sdkconst.userinfo.equipped).toEqual({ 2: 4, 3: 4 });
+  });
+});
