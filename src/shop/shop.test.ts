@@ -148,8 +148,8 @@ describe('decorations', () => {
     expect(pictures()).toEqual(['face_1_play_bg_table.jpg', 'face_1_tiles.plist']);
     client.say('cproto.EquipDecoAck', { equipped: { 2: 2, 3: 3 } });
     expect(pictures()).toEqual(['face_3_play_bg_table.jpg', 'face_6_tiles.plist']);
-    const sit = (uid: string, equipped: object) =>
-      sdkconst.msgCenter.notify('view:cproto.TablePlayerAck', { data: { ack: { uid, equipped } } });
+    const sit = (uid: string, equipped: Record<string, number>) =>
+      sdkconst.msgCenter.notify('view:cproto.TablePlayerAck', { data: { ack: { uid, equipped } } } as never);
     sit('8', { 2: 4 });
     sit('7', {});
     expect(pictures()).toEqual(['face_3_play_bg_table.jpg', 'face_6_tiles.plist']);
