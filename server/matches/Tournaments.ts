@@ -81,7 +81,8 @@ export class Tournaments {
   checkSignUp(player: Player, match: MatchConfig): void {
     if (!this.options.games.has(match.game)) throw new Refusal(RefusalCode.notOpen, '该玩法暂未开放，先试试红中血流吧');
     const own = this.tournamentOf(player.uid);
-    if (own && own.match !== match) throw new Refusal(RefusalCode.notOpen, `您正在参加${own.match.name}，结束后再来报名吧`);
+    if (own?.match === match) return;
+    if (own) throw new Refusal(RefusalCode.notOpen, `您正在参加${own.match.name}，结束后再来报名吧`);
     const { fee, name } = match;
     if ((player.items[EnumItem.COIN] ?? 0) < fee) throw new Refusal(RefusalCode.tooPoor, `金币不足${fee}，无法报名${name}`);
     const gathering = this.gatherings.get(match.id);

@@ -137,7 +137,7 @@ export class Connection {
     switch (type) {
       case PacketType.Handshake:
         this.handshaken = true;
-        this.write(PacketType.Handshake, encoder.encode(JSON.stringify({ code: 200, routes: {} })));
+        this.write(PacketType.Handshake, encoder.encode(JSON.stringify({ code: 200, routes: {}, time: this.clock.now() / 1000 })));
         return;
       case PacketType.Data:
         if (!this.handshaken) throw new Error('data before the handshake');

@@ -1,16 +1,18 @@
+import { ZorvTimeUtil } from '../utils/ZorvTimeUtil';
+
 const pad = (value: number) => String(value).padStart(2, '0');
 
 const DAY = 86_400;
 const HOUR = 3_600;
 const MINUTE = 60;
 
-/** The clock of hall and table. */
+/** The clock of hall and table, set by the server's where that tells its time. */
 export const time = {
   /** ms since the epoch */
-  getCurrentServerTime: (): number => Date.now(),
+  getCurrentServerTime: (): number => ZorvTimeUtil.getCurrentServerTime(),
 
   /** whole seconds since the epoch */
-  getCurrentSecond: (): number => Math.floor(Date.now() / 1000),
+  getCurrentSecond: (): number => ZorvTimeUtil.getCurrentSecond(),
 
   getCurrentMillis: (): number => Date.now(),
 

@@ -30,7 +30,7 @@ export const commonPrefabs = {
   UI_MatchBegin: 'matchBegin.prefab',
   UI_LandResult: 'landResult.prefab',
   UI_PromoteResultWait: 'promoteResultWaitNew.prefab',
-  UI_TournamentResult: 'tournamentResult.prefab',
+  UI_TournamentResult: 'tournamentResultNew.prefab',
   UI_SwitchMatch: 'switchMatchView.prefab',
   UI_AddHp: 'addHpWindow.prefab',
 } as const;
