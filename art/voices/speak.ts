@@ -5,7 +5,7 @@
  *   npm run speak -- peng wan5   the lines with one of these words in their names
  *   npm run speak -- --all       every line
  *
- * It needs Python 3.10 to 3.12. The first run installs the speech model beside the packages of Node.js, 200 MB.
+ * It needs Python 3.11 or 3.12. The first run installs the speech model beside the packages of Node.js, 500 MB.
  */
 import { execFileSync } from 'node:child_process';
 import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';

@@ -15,6 +15,7 @@ function openContext(): AudioContext | null {
   }
 }
 
+const SILENT_SOUND: HostSound = { duration: 0, bytes: 0, play: options => silentVoice(0, options), release() {} };
 const NO_MUSIC: HostMusic = { play() {}, pause() {}, resume() {}, stop() {} };
 
 /** Short sounds decoded into memory, long ones read while they play; the browser mixes them. */
@@ -25,8 +26,8 @@ export class WebAudio implements HostAudio {
   private isUnlocked = false;
 
   async load(path: string): Promise<HostSound> {
+    if (!this.context) return SILENT_SOUND;
     const answer = await fetchFile(path);
-    if (!this.context) throw new Error('this browser plays no sounds');
     return new DecodedSound(this.context, await this.context.decodeAudioData(await answer.arrayBuffer()));
   }
 
