@@ -114,6 +114,7 @@ async function serve(options: ServerOptions): Promise<RunningServer> {
       tables.close();
       tournaments.close();
       activities.close();
+      shop.close();
       for (const socket of sockets.clients) socket.terminate();
       sockets.close();
       http.closeAllConnections();

@@ -62,6 +62,7 @@ const unknown = () => new Refusal(RefusalCode.payment, 'record not found');
 /** Sells for sycee and for money. What costs money is handed over when a store says that its order was paid. */
 export class Shop {
   private lobby!: ShopLobby;
+  private isClosed = false;
 
   constructor(
     private readonly clock: Clock,
@@ -74,6 +75,10 @@ export class Shop {
       const found = this.findOrder(orderId);
       if (found) this.handOver(found.player, found.order);
     });
+  }
+
+  close(): void {
+    this.isClosed = true;
   }
 
   /** The demand for payment. With `coinGoods` the sycee is turned into these coins as soon as it is paid. */
@@ -145,6 +150,7 @@ export class Shop {
 
   private countAsPaid(player: Player, order: Order): void {
     this.clock.after(FREE_ORDER_DELAY, () => {
+      if (this.isClosed) return;
       this.lobby.log('shop', `order ${order.id} (${order.product}) counts as paid: this server takes no money`);
       this.handOver(player, order);
     });

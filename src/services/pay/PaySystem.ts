@@ -170,16 +170,17 @@ export class PaySystem extends BaseSystem {
       this.requested.delete(id);
       this.showToast(`建单失败: ${reason}`);
     });
-    this.requested.set(id, { channel, price, productId });
+    // without a connection there is no order, and no answer to wait for
+    if (id) this.requested.set(id, { channel, price, productId });
     this.lastProductId = productId;
   }
 
   /** A push doesn't say which request it answers: those come in order. */
   private takeRequest(id: number): OrderRequest {
     this.link.answered(id);
-    const key = this.requested.has(id) ? id : this.requested.keys().next().value;
-    const request = this.requested.get(key!);
-    this.requested.delete(key!);
+    const key = id || this.requested.keys().next().value!;
+    const request = this.requested.get(key);
+    this.requested.delete(key);
     return request ?? { channel: this.getPayChannel(), price: 0, productId: '' };
   }
 
@@ -259,8 +260,7 @@ export class PaySystem extends BaseSystem {
   launchHuaweiPay(orderId: string, params: Fields): void {
     const productId = textOf(params, 'productId', 'product_id');
     if (!productId) return console.error('[PaySystem] Huawei: a cashier without a product');
-    const isPosted = postToHarmony('huaweiPay', JSON.stringify({ ...params, orderId, order_id: orderId, productId }));
-    if (!isPosted) console.error('[PaySystem] Huawei: only the HarmonyOS app has a cashier');
+    postToHarmony('huaweiPay', JSON.stringify({ ...params, orderId, order_id: orderId, productId }));
   }
 
   /** Apple delivers one purchase after the other: the next cashier opens when the last purchase has been settled. */

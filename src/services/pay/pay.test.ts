@@ -221,6 +221,7 @@ describe('orders without a receipt', () => {
   it("leaves the showing to the activity's own window", () => {
     openCashier('act_bankrupt_1_6');
     reportPaid();
+    client.hear('view:cproto.PurchasePkgAck');
     client.say('cproto.PurchasePkgAck', { activity_id: 1, pkg_id: 1, items: { 1000: 5 } });
     client.wait(800);
     client.say('cproto.QueryOrderAck', PAID);

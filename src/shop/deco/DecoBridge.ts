@@ -12,13 +12,14 @@ import { DecoMgr } from './DecoMgr';
 /** Keeps the decorations, and the look of the table with them, in step with the server. */
 export class DecoBridge {
   static init(): void {
-    const hear = (name: string, method: (payload: never) => void) => sdkconst.msgCenter.on(name, DecoBridge, method);
+    const { msgCenter } = sdkconst;
     // the player's record has been filled before the views hear of these
-    for (const name of [ApiMsgEnum.PlayerInfoAck, ...loginRules.map(rule => rule.name), ApiMsgEnum.EquipDecoAck, ApiMsgEnum.UnequipDecoAck])
-      hear(convertMsg2ViewMsg(name), DecoBridge.apply);
-    hear(convertMsg2ViewMsg(ApiMsgEnum.DecoInfoAck), DecoBridge.onDecoInfo);
-    hear(convertMsg2ViewMsg(ApiMsgEnum.TablePlayerAck), DecoBridge.onTablePlayer);
-    hear(EventId.NET_STATE_CHANGE, DecoBridge.onNetState);
+    for (const { name } of loginRules) msgCenter.on(convertMsg2ViewMsg(name), DecoBridge, DecoBridge.apply);
+    for (const name of [ApiMsgEnum.PlayerInfoAck, ApiMsgEnum.EquipDecoAck, ApiMsgEnum.UnequipDecoAck] as const)
+      msgCenter.on(convertMsg2ViewMsg(name), DecoBridge, DecoBridge.apply);
+    msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.DecoInfoAck), DecoBridge, DecoBridge.onDecoInfo);
+    msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.TablePlayerAck), DecoBridge, DecoBridge.onTablePlayer);
+    msgCenter.on(EventId.NET_STATE_CHANGE, DecoBridge, DecoBridge.onNetState);
   }
 
   /** Asks for the player's decorations of a category; the view event of "cproto.DecoInfoAck" tells that they are there. */
