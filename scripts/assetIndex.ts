@@ -83,12 +83,15 @@ function checkRows(rows: BundleRow[]): void {
 
 const PICTURE = /'([^'\s/:]+\.(?:png|jpg|webp|fnt))'/g;
 
+/** Begins the names of a table's pictures in the set that everybody has; the program adds the chosen set's key by itself. */
+const FIRST_SET = 'face_1_';
+
 /** Pictures and fonts that the program names and no bundle holds. */
 function listUnknownPictures(src: string, data: AssetTables['data']): string[] {
   const sources = listFiles(src).filter(name => name.endsWith('.ts') && !/\.test\.ts$|(^|\/)(testing|generated)\//.test(name));
   return sources.flatMap(name =>
     [...readFileSync(join(src, name), 'utf8').matchAll(PICTURE)]
-      .filter(([, file]) => !(file in data))
+      .filter(([, file]) => !(file in data) && !(FIRST_SET + file in data))
       .map(([, file]) => `${file} in src/${name}`),
   );
 }

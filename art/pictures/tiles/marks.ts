@@ -89,6 +89,15 @@ export const marks = (): Picture[] => [
     },
   },
   {
+    // around the face of the newest discard
+    name: 'discard_ring',
+    size: [118, 148],
+    draw: ctx => {
+      shadowed(ctx, 'rgba(255,190,60,1)', 10, 0, () => box(ctx, 14, 14, 90, 120, 13, undefined, palette.gold, 7));
+      box(ctx, 14, 14, 90, 120, 13, undefined, down(ctx, 10, 138, '#fff3c2', palette.gold, palette.goldDeep), 7);
+    },
+  },
+  {
     name: 'discard_arrow',
     size: [40, 46],
     draw: ctx => {

@@ -113,7 +113,6 @@ describe('going to a table', () => {
     }
     const code = prefab('startGameCodeNode_mjtdh', () => node('startGameCodeNode', { comps: [comp(StartGame)] }));
     let attempts = 0;
-    vi.spyOn(sdkconst.assetManager, 'has').mockReturnValue(true);
     vi.spyOn(sdkconst.assetManager, 'load').mockImplementation((file, _type, _progress, done) => {
       expect(file).toBe('startGameCodeNode_mjtdh.prefab');
       if (++attempts <= failures) done(new Error('no network'), null);
@@ -123,14 +122,13 @@ describe('going to a table', () => {
     expect([attempts, entered, client.toasts]).toEqual([5, tables, toasts]);
   });
 
-  it('gives the seat back when this build has no table for the game', async () => {
-    vi.spyOn(sdkconst.assetManager, 'has').mockReturnValue(false);
+  it('gives the seat back when the code of the game is missing', async () => {
     client.sent.length = 0;
     await go({ game_type: 'mjdz' });
     expect(client.sent).toEqual([
       { route: 'island.player.message', name: 'cproto.ExitMatchReq', fields: {}, scope: { matchid: 5, serverid: 's1' } },
     ]);
-    expect([entered, client.toasts]).toEqual([[], ['牌桌还在布置中，敬请期待']]);
+    expect([entered, client.toasts]).toEqual([[], ['加载玩法资源出错，请清理缓存后再试']]);
   });
 });
 

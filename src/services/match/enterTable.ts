@@ -3,7 +3,7 @@ import { Statistic } from '../../framework/log/Statistic';
 import { sdkconst } from '../../framework/sdkconst';
 import { UIHelper } from '../../framework/ui/UIHelper';
 import type { MatchInfo } from '../data/MatchInfo';
-import { giveUpTable, NO_TABLE_YET } from './giveUpTable';
+import { giveUpTable } from './giveUpTable';
 
 /** Code that every table shares. */
 const COMMON_BUNDLE = '_code';
@@ -27,7 +27,6 @@ export async function enterTable(match: MatchInfo): Promise<void> {
   if (!gameSystemMgr.hasGameSystem(gameType)) {
     Statistic.record('mahjong_start_load_game_code', match.productId);
     const start = `startGameCodeNode_${match.gameTypeString}.prefab`;
-    if (!assetManager.has(start)) return giveUpTable(NO_TABLE_YET);
     const prefab = await load<Prefab>(done => assetManager.load(start, 'prefab', null, done));
     if (!isWanted()) return;
     if (!prefab) return giveUpTable('加载玩法资源出错，请清理缓存后再试');

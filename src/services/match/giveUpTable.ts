@@ -3,9 +3,6 @@ import { sdkconst } from '../../framework/sdkconst';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { sendMatchRequest } from '../requests';
 
-/** Told when this build has no table for the game. */
-export const NO_TABLE_YET = '牌桌还在布置中，敬请期待';
-
 /**
  * The player was sent to a table that can't be shown: gives his seat back before a hand starts, so that it costs him nothing.
  * He stays in the hall, or wherever he is, and can sign up again.

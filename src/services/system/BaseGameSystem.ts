@@ -3,7 +3,7 @@ import type { Answer } from '../../network/def/MsgEnvelope';
 import type { GameData } from '../data/GameData';
 import type { GamePlayer } from '../data/GamePlayer';
 import type { GameType } from '../def/GameDef';
-import { giveUpTable, NO_TABLE_YET } from '../match/giveUpTable';
+import { giveUpTable } from '../match/giveUpTable';
 import type { BaseMsgController } from './BaseMsgController';
 
 export interface EnterGameParams {
@@ -51,7 +51,6 @@ export abstract class BaseGameSystem {
 
   /** The common last step of entering: opens the table's scene. Without one the seat is given back and the player stays in the hall. */
   protected openTableScene(prefab: string): void {
-    if (!sdkconst.assetManager.has(prefab)) return giveUpTable(NO_TABLE_YET);
     const finishCb = (error: Error | null) => error && this.gameData && giveUpTable('牌桌加载失败，请检查网络后重试');
     sdkconst.uiManager.showInRootAsync({ name: prefab, depsList: this.getDepsPrefabs(), finishCb });
   }

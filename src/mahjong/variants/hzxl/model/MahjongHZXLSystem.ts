@@ -1,3 +1,4 @@
+import { sdkconst } from '../../../../framework/sdkconst';
 import { GameType } from '../../../../services/def/GameDef';
 import { MahjongSystem } from '../../../model/MahjongSystem';
 import { HZXL_MESSAGES, MahjongHZXLAckDao } from './MahjongHZXLAckDao';
@@ -26,7 +27,7 @@ export class MahjongHZXLSystem extends MahjongSystem<MahjongHZXLData, MahjongHZX
   }
 
   override getDepsPrefabs(): string[] {
-    const widgets = ['characterInfo', 'systeInfoLayer', 'tableClock', 'exchangeview', 'fixmissingview', 'MahjongHZXLTileNode'];
-    return [...super.getDepsPrefabs(), ...widgets.map(name => name + '.prefab')];
+    const choices = ['exchangeview.prefab', 'fixmissingview.prefab'].filter(name => sdkconst.assetManager.has(name));
+    return [...super.getDepsPrefabs(), ...choices];
   }
 }

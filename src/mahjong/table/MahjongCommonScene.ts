@@ -1,0 +1,175 @@
+import type { Ctor, Node } from '../../engine';
+import { UIUtil } from '../../framework/helpers/UIUtil';
+import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
+import { BaseScene } from '../../framework/ui/BaseView';
+import { EventId } from '../../network/def/EventDef';
+import { FdSystem } from '../../services/fdroom/FdSystem';
+import { MahjongSoundProxy } from '../effects/MahjongSoundProxy';
+import { MahjongEventDef } from '../model/def/MahjongEventDef';
+import { MahjongSoundDef } from '../model/def/MahjongSoundDef';
+import { tell } from '../model/msg/TableMessages';
+import { FaceMgr } from './FaceMgr';
+import type { MahjongPlayView } from './MahjongPlayView';
+import { openAtTable } from './play/windows';
+import { MahjongTileNode } from './tiles/MahjongTileNode';
+import { TileViewGenerator } from './tiles/TileViewGenerator';
+
+/** The skeletons of rare effects come when the table has settled. */
+const PRELOAD_DELAY = 3000;
+const PRELOAD_PRIORITY = 1200;
+/** The table-forming view is seen for a moment before the table is entered, in ms. */
+const FORMING_DELAY = 500;
+
+const FORMING_VIEW = 'zuZhuo.prefab';
+
+/** What only a table shows. */
+const TABLE_BUNDLES = [
+  'module_mahjong_action_effect',
+  'module_mahjong_audio',
+  'module_mahjong_common_result',
+  'module_mahjong_paixing_effect',
+  'module_mahjong_score_effect',
+  'module_majong_paixing_img',
+  'module_majong_tile_img',
+  'module_game_infoHolder',
+  'module_game_fdroom',
+  'module_fdchat',
+  'module_game_landResult',
+];
+/** What the next table shows, too. */
+const SHARED_BUNDLES = [
+  'module_game_common',
+  'module_friend_total_result',
+  'module_game_flowview',
+  'module_mahjonglocal_common',
+  'module_mahjong_common',
+  'module_mahjong_emotion',
+  'module_mahjong_emotion_anima',
+];
+
+/** The scene of a table. Each game names its play view, its tiles and its effects. */
+export abstract class MahjongCommonScene extends BaseScene {
+  /** Its widgets are ready before the play view takes them over. */
+  static override executionOrder = 10;
+
+  playView!: MahjongPlayView;
+  private isPreloadPlanned = false;
+
+  protected abstract readonly playViewClass: Ctor<MahjongPlayView>;
+  protected readonly tileClass: Ctor<MahjongTileNode> = MahjongTileNode;
+
+  /** Skeletons of the fans, fetched while the first tiles are played. */
+  protected getFanEffectSpineUrls(): readonly string[] {
+    return [];
+  }
+
+  override isGameScene(): boolean {
+    return true;
+  }
+
+  override get usePool(): boolean {
+    return false;
+  }
+
+  getCharcterNodes(): readonly Node[] {
+    return this.playView.getCharacterNodes();
+  }
+
+  // --- life
+
+  override onLoad(): void {
+    this.loadFaces();
+    TileViewGenerator.initPool(this.tileClass);
+    this.playView = this.addComponent(this.playViewClass);
+    this.playView.onInit();
+  }
+
+  private loadFaces(): void {
+    const faces = FaceMgr.Instance;
+    faces.isLoadTile = false;
+    sdkconst.assetManager.load(faces.composeTileFace('mahjong_1.png'), 'atlas', null, () => {
+      faces.isLoadTile = true;
+      if (this.isValid) tell(MahjongEventDef.REFRESH_MAHJONG_TILE);
+    });
+  }
+
+  override onEnable(): void {
+    super.onEnable();
+    sdkconst.memoryManager._strategy4ReleaseAll();
+    sdkconst.audioMgr.clearPool();
+    const isSettled = this._handleReconnectAndContinue();
+    this._registerFanEffectPreload();
+    if (!FdSystem.instance.isFdTable()) openAtTable(FORMING_VIEW);
+    MahjongSoundProxy.Instance.stopWelcomeEffect();
+    if (!isSettled) sdkconst.gameSystem.reqEnterMatch();
+    MahjongSoundProxy.Instance.playBg(MahjongSoundDef.BG_NORAML);
+  }
+
+  override addEvent(): void {
+    super.addEvent();
+    this.listen(convertMsg2ViewMsg(EventId.CONTINUE_ACK), ({ param }) => {
+      if (param) sdkconst.gameSystem.clearContinueGameFlow();
+      else openAtTable(FORMING_VIEW);
+    });
+    this.listen(convertMsg2ViewMsg(EventId.BEGIN_HAND_ACK), () => {
+      sdkconst.assetManager.releaseBundleAssets('module_mahjong_emotion');
+      this.playView.refreshView();
+    });
+    this.listen(convertMsg2ViewMsg(EventId.HISTORY_BEGIN_ACK), () => this.playView.refreshView());
+  }
+
+  /** The next table of the same match. */
+  override _updateUIData(): void {
+    UIUtil.closeAllGamePages();
+    sdkconst.gameSystem.reqEnterMatch();
+  }
+
+  override onDisable(): void {
+    super.onDisable();
+    sdkconst.audioMgr.clearPool();
+    const system = sdkconst.gameSystemMgr.curGameSystem;
+    if (system) system.preclear = true;
+    UIUtil.hideZuzhuoView();
+  }
+
+  override onDestroy(): void {
+    const isFollowedByTable = sdkconst.sceneManager.getCurSceneData()?.isGameScene ?? false;
+    sdkconst.memoryManager._strategy4ReleaseAll();
+    const own = sdkconst.assetManager.getAssetBundleInfo(`${this.node.name}.prefab`)?.name;
+    for (const bundle of [...(own ? [own] : []), ...TABLE_BUNDLES]) sdkconst.assetManager.releaseBundleAssets(bundle);
+    if (isFollowedByTable) return;
+    TileViewGenerator.clearPool();
+    for (const bundle of SHARED_BUNDLES) sdkconst.assetManager.releaseBundleAssets(bundle);
+    const system = sdkconst.gameSystemMgr.curGameSystem;
+    if (!system?.preclear) return;
+    system.ExitGame();
+    system.clear();
+  }
+
+  private _registerFanEffectPreload(): void {
+    if (this.isPreloadPlanned) return;
+    this.isPreloadPlanned = true;
+    sdkconst.timer.once(PRELOAD_DELAY, this, () => {
+      const files = this.getFanEffectSpineUrls().filter(file => sdkconst.assetManager.has(file));
+      if (files.length > 0)
+        sdkconst.lazyLoadManager.addLazyLoad('game_fan_effect_preload', PRELOAD_PRIORITY, files, true, false, 'skeleton');
+    });
+  }
+
+  /** A start that doesn't ask for the table at once: true when it has been dealt with. */
+  private _handleReconnectAndContinue(): boolean {
+    const match = sdkconst.userMatch.startMatchinfo;
+    if (match?._skipEnterReq) {
+      match._skipEnterReq = false;
+      const rest = { matchid: match.matchId, serverid: match.server_id };
+      if (sdkconst.sceneManager.getCurSceneData()?.isGameScene) {
+        sdkconst.msgCenter.notify(convertMsg2ViewMsg(EventId.REST_ACK) as string, rest);
+      } else openAtTable('restView.prefab', rest);
+      return true;
+    }
+    if (!match?._showZuZhuoFirst) return false;
+    match._showZuZhuoFirst = false;
+    sdkconst.timer.once(FORMING_DELAY, this, () => sdkconst.gameSystem.reqEnterMatch());
+    return true;
+  }
+}

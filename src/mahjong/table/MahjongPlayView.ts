@@ -1,0 +1,545 @@
+import { director, type Node } from '../../engine';
+import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
+import { time } from '../../framework/timer/ZorvTime';
+import { NotifyEvent } from '../../framework/event/NotifyEvent';
+import { BaseComponent, Living } from '../../framework/ui/BaseView';
+import { ZORV_COMMON_UI } from '../../framework/ui/UIEnum';
+import { EventId } from '../../network/def/EventDef';
+import type { MatchInfo } from '../../services/data/MatchInfo';
+import { FdSystem } from '../../services/fdroom/FdSystem';
+import { MsgProcessForStackFinish } from '../../services/queue/MsgQueue';
+import { MahjongSoundProxy } from '../effects/MahjongSoundProxy';
+import { MahjongDef } from '../model/def/MahjongDef';
+import { MahjongEffectDef } from '../model/def/MahjongEffectDef';
+import {
+  type ClientRequestPayload,
+  type DiscardPayload,
+  type DiscardRequestPayload,
+  MahjongClientReqDef as Request,
+  MahjongEventDef as Event,
+  MahjongHintDef,
+} from '../model/def/MahjongEventDef';
+import type { MahjongEventPayloads } from '../model/def/MahjongEventPayloads';
+import { MahjongSoundDef as Sound } from '../model/def/MahjongSoundDef';
+import type { MahjongSystem } from '../model/MahjongSystem';
+import type { MahjongReq } from '../model/msg/MahjongReq';
+import { tell } from '../model/msg/TableMessages';
+import type { MahjongData } from '../model/state/MahjongData';
+import { OtherHandView } from './hands/OtherHandView';
+import { OwnHandView } from './hands/OwnHandView';
+import { MahjongBord, type OtherHandClass, type OwnHandClass } from './MahjongBord';
+import { hold, letGo, pauseScores, resumeScores } from './play/holds';
+import { closeWindows, openAtTable } from './play/windows';
+import { TileViewGenerator } from './tiles/TileViewGenerator';
+import { PLACES, type TableWidgets } from './widgets';
+
+const { Action, GangType, HoldMsg, OfflineType } = MahjongDef;
+const { SIDE_BOTTOM, SIDE_UNKNOW } = MahjongDef.Side;
+type Payload<E extends keyof MahjongEventPayloads> = MahjongEventPayloads[E];
+
+/** The clock shows so much when nobody says how long. */
+const DEFAULT_SECONDS = 8;
+/** The user's own melds wait until his tap has been seen, in ms. */
+const OWN_MELD_DELAY = 160;
+
+/**
+ * Leads a table: hears what has happened and has the board and the widgets show it. It keeps no state of its own; whatever it
+ * decides it reads from the table's state. Each game extends it where it differs.
+ */
+export class MahjongPlayView extends BaseComponent {
+  /** Classes that a game may replace by its own. */
+  protected readonly mahjongBoardTemplate: new () => MahjongBord = MahjongBord;
+  protected readonly ownHandViewTemplate: OwnHandClass = OwnHandView;
+  protected readonly otherHandViewTemplate: OtherHandClass = OtherHandView;
+
+  /** What this table has, by its place. */
+  widgets: Partial<TableWidgets> = {};
+  mahjongBoard_!: MahjongBord;
+
+  protected get table(): MahjongData | null {
+    return sdkconst.gameSystemMgr.curGameSystem?.gameData as MahjongData | null;
+  }
+
+  protected get request(): MahjongReq | null {
+    return (sdkconst.gameSystemMgr.curGameSystem as MahjongSystem | null)?.getMahjongReq() ?? null;
+  }
+
+  /** The match being played, else the one that the player was sent to. */
+  protected get match(): MatchInfo | null {
+    return sdkconst.userMatch.matchinfo ?? sdkconst.userMatch.startMatchinfo;
+  }
+
+  // --- life
+
+  override onInit(): void {
+    for (const place of PLACES) {
+      const widget = this.node.findChild(place)?.getComponent(Living);
+      if (widget) (this.widgets as Record<string, unknown>)[place] = widget;
+    }
+    this.mahjongBoard_ = this.node.getChildByName('mahjongBord')!.addComponent(this.mahjongBoardTemplate);
+    this.mahjongBoard_.onInit(this.ownHandViewTemplate, this.otherHandViewTemplate);
+    this.mahjongBoard_.setMahjongActionListeners(this.onActionAnimStart.bind(this), this.onActionAnimEnd.bind(this));
+    for (const widget of Object.values(this.widgets)) widget.onInit?.();
+    const { tableClock, gameInfo, tableBackground } = this.widgets;
+    tableClock?.setOnCountDownListener({ onCountDownTimeOut: side => this.onCountDownTimeOut(side) });
+    if (tableBackground) gameInfo?.setTableBackground(tableBackground);
+    this.reset();
+  }
+
+  override addEvent(): void {
+    super.addEvent();
+    this.listen(Event.MJE_GAME_BEGIN, this.onGameBegin);
+    this.listen(Event.MJE_INIT_DEALER, this.onInitDealer);
+    this.listen(Event.MJE_TIDY_TILES, this.onTidyTiles);
+    this.listen(Event.MJE_ACTION_DRAWING, this.onDrawTile);
+    this.listen(Event.MJE_ACTION_DISCARD, this.onDiscardTile);
+    this.listen(Event.MJE_ACTION_CHI, this.onChiTile);
+    this.listen(Event.MJE_ACTION_PENG, this.onPengTile);
+    this.listen(Event.MJE_ACTION_GANG, this.onGangTile);
+    this.listen(Event.MJE_ACTION_TING, this.onTingTile);
+    this.listen(Event.MJE_ACTION_WIN, this.onHuAck);
+    this.listen(Event.MJE_SERVER_REQUEST_ACTION, () => this.onServerRequestAction());
+    this.listen(Event.MJE_CLIENT_REQUEST_ACTION, this.onClientRequestAction);
+    this.listen(Event.GAME_REQUEST_DISCARD, this.onRequestDiscardTile);
+    this.listen(Event.REQUEST_ACTION_END, this.onRequestActionEnd);
+    this.listen(Event.MJE_TRUST_PLAY, this.onTrustPlay);
+    this.listen(Event.MJE_CALLDATA_NOTIFY, this.checkShowTingBtn);
+    this.listen(Event.GAME_HINT_MSG, this.dealMessage);
+    this.listen(Event.MJE_RESULT, this.onResult);
+    this.listen(Event.REFRESH_PLAYVIEW, this.onRefreshPlayView);
+    this.listen(Event.REFRESH_MAHJONG_TILE, () => TileViewGenerator.updateFace());
+    this.listen(Event.MJE_UPDATE_TABLE_BACKGROUND, () => this.widgets.tableBackground?.updateTableBackground());
+    this.listen(Event.CLAEN_PLAYERCARD_NOTIFY, () => this.widgets.characterInfo?.clean());
+    this.listen(Event.CUSTOM_MATCH_CLEAR, () => this.reset());
+    this.listen(convertMsg2ViewMsg(EventId.HISTORY_END_ACK), this.onRecover);
+    this.listen(MsgProcessForStackFinish, this.onRecover);
+    director.on('show', this._onSwitchFront, this);
+  }
+
+  override removeEvent(): void {
+    super.removeEvent();
+    director.off('show', this._onSwitchFront, this);
+    sdkconst.timer.clearAll(this);
+  }
+
+  override onEnable(): void {
+    super.onEnable();
+    MahjongSoundProxy.Instance.setSex(sdkconst.audioMgr.sex);
+  }
+
+  override onDisable(): void {
+    super.onDisable();
+    this.reset();
+    sdkconst.timer.clearAll(this);
+  }
+
+  /** The app is in front again. */
+  protected _onSwitchFront(): void {}
+
+  /** An empty table. Whatever was held or paused goes on. */
+  override reset(): void {
+    resumeScores();
+    const { widgets } = this;
+    for (const widget of Object.values(widgets)) widget.reset();
+    if (widgets.tableClock) widgets.tableClock.node.active = false;
+    widgets.gameInfo?.setVisible(false);
+    widgets.effectManager?.resetEffectManager();
+    widgets.tableBackground?.clearRemainTiles();
+    widgets.tableBackground?.updateIsHu(false);
+    this.mahjongBoard_.reset();
+    this.removeAllDialogView();
+    closeWindows('SaveConfirm', 'ExitConfirm', 'OpenTilesPanel');
+    sdkconst.msgCenter.notify(NotifyEvent.HIDE_ONLINE_STATE as string);
+  }
+
+  /** Shows the table as its state has it. */
+  refreshView(): void {
+    this.reset();
+    const { table, match, widgets } = this;
+    if (!table) return;
+    if (table.isResultDataStage() || match?.isPlaying) {
+      widgets.tableBackground?.updateTableBackground();
+      this.initTableClockData();
+      this.mahjongBoard_.initData();
+      this.initCharacterData();
+      if (table.isSelfCalled() && table.getWinSeats().length === 0 && !table.isResultStage()) widgets.tingInfoLayer?.refreshTingInfo();
+      this.initTrustData();
+      this.initRequestActionBtn();
+    }
+    if (table.isResultStage()) this.doResultCleanJob();
+    this.refreshRemainTileCount();
+    if (match?.isPlaying) closeWindows('landResult', 'promoteResultWait');
+  }
+
+  protected onRecover(): void {
+    this.refreshView();
+    if (this.match?.isPlaying) this.showInfo();
+    sdkconst.msgCenter.notify(NotifyEvent.HIDE_FANPAI_LAYER as string);
+  }
+
+  private onRefreshPlayView(isFaceOnly: boolean): void {
+    if (isFaceOnly) this.widgets.tableBackground?.updateTableBackground();
+    else this.refreshView();
+  }
+
+  // --- seats, clock and info bar
+
+  protected initTableClockData(): void {
+    const { table, widgets } = this;
+    if (!widgets.tableClock || !table) return;
+    widgets.tableClock.node.active = table.hasConfirmDealer();
+    widgets.tableClock.setWindEast(table.getSideBySeat(table.getWindEast()));
+  }
+
+  protected initCharacterData(): void {
+    const { characterInfo } = this.widgets;
+    if (!this.match || !characterInfo) return;
+    characterInfo.initData();
+    characterInfo.refreshDealer();
+    characterInfo.setCharacterIsVisible(true);
+  }
+
+  protected refreshRemainTileCount(): void {
+    this.widgets.gameInfo?.refreshRemainTileCount();
+  }
+
+  protected showInfo(): void {
+    const { gameInfo, tableBackground } = this.widgets;
+    gameInfo?.refreshGameInfoView();
+    tableBackground?.setRank();
+    gameInfo?.setVisible(true);
+    gameInfo?.setPlayerCount();
+    gameInfo?.refreshRemainTileCount();
+  }
+
+  getCharacterNodes(): readonly Node[] {
+    return this.widgets.characterInfo?.characterViews_ ?? [];
+  }
+
+  /** Whose turn it is, and for how long. */
+  protected changeActiveSeat(seat: number, seconds: number): void {
+    const { table, widgets } = this;
+    if (!table || table.isRecordMode()) return;
+    const side = table.getSideBySeat(seat);
+    if (side === SIDE_UNKNOW) return;
+    const { tableClock } = widgets;
+    tableClock?.setCurrentSide(side);
+    // the server waits a little longer than it says
+    tableClock?.setClockStartCount(Math.max(seconds - 1, 0) || DEFAULT_SECONDS);
+    tableClock?.start();
+    widgets.characterInfo?.refresDiscardSide(side);
+    if (seat !== table.selfSeat && this.isFree && !table.isSelfCalled()) widgets.tingInfoLayer?.showTingBtn(table.isSelfTing());
+  }
+
+  /** Seconds left for the pending request. */
+  protected getWaitSeconds(): number {
+    const table = this.table!;
+    const mayDiscard = table.hasActionPermission(Action.ACTION_TYPE_DISCARD);
+    const limit = mayDiscard ? table.getDiscardSeconds() + table.getExtraWaitSeconds() : table.getWaitSeconds();
+    const left = Math.ceil((table.getRequestStartTime() + 1000 * limit - time.getCurrentServerTime()) / 1000);
+    return left < 0 || left > limit ? limit : left;
+  }
+
+  private onCountDownTimeOut(side: number): void {
+    const { table } = this;
+    if (side !== SIDE_BOTTOM || !table || FdSystem.instance.isFdTable()) return;
+    if (table.hasActionPermission(Action.ACTION_TYPE_DISCARD) && table.isSelfTrust()) this.onRequestTrust();
+  }
+
+  /** The user's time is over while the server plays for him. */
+  protected onRequestTrust(): void {}
+
+  /** The user plays himself. */
+  protected get isFree(): boolean {
+    const type = this.table?.getSelfPlayerInfo()?.getTrustType();
+    return type === OfflineType.UNTRUST || (FdSystem.instance.isFdTable() && type === OfflineType.OFFLINE_BACK);
+  }
+
+  // --- a hand begins
+
+  protected onGameBegin(): void {
+    letGo(HoldMsg.HOLD_BIT_SCORE_CHANGE);
+    resumeScores();
+    this.initCharacterData();
+    this.refreshRemainTileCount();
+    closeWindows('landResult');
+    this.widgets.scoreAction?.reset();
+    this.table!.isShowQYS = false;
+  }
+
+  protected onInitDealer(): void {
+    this.initTableClockData();
+    this.widgets.characterInfo?.setCharacterIsVisible(true);
+    this.widgets.characterInfo?.refreshDealer();
+  }
+
+  /** The tiles come to the table. */
+  protected onTidyTiles(): void {
+    const table = this.table!;
+    sdkconst.uiSystem.closeUI(ZORV_COMMON_UI.UI_PromoteResultWait);
+    hold(HoldMsg.HOLD_BIT_GAME_START);
+    this.mahjongBoard_.deal(() => {
+      letGo(HoldMsg.HOLD_BIT_GAME_START);
+      if (table.isResultStage()) return;
+      this.showInfo();
+      const dealer = table.getDealerSeat();
+      if (dealer !== table.selfSeat) this.changeActiveSeat(dealer, table.getDiscardSeconds());
+    });
+  }
+
+  // --- tiles come and go
+
+  protected onDrawTile({ seat, tileId }: Payload<typeof Event.MJE_ACTION_DRAWING>): void {
+    const table = this.table!;
+    this.doCleanHintJob();
+    this.mahjongBoard_.doDrawTile(seat, tileId);
+    this.refreshRemainTileCount();
+    this.changeActiveSeat(seat, table.getDiscardSeconds());
+    if (table.isSelfCalled() && table.isNeedUpdateCallInfo()) this.widgets.tingInfoLayer?.refreshTingInfo();
+  }
+
+  protected onDiscardTile({ seat, tileId, takenOutTileId }: DiscardPayload): void {
+    const table = this.table!;
+    const isSelf = seat === table.selfSeat;
+    const isShown = isSelf && takenOutTileId === tileId;
+    if (!isShown && tileId >= 0) this.playDiscardSounds(tileId);
+    if (isSelf) {
+      this.doCleanHintJob();
+      this.doCleanOperationJob();
+      this.widgets.tableClock?.setIsPlayWarning(false);
+      this.mahjongBoard_.clearTileHightlight();
+      if (takenOutTileId === undefined) this.mahjongBoard_.doDiscard(seat, tileId, true);
+      else if (!isShown) this.mahjongBoard_.refreshSelfView();
+    } else this.mahjongBoard_.doDiscard(seat, tileId, true);
+    this.refreshSeenTiles();
+    tell(Event.MJE_DISCARD_RESULT);
+  }
+
+  private playDiscardSounds(tileId: number): void {
+    MahjongSoundProxy.Instance.playTileVoice(tileId);
+    MahjongSoundProxy.Instance.playEffectByName(Sound.GAME_DISCARD);
+  }
+
+  protected onChiTile({ seat }: Payload<typeof Event.MJE_ACTION_CHI>): void {
+    this.claimTile(seat, MahjongEffectDef.EFFECT_CHI);
+  }
+
+  protected onPengTile({ seat }: Payload<typeof Event.MJE_ACTION_PENG>): void {
+    MahjongSoundProxy.Instance.playEffectByName(Sound.Effect_Peng);
+    MahjongSoundProxy.Instance.playVoiceById(Sound.VOICE_PENG);
+    this.claimTile(seat, MahjongEffectDef.EFFECT_PENG);
+  }
+
+  private claimTile(seat: number, effect: number): void {
+    const table = this.table!;
+    this.doCleanHintJob(seat === table.selfSeat);
+    if (seat !== table.selfSeat) this.changeActiveSeat(seat, table.getDiscardSeconds());
+    pauseScores();
+    this.mahjongBoard_.doMeld(seat);
+    this.playEffect(effect, seat, resumeScores);
+    this.refreshSeenTiles();
+  }
+
+  protected onGangTile({ seat, gangType }: Payload<typeof Event.MJE_ACTION_GANG>): void {
+    const table = this.table!;
+    this.doCleanHintJob();
+    hold(HoldMsg.HOLD_BIT_GANG_TILE);
+    this.soon(seat, () => {
+      this.mahjongBoard_.doMeld(seat);
+      const isConcealed = gangType === GangType.GANG_TYPE_AN;
+      const voice = isConcealed ? Sound.VOICE_ANGANG : gangType === GangType.GANG_TYPE_BU ? Sound.VOICE_BUGANG : Sound.VOICE_GANG;
+      MahjongSoundProxy.Instance.playEffectByName(isConcealed ? Sound.Effect_AnGang : Sound.Effect_Gang);
+      MahjongSoundProxy.Instance.playVoiceById(voice);
+      const effect = isConcealed ? MahjongEffectDef.EFFECT_ANGANG : MahjongEffectDef.EFFECT_GANG;
+      this.playEffect(effect, seat, () => letGo(HoldMsg.HOLD_BIT_GANG_TILE));
+    });
+    this.refreshSeenTiles();
+    if (table.isSelfCalled() && table.isNeedUpdateCallInfo()) this.widgets.tingInfoLayer?.refreshTingInfo();
+  }
+
+  /** A discard that declares its seat ready. */
+  protected onTingTile({ seat, tileId }: Payload<typeof Event.MJE_ACTION_TING>): void {
+    hold(HoldMsg.HOLD_BIT_CALL_TILE);
+    this.soon(seat, () => {
+      this.mahjongBoard_.doDiscard(seat, tileId, true);
+      this.playEffect(MahjongEffectDef.EFFECT_TING, seat, () => letGo(HoldMsg.HOLD_BIT_CALL_TILE));
+    });
+    this.refreshSeenTiles();
+  }
+
+  protected onHuAck(_answer: Payload<typeof Event.MJE_ACTION_WIN>): void {
+    this.refreshSeenTiles();
+  }
+
+  /** At once for the others, a moment later for the user. */
+  private soon(seat: number, act: () => void): void {
+    if (seat === this.table!.selfSeat) sdkconst.timer.once(OWN_MELD_DELAY, this, act);
+    else act();
+  }
+
+  /** Without effects on this table its end comes at once. */
+  protected playEffect(effect: number, seat: number, onDone: () => void): void {
+    const { effectManager } = this.widgets;
+    if (effectManager) effectManager.playEffectBySide(effect, this.table!.getSideBySeat(seat), onDone);
+    else onDone();
+  }
+
+  private refreshSeenTiles(): void {
+    if (this.table!.isSelfCalled()) tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_REFRESH_VISUAL_TILE_POOL });
+  }
+
+  protected onActionAnimStart(action: number): void {
+    if (action === Action.ACTION_TYPE_DISCARD) hold(HoldMsg.HOLD_BIT_DISCARD_TILE);
+    if (action === Action.ACTION_TYPE_DRAW) hold(HoldMsg.HOLD_BIT_DRAW_TILE);
+  }
+
+  protected onActionAnimEnd(action: number): void {
+    if (action === Action.ACTION_TYPE_DISCARD) letGo(HoldMsg.HOLD_BIT_DISCARD_TILE);
+    if (action === Action.ACTION_TYPE_DRAW) letGo(HoldMsg.HOLD_BIT_DRAW_TILE);
+  }
+
+  // --- what the user is asked
+
+  protected onServerRequestAction(): void {
+    const { table, widgets } = this;
+    if (!table || table.selfSeat === -1 || table.getActiveSeat() !== table.selfSeat) return;
+    const mayDiscard = table.hasActionPermission(Action.ACTION_TYPE_DISCARD);
+    const isFirstTurn = table.getDealerSeat() === table.selfSeat && table.getAllOutTileNum() === 0;
+    const [goodStart] = table.isInitialGoodTile();
+    if (isFirstTurn && mayDiscard && !table.isResultStage() && goodStart === MahjongDef.Initial.NO_INITIAL_GOOD_TILE)
+      tell(Event.GAME_HINT_MSG, { hintType: MahjongHintDef.HINT_TYPE_BANKER });
+    if (table.getSelfWinCount() === 0 || table.hasActionPermission(Action.ACTION_TYPE_GANG)) closeWindows('helpPanel');
+    widgets.tingInfoLayer?.showTingBtn(false);
+    tell(Event.GAME_JIPAIQI_STATE, false);
+    widgets.actionPanel?.showCurServerActionButton();
+    closeWindows('MahjongButtonTools', 'GameSettingView', 'GameInfoHolder');
+    this.changeActiveSeat(table.selfSeat, this.getWaitSeconds());
+    this.mahjongBoard_.onServerRequestAction();
+    this.checkShowTingSign();
+  }
+
+  /** What the user was asked before the table was rebuilt, and whose turn it is. */
+  protected initRequestActionBtn(): void {
+    const table = this.table!;
+    this.onServerRequestAction();
+    const seat = table.getActiveSeat();
+    if (seat !== -1 && seat !== table.selfSeat) this.changeActiveSeat(seat, table.getDiscardSeconds());
+  }
+
+  /** What a tap asks for. A game answers its own requests first. */
+  protected onClientRequestAction({ requestId }: ClientRequestPayload): void {
+    if (requestId === Request.MJE_REQ_CANCEL) this.widgets.actionPanel?.showCurServerActionButton();
+  }
+
+  /** The user throws a tile: it leaves his hand in the same frame, before the server has agreed. */
+  protected onRequestDiscardTile(payload: DiscardRequestPayload | undefined): void {
+    const { table } = this;
+    if (!table || payload?.tileId === undefined) return;
+    const { tileId } = payload;
+    const requestId = table.getActionRequestId();
+    if (!table.takeOutTile(tileId)) return this.mahjongBoard_.refreshSelfView();
+    this.request?.sendMahjongDiscardTile(table.selfSeat, requestId, tileId);
+    this.playDiscardSounds(tileId);
+    this.mahjongBoard_.doDiscard(table.selfSeat, tileId, true);
+    this.onRequestActionEnd(Request.MJE_REQ_DISCARD);
+  }
+
+  /** The request has been answered. A claim keeps its hint until it is made. */
+  protected onRequestActionEnd(requestId: string | number): void {
+    const claims: readonly (string | number)[] = [
+      Request.MJE_REQ_CHI,
+      Request.MJE_REQ_PENG,
+      Request.MJE_REQ_CHITING,
+      Request.MJE_REQ_PENGTNG,
+    ];
+    this.doCleanHintJob(claims.includes(requestId));
+    this.doCleanOperationJob();
+    this.table?.resetRequest();
+  }
+
+  protected doCleanHintJob(keepsHint = false): void {
+    this.widgets.actionPanel?.resetPanel();
+    if (!keepsHint) tell(Event.GAME_CLEAN_HINT);
+  }
+
+  protected doCleanOperationJob(): void {
+    this.mahjongBoard_.onCleanOperation();
+    tell(Event.GAME_CLEAN_OPERATION);
+  }
+
+  /** Marks the discards that leave the user ready. A winner sees them only when `isForced`. */
+  protected checkShowTingSign(isForced = false): void {
+    const { table } = this;
+    if (!table || !this.isFree) return;
+    this.mahjongBoard_.showTingSign(table.checkShowTing() && (isForced || table.getSelfWinCount() === 0));
+  }
+
+  /** Whether the button that shows the waiting tiles is there. */
+  protected checkShowTingBtn(): void {
+    const { table } = this;
+    if (table && this.isFree) this.widgets.tingInfoLayer?.showTingBtn(table.checkShowTing() || table.isSelfTing());
+  }
+
+  private dealMessage({ hintType }: Payload<typeof Event.GAME_HINT_MSG>): void {
+    if (hintType === MahjongHintDef.HINT_TYPE_BANKER) openAtTable('dealerview.prefab');
+    if (hintType === MahjongHintDef.HINT_TYPE_GUOSHOUHU) openAtTable('toastImgView.prefab', { img: 'common_tips_02.png' });
+    if (hintType === MahjongHintDef.HINT_TYPE_GUOSHOUPENG) openAtTable('toastImgView.prefab', { img: 'common_tips_01.png' });
+  }
+
+  // --- the server plays for the user
+
+  private onTrustPlay({ userId, trust }: Payload<typeof Event.MJE_TRUST_PLAY>): void {
+    const { table } = this;
+    if (!table || userId !== table.getSelfPlayerInfo()?.userId) {
+      if (FdSystem.instance.isFdTable()) sdkconst.msgCenter.notify(NotifyEvent.REFRESH_FD_TRUST as string, userId);
+      return;
+    }
+    const isOpen = sdkconst.uiManager.hasInView('trustView.prefab');
+    this.mahjongBoard_.enableTouchOwnHand(!trust);
+    if (trust) {
+      if (!isOpen) MahjongSoundProxy.Instance.playEffectByName(Sound.GAME_TRUST);
+      return this.showTrustView();
+    }
+    closeWindows('trustView');
+    MahjongSoundProxy.Instance.playEffectByName(Sound.GAME_UNTRUST);
+    this.checkShowTingSign();
+    if (!table.isResultStage()) this.checkShowTingBtn();
+  }
+
+  private initTrustData(): void {
+    const isTrusted = !this.isFree;
+    this.mahjongBoard_.enableTouchOwnHand(!isTrusted);
+    if (isTrusted) this.showTrustView();
+    else closeWindows('trustView');
+  }
+
+  private showTrustView(): void {
+    if (!FdSystem.instance.isFdTable()) openAtTable('trustView.prefab', { callback: () => this.onClickTrustCancelCallback() });
+  }
+
+  protected onClickTrustCancelCallback(): void {
+    const { table } = this;
+    if (table?.isSelfTrust()) this.request?.sendMahjongTrust(table.selfSeat, false);
+  }
+
+  // --- the hand is over
+
+  protected onResult(_answer: Payload<typeof Event.MJE_RESULT>): void {}
+
+  /** Only the table and its result stay. */
+  protected doResultCleanJob(): void {
+    if (!this.table?.isResultStage()) return;
+    this.removeAllDialogView();
+    this.widgets.tableClock?.cancel();
+    this.mahjongBoard_.enableTouchOwnHand(false);
+  }
+
+  protected removeAllDialogView(): void {
+    this.doCleanHintJob();
+    this.doCleanOperationJob();
+    this.widgets.tingInfoLayer?.reset();
+    this.widgets.characterInfo?.clean();
+    closeWindows('GameSettingView', 'GameInfoHolder', 'MahjongButtonTools', 'helpPanel', 'addHpWindow', 'jipaiqiView', 'trustView');
+    closeWindows('exchangeview', 'fixmissingview');
+  }
+}

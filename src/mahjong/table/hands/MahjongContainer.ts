@@ -1,0 +1,39 @@
+import { director, Node } from '../../../engine';
+import { MahjongLayoutDef as Layout } from '../MahjongLayoutDef';
+import { BOTTOM, OWN } from '../tableGeometry';
+
+/** Between the own tiles and the edge of the screen. */
+const MARGIN = 8;
+/** Larger tiles would reach into the river on wide screens. */
+const MOST_SCALE = 1.16;
+
+/**
+ * Where the table's tiles lie. The own hand and its melds stand before the camera, as large as the screen allows; everything else
+ * lies on the table.
+ */
+export class MahjongContainer {
+  readonly table = new Node('tiles');
+  readonly own = new Node('ownTiles');
+
+  constructor(board: Node) {
+    board.addChild(this.table);
+    board.addChild(this.own);
+    director.view.onResize(this.fit, this);
+    this.fit();
+  }
+
+  dispose(): void {
+    director.view.offResize(this.fit, this);
+  }
+
+  parentOf(side: number, state: number): Node {
+    return side === BOTTOM && state !== Layout.TILE_STATE_DISCARD && state !== Layout.TILE_STATE_HU ? this.own : this.table;
+  }
+
+  private fit(): void {
+    const { view } = director;
+    const { own } = this;
+    own.scale = Math.min(MOST_SCALE, view.safeArea().width / view.designWidth);
+    own.y = (OWN.height / 2 - OWN.y) * own.scale + MARGIN - view.visibleHeight / 2;
+  }
+}

@@ -1,0 +1,44 @@
+import { type Node, tween } from '../../../engine';
+import type { EasingName } from '../../../engine';
+import { sdkconst } from '../../../framework/sdkconst';
+
+export interface Spot {
+  x: number;
+  y: number;
+  scale: number;
+}
+
+/** Above every tile that lies or stands. */
+const IN_THE_AIR = 5000;
+
+/** The table's movements. What waits for one hears of its end exactly once, also when the table is cleared before. */
+export class Motions {
+  private readonly waiting = new Set<() => void>();
+
+  /** Calls back after some seconds. */
+  wait(seconds: number, onEnd: () => void): void {
+    const end = () => {
+      if (this.waiting.delete(end)) onEnd();
+    };
+    this.waiting.add(end);
+    sdkconst.timer.once(seconds * 1000, this, end);
+  }
+
+  /** Ends everything that is waited for now. */
+  finish(): void {
+    sdkconst.timer.clearAll(this);
+    for (const end of [...this.waiting]) end();
+  }
+
+  /** Carries a tile from somewhere to the place where it stands, above the others. */
+  fly(node: Node, from: Spot, seconds: number, easing: EasingName = 'cubicOut'): void {
+    const { x, y, scale, zIndex } = node;
+    node.stopAllActions();
+    Object.assign(node, from);
+    node.zIndex = IN_THE_AIR;
+    tween(node)
+      .to(seconds, { x, y, scale }, { easing })
+      .call(() => (node.zIndex = zIndex))
+      .start();
+  }
+}

@@ -1,0 +1,66 @@
+import { tween } from '../../../engine';
+import { MahjongDef } from '../../model/def/MahjongDef';
+import { MahjongLayoutDef as Layout } from '../MahjongLayoutDef';
+import { MahjongTileInfo } from '../MahjongTileInfo';
+import type { MahjongTileNode } from '../tiles/MahjongTileNode';
+import { type HandPlace, HandView } from './HandView';
+import type { Spot } from './Motions';
+import { TileRow } from './TileRow';
+
+const { ACTION_TYPE_DRAW } = MahjongDef.Action;
+const { HAND_VIEW_COVERED } = MahjongDef.HandViewType;
+const DRAW_SECONDS = 0.14;
+
+/** Another seat's hand: backs, until the tiles are shown. */
+export class OtherHandView extends HandView {
+  private readonly row: TileRow;
+
+  constructor(place: HandPlace, side: number) {
+    super(place, side);
+    this.row = new TileRow(place.container);
+  }
+
+  get tileViewList_(): readonly MahjongTileNode[] {
+    return this.row.views;
+  }
+
+  refreshHandTiles(): void {
+    const { hand_, side_: side, state } = this;
+    const tiles = hand_?.getTiles() ?? [];
+    const isDrawStage = tiles.length % 3 === 2;
+    const isOpen = state === Layout.TILE_STATE_LAY;
+    this.row.show(
+      tiles.map((tile, index) => ({ id: isOpen ? tile.id : -1, side, index, state, isDrawStage, isWild: isOpen && tile.isLai() })),
+    );
+  }
+
+  protected clearHandTiles(): void {
+    this.row.clear();
+  }
+
+  private get state(): number {
+    if (this.isLaidOpen) return Layout.TILE_STATE_LAY;
+    return this.hand_?.getHandViewStatus() === HAND_VIEW_COVERED ? Layout.TILE_STATE_COVERED : Layout.TILE_STATE_STAND;
+  }
+
+  doDraw(): void {
+    this.onMahjongActionAnimStart(ACTION_TYPE_DRAW);
+    this.refreshHandTiles();
+    const node = this.row.views[0]?.node;
+    if (node) {
+      const { y } = node;
+      Object.assign(node, { y: y + 16, opacity: 0 });
+      tween(node).to(DRAW_SECONDS, { y, opacity: 255 }, { easing: 'sineOut' }).start();
+    }
+    this.onMahjongActionAnimEnd(ACTION_TYPE_DRAW);
+  }
+
+  protected afterDiscard(): void {
+    this.refreshHandTiles();
+  }
+
+  protected handSpot(): Spot {
+    const { x, y } = MahjongTileInfo.getTileLayoutInfo(Layout.TILE_STATE_STAND, this.side_, 0, true)!;
+    return { x, y, scale: 1.15 };
+  }
+}

@@ -1,0 +1,43 @@
+import { comp, instantiate, node, type Node } from '../../engine';
+import { AdaptBgComp } from '../../framework/components/AdaptBgComp';
+import { picture } from '../../framework/ui/kit';
+import { screen } from '../../framework/ui/view';
+import type { Fittings, TableWidgets } from './widgets';
+
+/** The places of a table from back to front, and what its game puts there. */
+export function tableTree(fittings: Fittings) {
+  const place = (name: keyof TableWidgets): Node => {
+    const prefab = fittings[name];
+    // the cloth until the table has its background
+    if (!prefab) return node(name, {}, name === 'tableBackground' ? [cloth()] : []);
+    const widget = instantiate(prefab);
+    widget.name = name;
+    return widget;
+  };
+  return screen([
+    place('tableBackground'),
+    place('tableClock'),
+    node('mahjongBord', {}, [place('exchangeAnim')]),
+    place('gameInfo'),
+    place('characterInfo'),
+    bankruptMarks(),
+    place('relive'),
+    node('tinginfo', {}, [place('tingInfoLayer')]),
+    place('btn_suggest'),
+    place('systeInfoLayer'),
+    node('effect', {}, [place('effectManager'), place('scoreAction'), place('resultView')]),
+    place('actionPanel'),
+    place('emotionLayer'),
+  ]);
+}
+
+const cloth = () => picture('cloth', 'face_1_play_bg_table.jpg', { size: [1600, 720], comps: [comp(AdaptBgComp)] });
+
+/** One stamp a side, by its number. */
+const bankruptMarks = () =>
+  node('bankrupt', {}, [
+    picture('0', 'bankrupt_stamp.png', { x: -430, y: 60, active: false }),
+    picture('1', 'bankrupt_stamp.png', { y: 250, active: false }),
+    picture('2', 'bankrupt_stamp.png', { x: 430, y: 60, active: false }),
+    picture('3', 'bankrupt_stamp.png', { y: -170, active: false }),
+  ]);

@@ -1,0 +1,425 @@
+import { Color, Component, Label, Node, type Point, Sprite } from '../../../engine';
+import { palette } from '../../../framework/ui/palette';
+import { MahjongDef } from '../../model/def/MahjongDef';
+import { MahjongUtil } from '../../model/tiles/MahjongUtil';
+import { FaceMgr } from '../FaceMgr';
+import { MahjongLayoutDef as Layout } from '../MahjongLayoutDef';
+import { MahjongTileInfo, type TileLayoutRecord, type TileTextureRecord } from '../MahjongTileInfo';
+import { BOTTOM, OWN } from '../tableGeometry';
+import { bodyOf } from './tileBody';
+
+const { TILE_STATE_STAND, TILE_STATE_SHOWGROUP, TILE_STATE_DISCARD, TILE_STATE_TING } = Layout;
+const { TING_SIGN } = MahjongDef;
+const LIFT = 30;
+
+export interface TileViewData {
+  /** -1 for a hidden tile. */
+  id: number;
+  side: number;
+  /** Place in its row, from 0. */
+  index: number;
+  /** A `MahjongLayoutDef.TILE_STATE_...`. */
+  state: number;
+  /** The hand holds its drawn tile. */
+  isDrawStage?: boolean;
+  isAnGang?: boolean;
+  /** The kong grew from an earlier triplet. */
+  isAfterBugang?: boolean;
+}
+
+const NO_TILE: Required<TileViewData> = {
+  id: -1,
+  side: BOTTOM,
+  index: 0,
+  state: TILE_STATE_STAND,
+  isDrawStage: false,
+  isAnGang: false,
+  isAfterBugang: false,
+};
+
+/** [red, green, blue, opacity] of a veil over the tile. */
+const VEILS: Readonly<Record<number, readonly [number, number, number, number]>> = {
+  [Layout.MASK_TYPE_ENABLE]: [0, 0, 0, 153],
+  [Layout.MASK_TYPE_DISCARD]: [28, 238, 6, 90],
+  [Layout.MASK_TYPE_YIPAOSHUANGXIANG]: [0, 0, 0, 102],
+  [Layout.MASK_TYPE_HUN]: [252, 255, 87, 102],
+  [Layout.MASK_HANDSELECT_SAME]: [84, 0, 0, 76.5],
+};
+const PLAIN_VEIL = [0, 0, 0, 127.5] as const;
+
+type MarkName =
+  'lai' | 'tileArrow' | 'callMark' | 'remainMark' | 'mask' | 'tingSign' | 'buArrow' | 'discardArrow' | 'queSign' | 'exchangePoint';
+
+/** What lies on the tile's face leans with it; the rest stands over the tile. `z` orders them. */
+const MARKS: Readonly<Record<MarkName, { onFace: boolean; file?: string; x: number; y: number; z: number }>> = {
+  lai: { onFace: true, file: 'face_icon_lain.png', x: -15, y: 28, z: 1 },
+  callMark: { onFace: true, file: 'ting_mark.png', x: 22, y: -36, z: 2 },
+  remainMark: { onFace: true, x: 26, y: 38, z: 3 },
+  tileArrow: { onFace: true, x: 0, y: -20, z: 4 },
+  mask: { onFace: false, x: 0, y: 0, z: 5 },
+  buArrow: { onFace: false, file: 'arrow_bu.png', x: 0, y: 0, z: 6 },
+  discardArrow: { onFace: false, file: 'discard_ring.png', x: 0, y: 0, z: 7 },
+  queSign: { onFace: false, file: 'sign_dingque.png', x: 28, y: 42, z: 8 },
+  exchangePoint: { onFace: false, file: 'exchange_point.png', x: 0, y: -50, z: 9 },
+  tingSign: { onFace: false, x: 0, y: 80, z: 10 },
+};
+
+/** Where a won or claimed tile came from: [from][to], null for the own side. */
+const ARROWS: Readonly<Record<number, string>> = {
+  0: 'hu_left.png',
+  1: 'hu_up.png',
+  2: 'hu_right.png',
+  3: 'hu_down.png',
+};
+
+/** One tile anywhere on the table: a body for its place, the face of its kind bent into the body's perspective, and marks. */
+export class MahjongTileNode extends Component {
+  private data = NO_TILE;
+  private body!: Sprite;
+  private face!: Sprite;
+  private bodyImage = '';
+  private showsFace = false;
+  private fanLabel: Label | null = null;
+  private readonly marks = new Map<MarkName, Sprite>();
+
+  private isLifted = false;
+  private lift = LIFT;
+  private touchable = true;
+  private exchangeable = false;
+  private wild = false;
+  private signType: number = TING_SIGN.TING_SIGN_TYPE_NONE;
+  private fanCount = 0;
+
+  /** The parts are needed before the tile is shown for the first time. */
+  private build(): void {
+    this.body ??= this.addSprite('tileBase', this.node, 0);
+    this.face ??= this.addSprite('tileTexture', this.node, 1);
+  }
+
+  // --- what it shows
+
+  initData(data: TileViewData): void {
+    this.build();
+    this.reset();
+    this.data = { ...NO_TILE, ...data };
+    this.draw();
+  }
+
+  /** Changes what is given and keeps the marks. */
+  updateTile(data: Partial<TileViewData>): void {
+    this.data = { ...this.data, ...data };
+    this.draw();
+  }
+
+  /** The player has chosen other tiles. */
+  updateFcae(): void {
+    this.draw();
+    for (const [name, sprite] of this.marks) if (MARKS[name].file) this.show(sprite, MARKS[name].file!);
+  }
+
+  onRecycled(): void {
+    this.reset();
+  }
+
+  reset(): void {
+    const { node } = this;
+    node.stopAllActions();
+    Object.assign(node, { x: 0, y: 0, scale: 1, angle: 0, opacity: 255 });
+    for (const sprite of this.marks.values()) sprite.node.active = false;
+    if (this.fanLabel) this.fanLabel.node.active = false;
+    this.isLifted = false;
+    this.lift = LIFT;
+    this.touchable = true;
+    this.exchangeable = false;
+    this.wild = false;
+    this.fanCount = 0;
+    this.signType = TING_SIGN.TING_SIGN_TYPE_NONE;
+  }
+
+  private draw(): void {
+    const { id, side, index, state, isDrawStage, isAnGang } = this.data;
+    const isKnown = MahjongUtil.isValidTileId(id);
+    const isFourth = index + 1 > 12;
+    const isBack = this.forceBack() || (isAnGang && !isFourth) || (side !== BOTTOM && !isKnown);
+    const place = { state, side, position: index + 1, isDrawStage, isBack: state === TILE_STATE_SHOWGROUP && isBack };
+    const body = bodyOf(place);
+    this.bodyImage = body?.image ?? '';
+    this.body.node.active = body !== null;
+    if (body) {
+      this.show(this.body, body.image);
+      this.body.node.scaleX = body.isMirrored ? -1 : 1;
+    }
+    this.showsFace = body !== null && body.showsFace && isKnown;
+    this.face.node.active = this.showsFace;
+    if (this.showsFace) {
+      this.show(this.face, this.composeMahjongTileFaceTexture(MahjongUtil.tileId2Type(id)));
+      const asState = state === TILE_STATE_TING ? TILE_STATE_STAND : state;
+      this.updateTextureInfo(MahjongTileInfo.getTileTextureInfo(asState, side, index + 1, isDrawStage));
+    }
+    const veil = this.marks.get('mask');
+    if (veil?.node.active) this.fitVeil(veil);
+  }
+
+  /** Lays the face onto the body. */
+  updateTextureInfo(info: TileTextureRecord | null): void {
+    const { node } = this.face;
+    node.active = info !== null;
+    if (!info) return;
+    node.angle = -info.rotation;
+    node.scaleX = info.scaleX || info.scale || 1;
+    node.scaleY = info.scaleY || info.scale || 1;
+    node.skewX = info.skewX;
+    node.skewY = info.skewY;
+    node.setPosition(info.offsetX, info.offsetY);
+  }
+
+  /** Puts the tile into its place in the row; null hides it. */
+  updateLayoutInfo(info: TileLayoutRecord | null): void {
+    this.node.active = info !== null;
+    if (!info) return;
+    this.node.setPosition(info.x, info.y);
+    this.node.scale = info.scale;
+    this.node.zIndex = info.zorder;
+  }
+
+  /** Name of a kind's face in the player's set; a game with a face of its own answers differently. */
+  protected composeMahjongTileFaceTexture(kind: number): string {
+    return `mahjong_${kind}.png`;
+  }
+
+  /** True lets melds show their backs only. */
+  protected forceBack(): boolean {
+    return false;
+  }
+
+  // --- marks
+
+  /** The corner badge of a wild tile. */
+  setMaskHun(isWild: boolean): void {
+    this.wild = isWild;
+    this.mark('lai', isWild && this.showsFace);
+  }
+
+  /** An arrow to the side that the tile came from; a self-drawn win has a sign of its own. */
+  updateArrow(fromSide: number | null): void {
+    const { side, state, isAnGang, isAfterBugang, index } = this.data;
+    this.mark('buArrow', false);
+    this.mark('tileArrow', false);
+    if (fromSide === null || isAnGang) return;
+    if (fromSide !== side) return this.mark('tileArrow', true, ARROWS[fromSide]);
+    if (state !== TILE_STATE_SHOWGROUP) return this.mark('tileArrow', true, 'hu_zimo.png');
+    const place = MahjongTileInfo.getArrowInfo(state, side, index + 1, true);
+    if (!place) return;
+    this.mark('buArrow', true, isAfterBugang ? this.getGuobuGangRes() : 'arrow_bu.png');
+    const { node } = this.marks.get('buArrow')!;
+    node.setPosition(place.x, place.y);
+    node.scale = place.scale;
+  }
+
+  protected getGuobuGangRes(): string {
+    return 'arrow_Afterbu.png';
+  }
+
+  setTileMask(type: number): void {
+    const [r, g, b, opacity] = VEILS[type] ?? PLAIN_VEIL;
+    this.mark('mask', true, this.bodyImage);
+    const veil = this.marks.get('mask')!;
+    veil.node.color = new Color(r, g, b);
+    veil.node.opacity = opacity;
+    this.fitVeil(veil);
+  }
+
+  unTileMask(): void {
+    this.mark('mask', false);
+  }
+
+  private fitVeil(veil: Sprite): void {
+    this.show(veil, this.bodyImage);
+    veil.node.scaleX = this.body.node.scaleX;
+  }
+
+  /** A `TING_SIGN` type: what discarding this own tile does for a ready hand. */
+  showTingSign(type: number): void {
+    if (!this.isOwnStanding) return;
+    this.signType = type || TING_SIGN.TING_SIGN_TYPE_NONE;
+    const isSuggested = type === TING_SIGN.TING_SIGN_TYPE_SUGGEST;
+    this.mark(
+      'tingSign',
+      this.signType !== TING_SIGN.TING_SIGN_TYPE_NONE,
+      isSuggested ? 'ting_sign_recommend.png' : 'ting_sign_common.png',
+    );
+  }
+
+  getTileNodeTingSignType(): number {
+    return this.signType;
+  }
+
+  setCallMark(): void {
+    this.mark('callMark', true);
+  }
+
+  unCallMark(): void {
+    this.mark('callMark', false);
+  }
+
+  /** Copies still to be had; a tile without any turns dark. */
+  updateRemainMark(count: number): void {
+    this.mark('remainMark', count > 0, `ting_remain_count_${Math.min(count, 4)}.png`);
+    if (count > 0) this.unTileMask();
+    else this.setTileMask(Layout.MASK_TYPE_ENABLE);
+  }
+
+  /** Marks the newest discard of the table. */
+  showDiscardMark(isNewest: boolean): void {
+    if (this.data.state !== TILE_STATE_DISCARD) return;
+    this.mark('discardArrow', isNewest);
+    if (!isNewest) return;
+    const { node } = this.marks.get('discardArrow')!;
+    const { node: face } = this.face;
+    // a frame around the face, leaning with it
+    Object.assign(node, { scaleX: face.scaleX, scaleY: face.scaleY, skewX: face.skewX, angle: face.angle });
+    node.setPosition(face.x, face.y);
+  }
+
+  /** The sign of a suit that has to go. */
+  setPig(isMissing: boolean): void {
+    this.mark('queSign', isMissing);
+  }
+
+  /** A dot on what came with the tile exchange. */
+  showExchangePoint(isExchanged: boolean): void {
+    if (this.data.state === TILE_STATE_STAND) this.mark('exchangePoint', isExchanged);
+  }
+
+  isExchangeBack(): boolean {
+    return this.marks.get('exchangePoint')?.node.active ?? false;
+  }
+
+  /** A text under the tile; the empty one hides it. */
+  setFanNumber(text: string): void {
+    if (!text && !this.fanLabel) return;
+    if (!this.fanLabel) {
+      const node = new Node('fanLabel');
+      node.setPosition(0, -80);
+      node.color = palette.gold;
+      this.node.addChild(node, 20);
+      this.fanLabel = node.addComponent(Label, { fontSize: 24 });
+    }
+    this.fanLabel.string = text;
+    this.fanLabel.node.active = text !== '';
+  }
+
+  setFanCount(count: number): void {
+    this.fanCount = count;
+  }
+
+  getFanCount(): number {
+    return this.fanCount;
+  }
+
+  private mark(name: MarkName, isOn: boolean, file = MARKS[name].file): void {
+    let sprite = this.marks.get(name);
+    if (!sprite && !isOn) return;
+    const { onFace, x, y, z } = MARKS[name];
+    if (!sprite) {
+      sprite = this.addSprite(name, onFace ? this.face.node : this.node, z);
+      sprite.node.setPosition(x, y);
+      this.marks.set(name, sprite);
+    }
+    sprite.node.active = isOn;
+    if (isOn) this.show(sprite, file!);
+  }
+
+  private show(sprite: Sprite, file: string): void {
+    sprite.file = FaceMgr.Instance.composeTileFace(file);
+  }
+
+  private addSprite(name: string, parent: Node, z: number): Sprite {
+    const node = new Node(name);
+    parent.addChild(node, z);
+    return node.addComponent(Sprite);
+  }
+
+  // --- touch and place
+
+  liftUp(offset = this.lift): void {
+    if (this.isLifted) return;
+    this.isLifted = true;
+    this.lift = offset;
+    this.node.y += offset;
+  }
+
+  liftDown(offset = this.lift): void {
+    if (!this.isLifted) return;
+    this.isLifted = false;
+    this.lift = offset;
+    this.node.y -= offset;
+  }
+
+  isUpper(): boolean {
+    return this.isLifted;
+  }
+
+  getUpTileOffset(): number {
+    return this.lift;
+  }
+
+  setTouchEnable(isTouchable: boolean): void {
+    this.touchable = isTouchable;
+  }
+
+  isTouchEnable(): boolean {
+    return this.touchable;
+  }
+
+  setExchangeClickEnable(isExchangeable: boolean): void {
+    this.exchangeable = isExchangeable;
+  }
+
+  isExchangeClickEnable(): boolean {
+    return this.exchangeable;
+  }
+
+  isHun(): boolean {
+    return this.wild;
+  }
+
+  /** A point in the space of the tile's parent. */
+  isTouchInside({ x, y }: Point): boolean {
+    const { width, height } = this.getTileSize();
+    return Math.abs(x - this.node.x) <= width / 2 && Math.abs(y - this.node.y) <= height / 2;
+  }
+
+  getTileSize(): { width: number; height: number } {
+    const { width, height } = this.body.node;
+    return width ? { width, height } : { width: OWN.width, height: OWN.height };
+  }
+
+  getTileId(): number {
+    return this.data.id;
+  }
+
+  getTileColor(): number {
+    return MahjongUtil.tileColor(this.data.id);
+  }
+
+  getTileValue(): number {
+    return MahjongUtil.TileValue(this.data.id);
+  }
+
+  getState(): number {
+    return this.data.state;
+  }
+
+  getSide(): number {
+    return this.data.side;
+  }
+
+  getIndex(): number {
+    return this.data.index;
+  }
+
+  private get isOwnStanding(): boolean {
+    return this.data.side === BOTTOM && this.data.state === TILE_STATE_STAND;
+  }
+}

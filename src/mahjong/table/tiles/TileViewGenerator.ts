@@ -1,0 +1,57 @@
+import { Node } from '../../../engine';
+import { MahjongLayoutDef } from '../MahjongLayoutDef';
+import { MahjongTileNode, type TileViewData } from './MahjongTileNode';
+
+type TileClass = new () => MahjongTileNode;
+
+/** Makes the tile views of a table and takes them back, so that a hand costs no new nodes. */
+export class TileViewGenerator {
+  private static tileClass: TileClass | null = null;
+  private static readonly free: MahjongTileNode[] = [];
+  private static readonly used = new Set<MahjongTileNode>();
+
+  /** A table has said which class its tiles are. Whoever shows tiles elsewhere says so himself. */
+  static get pool(): boolean {
+    return TileViewGenerator.tileClass !== null;
+  }
+
+  static initPool(tileClass: TileClass): void {
+    if (tileClass !== TileViewGenerator.tileClass) TileViewGenerator.clearPool();
+    TileViewGenerator.tileClass = tileClass;
+  }
+
+  static clearPool(): void {
+    for (const view of [...TileViewGenerator.free.splice(0), ...TileViewGenerator.used]) view.node.destroy();
+    TileViewGenerator.used.clear();
+    TileViewGenerator.tileClass = null;
+  }
+
+  static newTileView(data: TileViewData): MahjongTileNode {
+    const view = TileViewGenerator.take();
+    TileViewGenerator.used.add(view);
+    view.initData(data);
+    return view;
+  }
+
+  static newStandTileView(side: number, index: number, id: number, isDrawStage: boolean): MahjongTileNode {
+    return TileViewGenerator.newTileView({ id, side, index, state: MahjongLayoutDef.TILE_STATE_STAND, isDrawStage });
+  }
+
+  static returnTileView(view: MahjongTileNode | null | undefined): void {
+    if (!view || !TileViewGenerator.used.delete(view) || !view.node.isValid) return;
+    view.node.removeFromParent();
+    view.onRecycled();
+    TileViewGenerator.free.push(view);
+  }
+
+  /** The player has chosen other tiles. */
+  static updateFace(): void {
+    for (const view of TileViewGenerator.used) if (view.node.isValid) view.updateFcae();
+  }
+
+  /** A view that went with the window it was shown in is gone. */
+  private static take(): MahjongTileNode {
+    for (let view = TileViewGenerator.free.pop(); view; view = TileViewGenerator.free.pop()) if (view.node.isValid) return view;
+    return new Node('tile').addComponent(TileViewGenerator.tileClass ?? MahjongTileNode);
+  }
+}

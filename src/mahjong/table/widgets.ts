@@ -1,0 +1,188 @@
+import type { Node, Prefab } from '../../engine';
+import type { DiscardTileProxy } from './hands/DiscardTileProxy';
+
+/*
+ * What stands on the table beside the tiles, as the play view sees it. Each is a prefab of its own; a scene names those of its
+ * game in its `Fittings`. The play view passes over what a scene leaves out. Dealing is the board's own work.
+ */
+
+export interface Widget {
+  readonly node: Node;
+  /** Once, when the table is ready. */
+  onInit?(...args: never[]): void;
+  /** Clears it for the next hand. */
+  reset(): void;
+}
+
+export interface TableBackgroundWidget extends Widget {
+  updateTableBackground(): void;
+  updateIsHu(hasWon: boolean): void;
+  clearRemainTiles(): void;
+  refreshRemainTileCount(): void;
+  setRank(): void;
+  getRemainNode(): Node | null;
+}
+
+export interface CountDownListener {
+  onCountDownStart?(): void;
+  onCountDownFinish?(): void;
+  onCountDownCancel?(): void;
+  onCountDownTimeOut?(side: number): void;
+}
+
+export interface TableClockWidget extends Widget {
+  setOnCountDownListener(listener: CountDownListener): void;
+  setWindEast(side: number): void;
+  setCurrentSide(side: number): void;
+  setClockStartCount(seconds: number): void;
+  start(): void;
+  stop(): void;
+  cancel(): void;
+  setIsPlayWarning(isOn: boolean): void;
+}
+
+export interface SeatWidget {
+  readonly node: Node;
+  setScore(score: number): void;
+  refreshAvatar(): void;
+}
+
+export interface CharacterManagerWidget extends Widget {
+  /** By side. */
+  readonly characterInfoMap_: { readonly [side: number]: SeatWidget | undefined } | ReadonlyMap<number, SeatWidget>;
+  readonly characterViews_: readonly Node[];
+  initData(): void;
+  /** Closes the player cards. */
+  clean(): void;
+  refreshDealer(): void;
+  setCharacterIsVisible(isVisible: boolean): void;
+  /** Lights the seat whose turn it is. */
+  refresDiscardSide(side: number): void;
+  setScoreBySide(side: number, score: number): void;
+  /** Games with a missing suit. */
+  setMissingIcon?(): void;
+  playMissingIconAnimation?(): void;
+}
+
+export interface GameInfoWidget extends Widget {
+  setTableBackground(background: TableBackgroundWidget): void;
+  refreshRemainTileCount(): void;
+  refreshGameInfoView(): void;
+  setPlayerCount(): void;
+  setVisible(isVisible: boolean): void;
+  /** Games with a tile exchange. */
+  addExchangeTile?(): void;
+  refreshExchangeTile?(): void;
+}
+
+export interface ActionPanelWidget extends Widget {
+  setOnActionButtonClickedListener(listener: (button: number) => void): void;
+  /** Button ids with their states. */
+  setButtons(buttons: Readonly<Record<number, number>>): void;
+  showCurServerActionButton(): void;
+  resetPanel(): void;
+  /** What the win on offer is worth. */
+  updateHuButton?(): void;
+  /** The two buttons of a player who looks through the discards that leave him ready. */
+  showDiscardOrCancel?(): void;
+}
+
+export interface TingInfoLayerWidget extends Widget {
+  showTingBtn(isVisible: boolean): void;
+  refreshTingInfo(): void;
+}
+
+export interface MultiWinFanPlayItem {
+  effectId: number;
+  side: number;
+  priority?: number;
+  isSelf: boolean;
+}
+
+/** Every effect tells its end exactly once, also when it is wiped. */
+export interface EffectManagerWidget extends Widget {
+  playEffectBySide(effectId: number, side: number, onDone?: (() => void) | null, noSound?: boolean): void;
+  playMultiWinFanEffects(items: readonly MultiWinFanPlayItem[], onAllDone: () => void, noSound?: boolean): void;
+  playEmotionEffectBySide(emotionId: number, side: number): void;
+  playQysEffect(): void;
+  resetEffectManager(): void;
+  playHaoPaiWarning?(side: number): void;
+  playDZYSAnim?(): void;
+}
+
+export interface ScoreActionWidget extends Widget {
+  /** By side. */
+  addScoreLabel(scores: readonly number[]): void;
+  start(onDone: () => void): void;
+}
+
+/** The floating scores of a hand's end. */
+export interface ResultViewWidget extends Widget {
+  playResultView(): void;
+  hideResultView(): void;
+}
+
+export interface EmotionLayerWidget extends Widget {
+  playMagicEmotion(emotionId: number, fromSide: number, toSide: number, from?: Point | null, to?: Point | null): void;
+}
+
+/** Hears the exchange's events itself; its end is `MJE_VIEW_EXCHANGE_ANIM_END`. */
+export interface ExchangeAnimWidget extends Widget {
+  hideAllTiles(): void;
+}
+
+/** Shows the table under the result while the player presses the cloth. */
+export interface ResultHideWidget {
+  push(river: DiscardTileProxy): void;
+  setNode(scores: Node | null, remainTiles: Node | null): void;
+  begin(): void;
+  end(): void;
+  canSwitchResult(): boolean;
+  show(): void;
+  hide(): void;
+}
+
+interface Point {
+  x: number;
+  y: number;
+}
+
+export interface TableWidgets {
+  tableBackground: TableBackgroundWidget;
+  tableClock: TableClockWidget;
+  exchangeAnim: ExchangeAnimWidget;
+  characterInfo: CharacterManagerWidget;
+  tingInfoLayer: TingInfoLayerWidget;
+  gameInfo: GameInfoWidget;
+  actionPanel: ActionPanelWidget;
+  effectManager: EffectManagerWidget;
+  scoreAction: ScoreActionWidget;
+  resultView: ResultViewWidget;
+  emotionLayer: EmotionLayerWidget;
+  systeInfoLayer: Widget;
+  /** The suggested fan of the red-dragon game. */
+  btn_suggest: Widget;
+  /** Badges of bankrupt players who may come back. */
+  relive: Widget;
+}
+
+/** The prefabs of a game's table by the place they take. */
+export type Fittings = { readonly [K in keyof TableWidgets]?: Prefab<TableWidgets[K]> };
+
+/** All places, in the order in which their widgets are made ready. */
+export const PLACES = [
+  'tableBackground',
+  'tableClock',
+  'exchangeAnim',
+  'characterInfo',
+  'gameInfo',
+  'actionPanel',
+  'effectManager',
+  'scoreAction',
+  'resultView',
+  'tingInfoLayer',
+  'systeInfoLayer',
+  'emotionLayer',
+  'btn_suggest',
+  'relive',
+] as const satisfies readonly (keyof TableWidgets)[];

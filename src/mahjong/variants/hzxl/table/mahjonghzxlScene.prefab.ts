@@ -1,0 +1,9 @@
+import { view } from '../../../../framework/ui/view';
+import { COMMON_FITTINGS } from '../../../table/fittings';
+import { tableTree } from '../../../table/tableTree';
+import type { Fittings } from '../../../table/widgets';
+import { MahjongHZXLScene } from './MahjongHZXLScene';
+
+const FITTINGS: Fittings = { ...COMMON_FITTINGS };
+
+export default view('mahjonghzxlScene', MahjongHZXLScene, () => tableTree(FITTINGS));
