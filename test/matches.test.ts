@@ -101,8 +101,8 @@ it('lists what can be played, with conditions, rules and prizes', async () => {
   expect(SignDataManager.instance.getMatchCond(id)).toEqual(['报名费：1000金币']);
   const schedule = matchOf(MatchTypeString.schedule);
   const meta = await ask<Answers['cproto.MatchMetaAck']>(ApiMsgEnum.MatchMetaAck, () => sdkconst.matchSystem.MatchMetaReq(schedule.id));
-  expect(meta.next_start_ts - time.getCurrentSecond()).toBeGreaterThan(170);
-  expect(meta.next_start_ts - time.getCurrentSecond()).toBeLessThanOrEqual(180);
+  expect(meta.next_start_ts - time.getCurrentSecond()).toBeGreaterThan(110);
+  expect(meta.next_start_ts - time.getCurrentSecond()).toBeLessThanOrEqual(120);
   const bonus = await ask<Answers['cproto.MatchBonusAck']>(ApiMsgEnum.MatchBonusAck, () => sdkconst.matchSystem.MatchBonusReq(schedule.id));
   expect(bonus.bonus.map(({ cond }) => cond)).toEqual([1, 2, 3, 4]);
 });
@@ -110,10 +110,10 @@ it('lists what can be played, with conditions, rules and prizes', async () => {
 it('calls a player who has signed up from another table, and takes him to the diploma', async () => {
   await signUp(MatchTypeString.schedule);
   const signUps = () => ask<Answers['cproto.MySignupAck']>(ApiMsgEnum.MySignupAck, () => sdkconst.matchSystem.MySignupReq());
-  expect((await signUps()).entries).toMatchObject([{ match_id: matchOf(MatchTypeString.schedule).id, next_start_ts: 180 }]);
+  expect((await signUps()).entries).toMatchObject([{ match_id: matchOf(MatchTypeString.schedule).id, next_start_ts: 120 }]);
 
   const reminders = listen<{ remain_sec: number }>(ApiMsgEnum.SignupRemindAck);
-  sitting.clock.advance(165_000);
+  sitting.clock.advance(105_000);
   // stuck in the middle of a hand in a coin room when the tournament begins
   void sitting.playFirstHand();
   await sitting.until(() => sitting.game.gameData);

@@ -35,11 +35,11 @@ function prize(from: number, to: number, coins: number, sycee: number, blessing:
 /** Begins at fixed times. In the second round the two best of the first have a bye. */
 export const SCHEDULED: TournamentPlan = {
   players: 16,
-  period: 180,
+  period: 120,
   rounds: [
     { format: 'swiss', count: 10, games: 1 },
     { format: 'swiss', count: 4, games: 1 },
-    { format: 'fix_score', count: 1, games: 2 },
+    { format: 'fix_score', count: 1, games: 1 },
   ],
   prizes: [
     prize(1, 1, 20_000, 50, 5, 200, EnumItem.DECO_1),
@@ -53,7 +53,7 @@ export const ELIMINATION: TournamentPlan = {
   players: 12,
   rounds: [
     { format: 'knockout', count: 4, games: 3 },
-    { format: 'fix_score', count: 1, games: 1 },
+    { format: 'fix_score', count: 1, games: 2 },
   ],
   prizes: [prize(1, 1, 12_000, 30, 3, 150), prize(2, 2, 6_000, 10, 0, 80), prize(3, 3, 3_000, 0, 0, 50), prize(4, 4, 1_000, 0, 0, 30)],
 };
