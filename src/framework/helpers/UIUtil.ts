@@ -2,6 +2,7 @@ import type { Node, Vec2 } from '../../engine';
 import { host } from '../../host';
 import type { GameType } from '../../services/def/GameDef';
 import { sdkconst } from '../sdkconst';
+import type { OpenData } from '../ui/openData';
 import { EnumPrefab, ZORV_COMMON_UI, type TipsData } from '../ui/UIEnum';
 import { StorageUtil } from '../utils/StorageUtil';
 import { checkTodayCanOpen } from './dailyGate';
@@ -11,6 +12,8 @@ import { ZorvUtil } from './ZorvUtil';
 
 /** Where a running table leaves the time at which the player entered it. */
 const TIME_IN_GAME = 'match_gaming_now_time';
+
+type Awards = OpenData<'CommonAwardTips.prefab'>;
 
 const hideAll = (names: readonly string[]): void => names.forEach(name => sdkconst.uiManager.hideByName(name));
 
@@ -58,9 +61,16 @@ export const UIUtil = {
     openWindow('matchview.prefab');
   },
   showStore: (): void => openWindow('MallView.prefab'),
-  showRewards: (data: object): void => openWindow('CommonAwardTips.prefab', data),
-  showRewardTip(rewards: unknown, cb?: () => void, share?: unknown, btnText?: string, cbOnlyClick?: boolean, isDress?: boolean): void {
-    UIUtil.showRewards({ rewards, cb, share, btnText, cbOnlyClick, isDress });
+  showRewards: (data: Awards): void => openWindow('CommonAwardTips.prefab', data),
+  showRewardTip(
+    rewards: Awards['rewards'],
+    cb?: () => void,
+    share?: boolean,
+    btnText?: string,
+    _cbOnlyClick?: boolean,
+    isDress?: boolean,
+  ): void {
+    UIUtil.showRewards({ rewards, cb, share, btnText, isDress });
   },
   showNoticeView: ({ text, image }: { text: string; image?: string }): void => openWindow('noticeView.prefab', { text, image }),
   showNewUserGiftView: (): void => openWindow('newUserGiftView.prefab'),

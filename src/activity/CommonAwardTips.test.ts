@@ -1,0 +1,48 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { Label, type Node } from '../engine';
+import { installSpriteLoading } from '../framework/asset/spriteLoading';
+import { sdkconst } from '../framework/sdkconst';
+import { Stage } from '../framework/ui/testing/stage';
+import commonAwardTips from './CommonAwardTips.prefab';
+import { type CommonAwardTipsOpenData, toRewards } from './rewards';
+
+let stage: Stage;
+const name = 'CommonAwardTips.prefab';
+const open = async (data: CommonAwardTipsOpenData) => (await stage.open(name, { data }))!;
+const settle = () => {
+  for (let frame = 0; frame < 12; frame++) stage.tick();
+};
+const cells = (popup: Node) =>
+  popup.findChild('holder')!.children.map(cell => [cell.x, cell.findChild('count')!.getComponent(Label)!.string]);
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  installSpriteLoading();
+  stage = new Stage();
+  stage.add(commonAwardTips);
+  Object.assign(sdkconst.assetManager, { has: () => true });
+  Object.assign(sdkconst, { audioMgr: { playEffect: () => {} } });
+});
+afterEach(() => void vi.useRealTimers());
+
+it('shows each reward once, in a row around the middle, and nothing of an earlier open', async () => {
+  const popup = await open({ rewards: toRewards({ 1001: 10, 1000: 200, 3001: 1 }) });
+  settle();
+  expect(cells(popup)).toEqual([[-130, 'x200'], [0, 'x10'], [130, 'x1']]); // prettier-ignore
+  await open({ rewards: toRewards({ 1000: 50 })[0]! });
+  settle();
+  expect(cells(popup)).toEqual([[0, 'x50']]);
+});
+
+it('tells its opener once, and stays for what the opener shows next', async () => {
+  const cb = vi.fn();
+  const next = { rewards: toRewards({ 1000: 50 }) };
+  const popup = await open({ ...next, cb: () => void open({ ...next, cb }) });
+  popup.findChild('btn')!.emit('click');
+  settle();
+  expect(sdkconst.uiManager.hasInView(name)).toBe(true);
+  for (const part of ['mask', 'btn', 'mask']) popup.findChild(part)!.emit('click');
+  settle();
+  expect(cb).toHaveBeenCalledOnce();
+  expect(sdkconst.uiManager.hasInView(name)).toBe(false);
+});

@@ -1,0 +1,61 @@
+import { node, tween } from '../../../engine';
+import { BaseView } from '../BaseView';
+import { picture, sprite, text } from '../kit';
+import { fontSize, motion, palette } from '../palette';
+import { alive } from '../view';
+
+/** So many of one item. */
+export interface ItemCount {
+  /** Names its icon too. */
+  id: number;
+  count: number;
+  /** Address of an icon from outside. */
+  url?: string;
+}
+
+const [WIDTH, HEIGHT] = [118, 134];
+/** Seconds that a number takes to count up. */
+const COUNTING = 0.45;
+
+const tree = () =>
+  node('item', { size: [WIDTH, HEIGHT] }, [
+    picture('itembg', 'row_ivory.png', { size: [WIDTH, HEIGHT] }, [
+      sprite('icon', {}, { y: 15 }),
+      text('count', '', { y: -47, bold: true, size: [WIDTH - 12, 26], shrink: true, fontSize: fontSize.body, color: palette.goldInk }),
+    ]),
+  ]);
+
+/** An item's icon with its count. */
+export class ItemCell extends BaseView<typeof tree, ItemCount> {
+  override show({ id, count, url }: ItemCount): void {
+    if (url) this.parts.icon.setRemoteSFAsync(url);
+    else this.parts.icon.setSFAsyncEx(`${id}.png`);
+    this.write(count);
+  }
+
+  override onDisable(): void {
+    super.onDisable();
+    this.node.stopAllActions();
+  }
+
+  /** Comes flying from below, after so many seconds, and counts up. */
+  flyIn(delay: number): void {
+    const { node } = this;
+    const { y } = node;
+    const { count } = this._data;
+    Object.assign(node, { y: y - 150, scale: 0.4, opacity: 0 });
+    this.write(0);
+    tween(node).delay(delay).to(motion.slow, { y, scale: 1, opacity: 255 }, { easing: 'backOut' }).start();
+    const steps = 12;
+    const counting = tween(node).delay(delay + motion.quick);
+    for (let step = 1; step <= steps; step++)
+      counting.delay(COUNTING / steps).call(() => this.write(Math.round((count * step * step) / steps ** 2)));
+    counting.start();
+  }
+
+  private write(count: number): void {
+    this.parts.count.string = `x${count}`;
+  }
+}
+
+export const itemCell = () => alive(ItemCell, tree());
