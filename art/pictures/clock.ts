@@ -1,7 +1,7 @@
 import { project, type Vector } from '../../src/mahjong/table/tableGeometry';
 import { palette } from '../palette';
 import type { Picture } from '../pipeline/atlas';
-import { box, clipped, down, linear, oval, radial, shadowed, type Ctx, type Paint } from '../pipeline/draw';
+import { box, clipped, down, linear, oval, radial, shadowed, word, type Ctx, type Paint } from '../pipeline/draw';
 
 /* The clock in the middle: a plate that lies on the cloth, seen by the same camera as the tiles. */
 
@@ -122,6 +122,12 @@ function clockLight(ctx: Ctx, side: number) {
 export const clock: Picture[] = [
   { name: 'clock_bg', size: clockSize, draw: clockBody },
   ...[0, 1, 2, 3].map((side): Picture => ({ name: `clock_focus_${side}`, size: clockSize, draw: ctx => clockLight(ctx, side) })),
+  // white, to be tinted
+  ...['东', '南', '西', '北'].map((wind, i): Picture => ({
+    name: `wind_${i}`,
+    size: [28, 28],
+    draw: ctx => word(ctx, wind, 14, 14, { size: 23, fill: '#ffffff' }),
+  })),
   {
     name: 'clock_warning',
     size: clockSize,

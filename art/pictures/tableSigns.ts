@@ -1,6 +1,6 @@
 import { palette, ramps, type RampName } from '../palette';
 import { atlas, type Picture } from '../pipeline/atlas';
-import { at, box, darker, disc, down, fade, linear, radial, shadowed, shape, word, type Ctx } from '../pipeline/draw';
+import { at, box, darker, disc, down, fade, line, linear, radial, shadowed, shape, word, type Ctx } from '../pipeline/draw';
 import { clock } from './clock';
 import { actionButton } from './fans';
 import { darkPanel } from './surfaces';
@@ -187,7 +187,20 @@ const turning = (clockwise: boolean) => (ctx: Ctx) => {
   }
 };
 
+/** Round and quiet, for what is seldom needed at a table. */
+const tool = (name: string, draw: (ctx: Ctx) => void): Picture => ({
+  name,
+  size: [60, 60],
+  draw: ctx => {
+    darkPanel(ctx, 60, 60, 30, 0.7);
+    at(ctx, 30, 30, () => draw(ctx));
+  },
+});
+
 const infos: Picture[] = [
+  tool('table_menu', ctx => line(ctx, 'M-11-9H11M-11 0H11M-11 9H11', '#ffffff', 4.4)),
+  tool('table_exit', ctx => line(ctx, 'M2-13H-11V13H2M-3 0H13M7-7L14 0L7 7', '#ffffff', 4.2)),
+  tool('table_flow', ctx => line(ctx, 'M-11-9H-10.9M-3-9H11M-11 0H-10.9M-3 0H11M-11 9H-10.9M-3 9H11', palette.gold, 4.4)),
   exchangeArrow('mahjong_scene_exchange_clockwise_clickable', turning(true)),
   exchangeArrow('mahjong_scene_exchange_anticloclwise_clickable', turning(false)),
   exchangeArrow('mahjong_scene_exchange_oppose_clickable', ctx => {

@@ -1,6 +1,6 @@
 import { palette } from '../../palette';
 import type { Picture } from '../../pipeline/atlas';
-import { at, box, disc, down, fade, linear, radial, shape, word } from '../../pipeline/draw';
+import { at, disc, down, fade, linear, radial, shape, word } from '../../pipeline/draw';
 import type { Makers } from '../load';
 import { blank, Rig } from '../rig';
 import { Scene } from '../scene';
@@ -132,7 +132,7 @@ function readyLight(): Rig {
   return rig;
 }
 
-/** A band of light that keeps running around whoever has to play. Fits a square avatar of 76. */
+/** A band of light that keeps running around whoever has to play. Fits a round avatar of 76. */
 function turnMarker(): Rig {
   const rig = new Rig('discard_marker', 1.5);
   const frame: Picture = {
@@ -144,7 +144,7 @@ function turnMarker(): Rig {
         [7, 0.3],
         [3.5, 1],
       ] as const)
-        box(ctx, 9, 9, 82, 82, 19, undefined, fade('#ffe08d', alpha), width);
+        disc(ctx, 50, 50, 41, undefined, fade('#ffe08d', alpha), width);
     },
   };
   const scene = new Scene(rig, 'animation');
@@ -154,18 +154,15 @@ function turnMarker(): Rig {
     .scale([0, 1], [end / 2, 1.05], [end, 1])
     .alpha([0, 1], [end / 2, 0.65], [end, 1]);
   scene.add('halo', frame).scale([0, 1], [end, 1.3, 'out']).alpha([0, 0.8], [end, 0, 'out']);
-  const corners: [number, number][] = [
-    [-41, 41],
-    [41, 41],
-    [41, -41],
-    [-41, -41],
-    [-41, 41],
-  ];
-  for (const shift of [0, 2]) {
-    const way = [0, 1, 2, 3, 4].map(i => corners[(i + shift) % 4]);
+  const STEPS = 12;
+  for (const half of [0, 1]) {
+    const spot = (i: number): [number, number] => {
+      const angle = (half - (2 * i) / STEPS) * Math.PI;
+      return [Math.cos(angle) * 41, Math.sin(angle) * 41];
+    };
     scene
-      .add(`spark${shift}`, spark)
-      .move(...way.map((spot, i): [number, [number, number], 'linear'] => [(end * i) / 4, spot, 'linear']))
+      .add(`spark${half}`, spark)
+      .move(...Array.from({ length: STEPS + 1 }, (_, i): [number, [number, number], 'linear'] => [(end * i) / STEPS, spot(i), 'linear']))
       .turn([0, 0], [end, 180, 'linear']);
   }
   return rig;

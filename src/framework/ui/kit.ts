@@ -52,6 +52,8 @@ export interface TextProps extends NodeProps {
   fontSize?: number;
   /** 'title' for headings and buttons; running text leaves it out. */
   family?: 'sans' | 'title' | 'serif' | 'brush';
+  /** File name of a bitmap font, for digits that change often. */
+  font?: string;
   align?: 'left' | 'center' | 'right';
   bold?: boolean;
   /** Wraps at the node's width; the height follows the text. */
@@ -67,6 +69,7 @@ export function text<const N extends string>(name: N, string: string, props: Tex
   const {
     fontSize: size = fontSize.body,
     family = 'sans',
+    font,
     align = 'center',
     bold = false,
     wrap = false,
@@ -86,6 +89,7 @@ export function text<const N extends string>(name: N, string: string, props: Tex
   if (wrap) Object.assign(look, { overflow: 'resizeHeight', enableWrap: true });
   if (shrink) look.overflow = 'shrink';
   if (outline) look.outline = outline;
+  if (font) look.font = font;
   look.string = string;
   return part(Label, node(name, withComps({ color: palette.white, anchor: [anchorX, 0.5], ...rest }, comp(Label, look))));
 }

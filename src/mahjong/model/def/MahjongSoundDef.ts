@@ -81,6 +81,8 @@ const VOICE_CONFIG: Readonly<Record<string, Readonly<Record<number, Readonly<Rec
 
 export const MahjongSoundDef = {
   GAME_DISCARD: 'm_DaPai.mp3',
+  /** Once a second at the end of the user's time. */
+  GAME_CLOCK: 'm_DaoJiShi.mp3',
   GAME_TRUST: 'm_TuoGuan.mp3',
   GAME_UNTRUST: 'm_TuoGuanJieChu.mp3',
   GAME_JIESUAN_PAIZI: 'result_paizi.mp3',
