@@ -37,10 +37,10 @@ export class Main extends BootStep {
     sdkconst.uiManager.isBackModel = true;
     sdkconst.uiManager.isCheckSceneShow = true;
     console.warn('main on load');
-    const { view } = host.launchOptions().query;
+    const { view, state } = host.launchOptions().query;
     if (import.meta.env.DEV && view) {
       this.clearFirstScene();
-      void import('./preview').then(({ preview }) => preview(view));
+      void import('./preview').then(({ preview }) => preview(view, state));
       return;
     }
     sdkconst.networkMgr.connect();

@@ -15,12 +15,13 @@ async function sampleOf(prefabName: string): Promise<Sample> {
 
 const ground = () => picture('previewGround', 'white.png', { size: [1280, 720], color: palette.cloth, comps: [stretch()] });
 
-/** Opens one view alone, with its sample data and a sample player: `?view=tipWindow.prefab`. */
-export async function preview(view: string): Promise<void> {
+/** Opens one view alone, with its sample data and a sample player: `?view=tipWindow.prefab`, and `&state=` for another sample. */
+export async function preview(view: string, state = ''): Promise<void> {
   const name = view.endsWith('.prefab') ? view : `${view}.prefab`;
   Object.assign(sdkconst.userinfo, { userId: '100482', nickName: '阿榕', figureId: 12, coin: 128_400, sycee: 360, vip: 3000, exp: 5200 });
   director.canvas.addChild(ground(), -1);
-  const { data, prepare } = await sampleOf(name);
+  const sample = await sampleOf(name);
+  const { data, prepare } = sample.states?.[state] ?? sample;
   prepare?.();
   sdkconst.uiManager.showInRootAsync({
     name,

@@ -3,4 +3,6 @@ export interface Sample {
   data?: object | (() => object);
   /** Fills the services that the view reads. */
   prepare?(): void;
+  /** The same window with other data, by a short name: `?view=landResult&state=empty`. */
+  states?: Record<string, Omit<Sample, 'states'>>;
 }

@@ -1,0 +1,42 @@
+import { beforeEach, expect, it } from 'vitest';
+import { startClient } from '../../../../test/support/client';
+import { sdkconst } from '../../../framework/sdkconst';
+import {
+  currentHonorRoundToken,
+  ensureHonorUpgradeBaseline,
+  markHonorUpgradeRoundStart,
+  notifyHonorExpChanged,
+  notifyHonorSettlementScoreEnd,
+} from './honourRound';
+
+let client: ReturnType<typeof startClient>;
+const shown = () => client.opened.filter(({ name }) => name === 'honorUpgradeView.prefab').map(({ data }) => data);
+
+beforeEach(() => {
+  client = startClient();
+  sdkconst.userinfo.exp = 180;
+  ensureHonorUpgradeBaseline();
+  markHonorUpgradeRoundStart();
+});
+
+it('shows a new level once a hand, after its scores, also when the experience comes late', () => {
+  notifyHonorExpChanged();
+  notifyHonorSettlementScoreEnd();
+  expect(shown()).toEqual([]);
+  sdkconst.userinfo.exp = 450;
+  notifyHonorExpChanged();
+  sdkconst.userinfo.exp = 6001;
+  notifyHonorExpChanged();
+  expect(shown()).toEqual([{ kind: 'star', rank: 'bronze', stars: 3, fromRank: null, fromStars: 1 }]);
+});
+
+it('ignores the scores of an earlier hand', () => {
+  const token = currentHonorRoundToken();
+  sdkconst.userinfo.exp = 450;
+  markHonorUpgradeRoundStart();
+  sdkconst.userinfo.exp = 6001;
+  notifyHonorSettlementScoreEnd(token);
+  expect(shown()).toEqual([]);
+  notifyHonorSettlementScoreEnd();
+  expect(shown()).toMatchObject([{ kind: 'rank', rank: 'gold', fromRank: 'bronze', fromStars: 3 }]);
+});

@@ -1,0 +1,99 @@
+import { ActivityDataService, type ActivityPanelEventData, type ActivityRewardClaimedData } from '../../activity/ActivityDataService';
+import { ActivityMgr } from '../../activity/ActivityMgr';
+import { ACTIVITY_REWARD_CLAIMED, ActivityId, ActivityStatus } from '../../activity/def/ActivityDef';
+import type { NewbieBonusPanel } from '../../activity/def/panels';
+import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
+import { MahjongSoundProxy } from '../../mahjong/effects/MahjongSoundProxy';
+import { currentTable } from '../../mahjong/model/currentTable';
+import { MahjongEventDef } from '../../mahjong/model/def/MahjongEventDef';
+import { MahjongSoundDef } from '../../mahjong/model/def/MahjongSoundDef';
+import { tell } from '../../mahjong/model/msg/TableMessages';
+import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import type { BonusAnswer } from './AwardCtrl';
+import type { tree } from './landResult.prefab';
+import { isGuideNeeded, taskText } from './newbieGuide';
+import { WaysOnWindow } from './WaysOnWindow';
+
+const BUNDLE = 'module_game_landResult';
+
+/** Ends a hand in a coin room: what it brought, what playing on will bring, and the two ways on. */
+export class LandResultWindow extends WaysOnWindow<typeof tree> {
+  private _newbiePanel: Partial<NewbieBonusPanel> | null = null;
+
+  override onEnable(): void {
+    this._newbiePanel = null;
+    super.onEnable();
+    MahjongSoundProxy.Instance.playEffectByName(MahjongSoundDef.GAME_JIESUAN_PAIZI);
+    tell(MahjongEventDef.GAME_LAND_RESULT_OPEN);
+    this._applyNewbieGuide();
+    this._fetchNewbieBonusDetail();
+  }
+
+  override onDestroy(): void {
+    sdkconst.assetManager.releaseBundleAssets(BUNDLE);
+  }
+
+  override addEvent(): void {
+    super.addEvent();
+    this.hear(this.parts.btn_continue, 'appeared', () =>
+      tell(MahjongEventDef.GAME_SETTLEMENT_DISPLAY_READY, { prefabName: 'landResult.prefab' }),
+    );
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.BonusRewardAck), this.refresAwardCells);
+    this.listen(ActivityDataService.getActPanelAckEventForActivity(ActivityId.NEWBIE_BONUS), this._onNewbieWelfarePanel);
+    this.listen(ACTIVITY_REWARD_CLAIMED, this._onNewbieRewardClaimed);
+  }
+
+  override show(): void {
+    const { summary, rest } = this.parts;
+    rest.active = !summary.refresh();
+    this.refresAwardCells();
+  }
+
+  /** The table for the next game is being put together: its notice stays. */
+  override onContinueAck(): void {
+    sdkconst.uiManager.closeOtherWindow(['zuZhuo.prefab']);
+    super.onContinueAck();
+  }
+
+  refresAwardCells(): void {
+    const { awardContainer, awards, awardTitle } = this.parts;
+    const bonus = currentTable()?.bonusRewards as BonusAnswer | null | undefined;
+    if (bonus) awardContainer.refresh(bonus);
+    awardTitle.string = awardContainer.title;
+    awards.node.active = awardContainer.node.children.length > 0;
+  }
+
+  // --- a new player is led to the next game
+
+  _applyNewbieGuide(): void {
+    const task = taskText(this._newbiePanel);
+    const { bubble, finger, lbl_task } = this.parts;
+    bubble.node.active = task !== null;
+    lbl_task.string = task ?? '';
+    finger.active = isGuideNeeded(this._newbiePanel);
+  }
+
+  _fetchNewbieBonusDetail(): void {
+    const brief = ActivityMgr.getInstance().getActBrief(ActivityId.NEWBIE_BONUS) as { status: number; end_ts?: unknown } | undefined;
+    if (!brief || brief.status === ActivityStatus.NOT_ACTIVATED) return;
+    const end = Number(brief.end_ts);
+    if (Number.isFinite(end) && end > 0 && end * 1000 <= Date.now()) return;
+    ActivityDataService.getInstance().fetchActivityDetail(ActivityId.NEWBIE_BONUS);
+  }
+
+  private _onNewbieWelfarePanel(event: ActivityPanelEventData | undefined): void {
+    const panel = event?.panelPayload;
+    this._newbiePanel = panel && typeof panel === 'object' ? panel : null;
+    this._applyNewbieGuide();
+  }
+
+  private _onNewbieRewardClaimed({ activityId, ackData }: ActivityRewardClaimedData): void {
+    if (activityId !== ActivityId.NEWBIE_BONUS) return;
+    const tasks = ackData?.tasks;
+    if (this._newbiePanel && Array.isArray(tasks)) {
+      this._newbiePanel = { ...this._newbiePanel, tasks };
+      this._applyNewbieGuide();
+    }
+    this._fetchNewbieBonusDetail();
+  }
+}

@@ -1,0 +1,148 @@
+import type { Button } from '../../engine';
+import { showToast } from '../../framework/helpers/toast';
+import { UIUtil } from '../../framework/helpers/UIUtil';
+import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
+import { BaseWindow, type TreeSource } from '../../framework/ui/BaseView';
+import { setCaption } from '../../framework/ui/kit';
+import { ZORV_COMMON_UI } from '../../framework/ui/UIEnum';
+import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import { EventId } from '../../network/def/EventDef';
+import type { ErrorCodeHandler } from '../../network/ErrorSystem';
+import type { MatchInfo } from '../../services/data/MatchInfo';
+import { GameType } from '../../services/def/GameDef';
+import { SignDataManager } from '../../services/match/SignDataManager';
+import type { OpenPrefabFunc } from '../../services/system/BaseGameSystem';
+
+/** The match can't be continued. */
+const CANNOT_CONTINUE = 2013;
+/** The server wants to know whether the player is sure. */
+const CONFIRM_CONTINUE = 2031;
+
+const STORE = 'store.prefab';
+
+/** The match being played, or the one the player was sent to. */
+export const lastMatch = (): MatchInfo | null => sdkconst.userMatch.matchinfo ?? sdkconst.userMatch.startMatchinfo;
+
+export function coverScreen(): void {
+  sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_Loading, { data: { type: 1, delayTime: 1 } });
+}
+
+export function uncoverScreen(): void {
+  sdkconst.uiSystem.closeUI(ZORV_COMMON_UI.UI_Loading);
+}
+
+/** Coins that a player has to have at the next table of this match and doesn't. */
+function missingCoins(matchId: number): number {
+  const { instance } = SignDataManager;
+  const entry = instance.getSignLists()?.find(({ matchid }) => matchid === matchId);
+  return entry ? Math.max(0, instance.getSignPriority(entry) - sdkconst.userinfo.coin) : 0;
+}
+
+interface Ways {
+  btn_continue: Button;
+  btn_exit: Button;
+}
+
+/** Base of the windows that offer a player of a coin room two ways on: another game, or out. While one is shown it answers for the server's refusals. */
+export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> extends BaseWindow<F, D> {
+  private readonly handlers: [code: number, handler: ErrorCodeHandler][] = [
+    [CANNOT_CONTINUE, (code, message) => this.errorHandler2013(code, message)],
+    [CONFIRM_CONTINUE, (code, message) => this.errorHandler2031(code, message)],
+  ];
+
+  override get usePool(): boolean {
+    return false;
+  }
+
+  protected get ways(): Ways {
+    return this.parts as unknown as Ways;
+  }
+
+  /** The match to go on with. */
+  protected get next(): { matchid: number; serverid: string } | null {
+    const match = lastMatch();
+    return match?.matchId && match.server_id ? { matchid: match.matchId, serverid: match.server_id } : null;
+  }
+
+  override onEnable(): void {
+    sdkconst.uiManager.hideByName(STORE);
+    super.onEnable();
+    this.refreshCaption();
+  }
+
+  override addEvent(): void {
+    super.addEvent();
+    const { btn_continue, btn_exit } = this.ways;
+    this.tap(btn_continue, this.onClickContinue);
+    this.tap(btn_exit, this.onClickExit);
+    this.listen(convertMsg2ViewMsg(EventId.CONTINUE_ACK), ({ param }) => (param ? this.onRefused() : this.onContinueAck()));
+    this.listen(EventId.INSUFFICIENT_BALANCE_MSG, this._onInsufficientBalance);
+    this.listen(ApiMsgEnum.ErrorAck, uncoverScreen);
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.ItemsAck), this.refreshCaption);
+    for (const [code, handler] of this.handlers) sdkconst.errorSystem.registerErrorHandler(code, handler);
+  }
+
+  override removeEvent(): void {
+    super.removeEvent();
+    for (const [code, handler] of this.handlers) sdkconst.errorSystem.unregisterErrorHandler(code, handler);
+  }
+
+  onClickContinue(): void {
+    const { next } = this;
+    if (!next) return console.error('onClickContinue: invalid matchinfo', lastMatch());
+    if (missingCoins(next.matchid) > 0) return sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_AddHp);
+    coverScreen();
+    sdkconst.gameSystem.reqContinueGame(next.matchid, next.serverid);
+  }
+
+  onClickExit(): void {
+    const gameType = sdkconst.game.GameType || GameType.MJXZ;
+    this.leaveFor(() => UIUtil.showProductView(gameType));
+  }
+
+  onContinueAck(): void {
+    uncoverScreen();
+    this.hide();
+  }
+
+  _onInsufficientBalance(): void {
+    this.leaveFor({ gameType: sdkconst.game.GameType || GameType.MJXZ, extraParam: 'insufficientBalance' });
+  }
+
+  errorHandler2013(code: number, tips: string): boolean {
+    if (code !== CANNOT_CONTINUE) return false;
+    sdkconst.gameSystem.clearContinueGameFlow();
+    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_Tips, { data: { tips, okBtnCallback: () => this.onClickExit() } });
+    return true;
+  }
+
+  errorHandler2031(code: number, tips: string): boolean {
+    const match = lastMatch();
+    if (code !== CONFIRM_CONTINUE || !match?.matchId || !match.server_id) return false;
+    const { gameSystem, uiSystem } = sdkconst;
+    const okBtnCallback = () => gameSystem.reqContinueGame(match.matchId, match.server_id, true);
+    uiSystem.openUI(ZORV_COMMON_UI.UI_Tips, { data: { tips, okBtnCallback, closeBtnCallback: this.onContinueDeclined } });
+    return true;
+  }
+
+  /** Runs when the player answers no; a window without it offers no such answer. */
+  protected get onContinueDeclined(): (() => void) | undefined {
+    return () => sdkconst.gameSystem.clearContinueGameFlow();
+  }
+
+  private onRefused(): void {
+    uncoverScreen();
+    showToast('现在不能继续，请稍后再试');
+  }
+
+  /** A player without enough coins reads what his tap will lead to. */
+  private refreshCaption(): void {
+    const { next } = this;
+    setCaption(this.ways.btn_continue, next && missingCoins(next.matchid) > 0 ? '补充金币' : '再来一局');
+  }
+
+  private leaveFor(next: OpenPrefabFunc): void {
+    coverScreen();
+    sdkconst.gameSystemMgr.curGameSystem?.exitToHallFromGame(false, next);
+  }
+}

@@ -1,0 +1,120 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { startClient } from '../../../test/support/client';
+import type { NewbieTask } from '../../activity/def/panels';
+import { Label, ProgressBar } from '../../engine';
+import { sdkconst } from '../../framework/sdkconst';
+import type { TipsData } from '../../framework/ui/UIEnum';
+import { SignDataManager } from '../../services/match/SignDataManager';
+import { mount } from '../testing/mount';
+import { SAMPLE_MATCH, sampleMatch } from '../testing/sampleTable';
+import type { BonusAnswer } from './AwardCtrl';
+import halfLandResult from './halfLandResult.prefab';
+import landResult from './landResult.prefab';
+import { taskText } from './newbieGuide';
+import restView from './restView.prefab';
+
+let client: ReturnType<typeof startClient>;
+let leave: ReturnType<typeof vi.fn>;
+
+const scope = { matchid: SAMPLE_MATCH, serverid: 's1' };
+const requests = () => client.sent.filter(({ route }) => route.startsWith('island')).map(({ name, fields }) => ({ name, ...fields }));
+const tips = () => client.opened.filter(({ name }) => name === 'tipWindow.prefab').map(({ data }) => data as TipsData);
+
+beforeEach(() => {
+  client = startClient();
+  leave = vi.fn();
+  sampleMatch().exitToHallFromGame = leave as never;
+  client.showScene(true);
+});
+
+describe.each([
+  ['the result of a hand', landResult],
+  ['the result of a bankrupt player', halfLandResult],
+  ['the rest between two games', restView],
+])('%s', (_, prefab) => {
+  it('goes on, asks again where the server does, and leaves the answers to others once it is closed', () => {
+    const window = mount(prefab as typeof landResult, scope);
+    window.click('btn_continue');
+    expect(requests()).toEqual([{ name: 'cproto.ContinueReq', confirm: false }]);
+    expect(client.sent.at(-1)!.scope).toEqual(scope);
+
+    client.say('cproto.ErrorAck', { code: 2031, message: '仍要继续吗？' });
+    expect(tips()).toHaveLength(1);
+    tips()[0]!.okBtnCallback!();
+    expect(requests().at(-1)).toEqual({ name: 'cproto.ContinueReq', confirm: true });
+
+    window.close();
+    client.say('cproto.ErrorAck', { code: 2031, message: '仍要继续吗？' });
+    // the usual tip asks nothing
+    tips().at(-1)!.okBtnCallback!();
+    expect(requests()).toHaveLength(2);
+  });
+});
+
+it('closes when the next game is coming, and stays when the server refuses', () => {
+  const window = mount(landResult);
+  const hide = vi.spyOn(window.view, 'hide');
+  client.tell('cproto.ContinueAck', {}, { param: 1 });
+  expect(hide).not.toHaveBeenCalled();
+  client.tell('cproto.ContinueAck');
+  expect(hide).toHaveBeenCalledOnce();
+  window.close();
+});
+
+it('leads a player without enough coins to more of them', () => {
+  sdkconst.userinfo.coin = 500;
+  const conds = [{ cond_type: 'ge', cond_vals: { 1000: 1000 } }];
+  const sign = { '@type': '', game_type: 'mjhzxl', matchid: SAMPLE_MATCH, sign_conds: [{ name: '', conds }], cont_conds: [], carry_max: 0 };
+  SignDataManager.instance.setSignLists({ match_signs: [sign] });
+  const window = mount(landResult);
+  window.click('btn_continue');
+  expect(client.opened.at(-1)!.name).toBe('addHpWindow.prefab');
+  client.tell('cproto.ItemsAck', { items: { 1000: 5000 } });
+  window.click('btn_continue');
+  expect(requests()).toHaveLength(1);
+
+  // another condition that the client doesn't know of
+  client.say('cproto.ErrorAck', { code: 2003, message: '余额不足' });
+  tips()[0]!.okBtnCallback!();
+  expect(leave).toHaveBeenCalledWith(false, { gameType: 2, extraParam: 'insufficientBalance' });
+  window.close();
+  SignDataManager.instance.setSignLists({ match_signs: [{ ...sign, sign_conds: [] }] });
+});
+
+const levels = [5, 10, 20].map(cond => ({ cond, bonus: {} }));
+it.each<[string, BonusAnswer, string[]]>([
+  ['what was earned', { bonus_type: 'streak', bonus: { 1001: 3, 1000: 2000 }, next_cond: 5, next_bonus: { 1000: 1 } }, ['x2000', 'x3']],
+  ['the next award', { bonus_type: 'fixed', cond: 3, bonus: {}, next_bonus: { 1000: 9 }, bonus_levels: levels }, ['x9 3/5 0.6']],
+  ['the end of a scheme', { bonus_type: 'fixed', cond: 25, next_bonus: { 1000: 9 }, bonus_levels: levels }, ['x9 20/20 1']],
+  [
+    'no experience',
+    { bonus_type: 'streak', cond: 1, next_cond: 2, bonus: { 1005: 10 }, next_bonus: { 1000: 9, 1005: 10 } },
+    ['x9 1/2 0.5'],
+  ],
+  ['ranks without progress', { bonus_type: 'rank', cond: 2, next_bonus: { 1000: 9 } }, ['x9']],
+  ['nothing', { bonus_type: 'fixed', cond: 1 }, []],
+])('shows awards: %s', (_, answer, cells) => {
+  sdkconst.gameSystemMgr.curGameSystem!.gameData!.bonusRewards = answer;
+  const window = mount(landResult);
+  window.run(0.1);
+  const shown = window.view.parts.awardContainer.node.children.map(cell => {
+    const way = cell.findChild('gameCountPro')!;
+    const text = (name: string) => cell.findChild(name)!.getComponent(Label)!.string;
+    const progress = way.active ? [text('lbl_progress'), cell.findChild('pb_dingfu')!.getComponent(ProgressBar)!.progress] : [];
+    return [text('lb_num'), ...progress].join(' ');
+  });
+  expect(shown).toEqual(cells);
+  window.close();
+});
+
+it.each<[string | null, Partial<NewbieTask>, { day?: number; expire_at?: number }?]>([
+  ['再玩2局即可获得金币x500、元宝x2', { goal: 5, progress: 3, rewards: { 1001: 2, 1000: 500 } }],
+  ['再玩1局即可获得20活跃分', { goal: 3, progress: 3, rewards: {}, points: 20 }],
+  ['完成任意麻将玩法对局1局', { goal: 1, progress: 0, rewards: {} }],
+  [null, { granted: true }],
+  [null, { goal: 5 }, { expire_at: 0 }],
+  [null, { goal: 5 }, { day: 8 }],
+])('tells a new player: %s', (text, task, panel = {}) => {
+  const tasks = [{ day: panel.day ?? 1, task_id: 1, progress: 0, goal: 1, granted: false, rewards: {}, points: 0, ...task }];
+  expect(taskText({ day: 1, ...panel, tasks })).toBe(text);
+});
