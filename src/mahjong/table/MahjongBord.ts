@@ -1,33 +1,47 @@
+import type { Answers } from '../../network/def/answers';
 import { BaseComponent } from '../../framework/ui/BaseView';
 import { MahjongDef } from '../model/def/MahjongDef';
-import type { Answers } from '../../network/def/answers';
+import type { ClientRequestPayload } from '../model/def/MahjongEventDef';
 import { type HandPlace, type HandView, tableOf } from './hands/HandView';
 import { MahjongContainer } from './hands/MahjongContainer';
 import { Motions } from './hands/Motions';
 import { OtherHandView } from './hands/OtherHandView';
 import { OwnHandView } from './hands/OwnHandView';
+import { MahjongLayoutDef } from './MahjongLayoutDef';
+import type { MahjongTileNode } from './tiles/MahjongTileNode';
 
 const { SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT, SIDE_BOTTOM } = MahjongDef.Side;
+
+/** Tiles are dealt four at a time. */
+const PORTION = 4;
+const PORTION_SECONDS = 0.16;
+const TILE_SECONDS = 0.025;
+/** Until the last tile lies, and until the hand is sorted. */
+const DEAL_SECONDS = 0.85;
+const SORT_SECONDS = 0.25;
 
 export type ActionListener = (action: number, side: number) => void;
 export type OwnHandClass = new (place: HandPlace, side: number) => OwnHandView;
 export type OtherHandClass = new (place: HandPlace, side: number) => OtherHandView;
 
-/** All tiles of the table, seat by seat. */
+/** All tiles of the table, seat by seat. What happens at the table is told after its state has changed. */
 export class MahjongBord extends BaseComponent implements HandPlace {
   container!: MahjongContainer;
   readonly motions = new Motions();
   /** By side. */
   handViews_: HandView[] = [];
-  private own!: OwnHandView;
+  own!: OwnHandView;
+  private others: OtherHandView[] = [];
   private onStart: ActionListener = () => {};
   private onEnd: ActionListener = () => {};
+  private newest: MahjongTileNode | null = null;
+  private highlighted: MahjongTileNode[] = [];
 
   override onInit(ownHand: OwnHandClass = OwnHandView, otherHand: OtherHandClass = OtherHandView): void {
     this.container = new MahjongContainer(this.node);
     this.own = new ownHand(this, SIDE_BOTTOM);
-    this.handViews_ = [SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT].map(side => new otherHand(this, side));
-    this.handViews_[SIDE_BOTTOM] = this.own;
+    this.others = [SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT].map(side => new otherHand(this, side));
+    this.handViews_ = [...this.others, this.own];
   }
 
   override onDisable(): void {
@@ -50,6 +64,7 @@ export class MahjongBord extends BaseComponent implements HandPlace {
   }
 
   onActionEnd(action: number, side: number): void {
+    this.markNewest();
     this.onEnd(action, side);
   }
 
@@ -61,58 +76,107 @@ export class MahjongBord extends BaseComponent implements HandPlace {
     return this.handViews_[tableOf()?.getSideBySeat(seat) ?? -1];
   }
 
+  // --- the table as a whole
+
   /** Shows the table as it is. */
   initData(): void {
     this.motions.finish();
     for (const view of this.handViews_) view.initHandTiles();
+    this.markNewest();
   }
 
   override reset(): void {
     this.motions.finish();
+    this.clearTileHightlight();
     for (const view of this.handViews_) view.clear();
+    this.newest = null;
   }
 
-  /** The hands have been dealt. */
-  initHand(): void {
-    this.initData();
+  /** The dealt tiles come to the table; the own ones are sorted once they are there. */
+  deal(dealt: readonly number[], onDone: () => void): void {
+    this.motions.finish();
+    const secondsOf = (index: number) => Math.floor(index / PORTION) * PORTION_SECONDS + (index % PORTION) * TILE_SECONDS;
+    for (const view of this.handViews_) view.deal(dealt, secondsOf);
+    this.motions.wait(DEAL_SECONDS, () => {
+      for (const view of this.handViews_) view.endDeal();
+      this.motions.wait(SORT_SECONDS, onDone);
+    });
   }
+
+  /** Lays every hand open, at the end. */
+  renderResultTileViews(): void {
+    for (const view of this.handViews_) view.renderResultTileViews();
+    this.markNewest();
+  }
+
+  cleanAllDiscardTiles(): void {
+    for (const view of this.handViews_) view.discardProxy_.refreshTiles([]);
+  }
+
+  // --- what a seat does
 
   doDrawTile(seat: number, tileId: number): void {
     this.viewOf(seat)?.doDraw(tileId);
   }
 
   doDiscard(seat: number, tileId: number, isAnimated: boolean): void {
+    this.clearTileHightlight();
     this.viewOf(seat)?.doDiscard(tileId, isAnimated);
   }
 
   /** Any kind of meld. A claimed tile leaves its river. */
   doMeld(seat: number): void {
+    this.clearTileHightlight();
     for (const view of this.handViews_) view.refreshDiscards();
     this.viewOf(seat)?.doMeld();
+    this.markNewest();
   }
 
+  /** The won tile leaves the river or the kong it came from, and lies with its winners. */
   doWinTile({ hu_data, pao_seat }: Answers['pbmj.MJHuAck']): void {
+    this.clearTileHightlight();
     this.viewOf(pao_seat)?.refreshDiscards();
     this.viewOf(pao_seat)?.refreshMelds();
     for (const { seat } of hu_data) this.viewOf(seat)?.doWin();
+    this.markNewest();
   }
+
+  /** Rings the discard that may still be claimed, or was thrown last. */
+  private markNewest(): void {
+    const seat = tableOf()?.getCurDiscardSeat() ?? -1;
+    const view = seat === -1 ? undefined : this.viewOf(seat)?.discardProxy_.getCurrDiscardView();
+    if (this.newest && this.newest !== view) this.newest.showDiscardMark(false);
+    view?.showDiscardMark(true);
+    this.newest = view ?? null;
+  }
+
+  // --- tiles of one kind
+
+  onTileSelected(tileId: number | null): void {
+    this.clearTileHightlight();
+    if (tileId !== null) this.showTileHighlightByTid(tileId);
+  }
+
+  /** Lights the open tiles of a kind. */
+  showTileHighlightByTid(tileId: number): void {
+    const open = this.handViews_.flatMap(view => [
+      ...view.discardProxy_.getTileViews(),
+      ...view.meldViewProxy_.getMeldItems().flatMap(item => item.getTileViews()),
+      ...view.huProxy_.getHuTileViews(),
+    ]);
+    this.highlighted = open.filter(view => view.getTileId() === tileId);
+    for (const view of this.highlighted) view.setTileMask(MahjongLayoutDef.MASK_TYPE_DISCARD);
+  }
+
+  clearTileHightlight(): void {
+    for (const view of this.highlighted.splice(0)) view.unTileMask();
+  }
+
+  // --- the own hand
 
   refreshSelfView(): void {
     this.own.initHandTiles();
   }
-
-  /** The hands as dealt. */
-  deal(onDone: () => void): void {
-    this.initData();
-    onDone();
-  }
-
-  /** Lays every hand open, at the end. */
-  renderResultTileViews(): void {
-    for (const view of this.handViews_) view.renderResultTileViews();
-  }
-
-  // --- the own hand
 
   /** False while the server plays for the user, and at the end. */
   enableTouchOwnHand(isOn: boolean): void {
@@ -127,9 +191,34 @@ export class MahjongBord extends BaseComponent implements HandPlace {
     this.own.cancelCheckTing();
   }
 
+  onClientRequestAction(payload: ClientRequestPayload): void {
+    this.own.onClientRequestAction(payload);
+  }
+
   onCleanOperation(): void {
     this.own.onCleanOperation();
   }
 
-  clearTileHightlight(): void {}
+  // --- before play
+
+  onExchangeSelect(): void {
+    this.own.onExchangeSelect();
+  }
+
+  /** A seat has put its tiles aside. */
+  onExchangeSelectOver(seat: number): void {
+    const view = this.viewOf(seat);
+    if (view === this.own) this.own.onExchangeSelectOver();
+    else this.others.find(other => other === view)?.onExchangeSelectOver();
+  }
+
+  /** The exchanged tiles have reached their new owners. */
+  onExchangeAnimEnd(): void {
+    this.own.onExchangeAnimEnd();
+    for (const view of this.others) view.onExchangeAnimEnd();
+  }
+
+  onFixmissingResult(): void {
+    this.own.onFixmissingResult();
+  }
 }

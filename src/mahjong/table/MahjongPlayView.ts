@@ -29,9 +29,13 @@ import { OtherHandView } from './hands/OtherHandView';
 import { OwnHandView } from './hands/OwnHandView';
 import { MahjongBord, type OtherHandClass, type OwnHandClass } from './MahjongBord';
 import { hold, letGo, pauseScores, resumeScores } from './play/holds';
+import { Emotes } from './play/Emotes';
+import { MatchEvents } from './play/MatchEvents';
+import type { Stage } from './play/PlayPart';
+import { Scores } from './play/Scores';
 import { closeWindows, openAtTable } from './play/windows';
 import { TileViewGenerator } from './tiles/TileViewGenerator';
-import { PLACES, type TableWidgets } from './widgets';
+import { PLACES, type ResultHideWidget, type TableWidgets } from './widgets';
 
 const { Action, GangType, HoldMsg, OfflineType } = MahjongDef;
 const { SIDE_BOTTOM, SIDE_UNKNOW } = MahjongDef.Side;
@@ -46,7 +50,7 @@ const OWN_MELD_DELAY = 160;
  * Leads a table: hears what has happened and has the board and the widgets show it. It keeps no state of its own; whatever it
  * decides it reads from the table's state. Each game extends it where it differs.
  */
-export class MahjongPlayView extends BaseComponent {
+export class MahjongPlayView extends BaseComponent implements Stage {
   /** Classes that a game may replace by its own. */
   protected readonly mahjongBoardTemplate: new () => MahjongBord = MahjongBord;
   protected readonly ownHandViewTemplate: OwnHandClass = OwnHandView;
@@ -55,6 +59,8 @@ export class MahjongPlayView extends BaseComponent {
   /** What this table has, by its place. */
   widgets: Partial<TableWidgets> = {};
   mahjongBoard_!: MahjongBord;
+  resultHideProxy: ResultHideWidget | null = null;
+  private scores: Scores | null = null;
 
   protected get table(): MahjongData | null {
     return sdkconst.gameSystemMgr.curGameSystem?.gameData as MahjongData | null;
@@ -80,6 +86,9 @@ export class MahjongPlayView extends BaseComponent {
     this.mahjongBoard_.onInit(this.ownHandViewTemplate, this.otherHandViewTemplate);
     this.mahjongBoard_.setMahjongActionListeners(this.onActionAnimStart.bind(this), this.onActionAnimEnd.bind(this));
     for (const widget of Object.values(this.widgets)) widget.onInit?.();
+    this.scores = this.addComponent(Scores, { stage: this });
+    this.addComponent(Emotes, { stage: this });
+    this.addComponent(MatchEvents, { stage: this });
     const { tableClock, gameInfo, tableBackground } = this.widgets;
     tableClock?.setOnCountDownListener({ onCountDownTimeOut: side => this.onCountDownTimeOut(side) });
     if (tableBackground) gameInfo?.setTableBackground(tableBackground);
@@ -147,6 +156,7 @@ export class MahjongPlayView extends BaseComponent {
     widgets.tableBackground?.clearRemainTiles();
     widgets.tableBackground?.updateIsHu(false);
     this.mahjongBoard_.reset();
+    this.scores?.hideBankRupt();
     this.removeAllDialogView();
     closeWindows('SaveConfirm', 'ExitConfirm', 'OpenTilesPanel');
     sdkconst.msgCenter.notify(NotifyEvent.HIDE_ONLINE_STATE as string);
@@ -163,6 +173,7 @@ export class MahjongPlayView extends BaseComponent {
       this.mahjongBoard_.initData();
       this.initCharacterData();
       if (table.isSelfCalled() && table.getWinSeats().length === 0 && !table.isResultStage()) widgets.tingInfoLayer?.refreshTingInfo();
+      this.scores?.refreshBankRuptState();
       this.initTrustData();
       this.initRequestActionBtn();
     }
@@ -263,6 +274,8 @@ export class MahjongPlayView extends BaseComponent {
     this.initCharacterData();
     this.refreshRemainTileCount();
     closeWindows('landResult');
+    sdkconst.bankruptGift?.resetRound();
+    this.resultHideProxy?.begin();
     this.widgets.scoreAction?.reset();
     this.table!.isShowQYS = false;
   }
@@ -274,11 +287,11 @@ export class MahjongPlayView extends BaseComponent {
   }
 
   /** The tiles come to the table. */
-  protected onTidyTiles(): void {
+  protected onTidyTiles({ tiles }: Payload<typeof Event.MJE_TIDY_TILES>): void {
     const table = this.table!;
     sdkconst.uiSystem.closeUI(ZORV_COMMON_UI.UI_PromoteResultWait);
     hold(HoldMsg.HOLD_BIT_GAME_START);
-    this.mahjongBoard_.deal(() => {
+    this.mahjongBoard_.deal(tiles, () => {
       letGo(HoldMsg.HOLD_BIT_GAME_START);
       if (table.isResultStage()) return;
       this.showInfo();
@@ -527,7 +540,7 @@ export class MahjongPlayView extends BaseComponent {
   protected onResult(_answer: Payload<typeof Event.MJE_RESULT>): void {}
 
   /** Only the table and its result stay. */
-  protected doResultCleanJob(): void {
+  doResultCleanJob(): void {
     if (!this.table?.isResultStage()) return;
     this.removeAllDialogView();
     this.widgets.tableClock?.cancel();

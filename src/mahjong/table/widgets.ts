@@ -49,7 +49,7 @@ export interface SeatWidget {
 
 export interface CharacterManagerWidget extends Widget {
   /** By side. */
-  readonly characterInfoMap_: { readonly [side: number]: SeatWidget | undefined } | ReadonlyMap<number, SeatWidget>;
+  readonly characterInfoMap_: Readonly<Record<number, SeatWidget | undefined>>;
   readonly characterViews_: readonly Node[];
   initData(): void;
   /** Closes the player cards. */

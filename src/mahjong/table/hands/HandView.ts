@@ -24,6 +24,8 @@ export interface HandPlace {
   /** A movement that the table waits for begins or ends. */
   onActionStart(action: number, side: number): void;
   onActionEnd(action: number, side: number): void;
+  /** A tile of the own hand was lifted, or none any more. */
+  onTileSelected(tileId: number | null): void;
 }
 
 export const tableOf = (): MahjongData | null => sdkconst.gameSystemMgr.curGameSystem?.gameData as MahjongData | null;
@@ -48,7 +50,7 @@ export abstract class HandView {
   /** Shows the standing tiles as the hand has them. */
   abstract refreshHandTiles(): void;
   /** Where a discarded or won tile of the hand comes from, on the table. */
-  protected abstract handSpot(): Spot;
+  protected abstract handSpot(tileId?: number): Spot;
 
   protected get player(): MahjongPlayerInfo | undefined {
     return tableOf()?.getPlayerInfoBySide(this.side_);
@@ -102,8 +104,13 @@ export abstract class HandView {
 
   abstract doDraw(tileId: number): void;
 
-  doDiscard(_tileId: number, isAnimated: boolean): void {
-    const from = this.handSpot();
+  /** The dealt tiles appear, each after some seconds. */
+  abstract deal(dealt: readonly number[], secondsOf: (index: number) => number): void;
+  /** The hand is complete. */
+  abstract endDeal(): void;
+
+  doDiscard(tileId: number, isAnimated: boolean): void {
+    const from = this.handSpot(tileId);
     this.onMahjongActionAnimStart(ACTION_TYPE_DISCARD);
     const before = this.discardProxy_.getTileViews().length;
     this.refreshDiscards();

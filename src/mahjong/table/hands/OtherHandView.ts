@@ -43,6 +43,30 @@ export class OtherHandView extends HandView {
     return this.hand_?.getHandViewStatus() === HAND_VIEW_COVERED ? Layout.TILE_STATE_COVERED : Layout.TILE_STATE_STAND;
   }
 
+  deal(_dealt: readonly number[], secondsOf: (index: number) => number): void {
+    this.refreshHandTiles();
+    this.row.views.forEach(({ node }, i) => {
+      const { y } = node;
+      Object.assign(node, { y: y + 24, opacity: 0 });
+      tween(node).delay(secondsOf(this.row.views.length - 1 - i)).to(0.14, { y, opacity: 255 }, { easing: 'cubicOut' }).start(); // prettier-ignore
+    });
+  }
+
+  endDeal(): void {}
+
+  onExchangeSelectOver(): void {
+    this.refreshHandTiles();
+  }
+
+  onExchangeAnimEnd(): void {
+    this.refreshHandTiles();
+    for (const { node } of this.row.views.slice(0, this.player?.getExchangeCount() ?? 0)) {
+      const { y } = node;
+      node.y = y + 20;
+      tween(node).to(0.4, { y }, { easing: 'sineOut' }).start();
+    }
+  }
+
   doDraw(): void {
     this.onMahjongActionAnimStart(ACTION_TYPE_DRAW);
     this.refreshHandTiles();

@@ -1,79 +1,479 @@
-import { tween } from '../../../engine';
+import { type Point, tween } from '../../../engine';
+import { ZorvUtil } from '../../../framework/helpers/ZorvUtil';
+import { StorageUtil } from '../../../framework/utils/StorageUtil';
 import { MahjongDef } from '../../model/def/MahjongDef';
+import { type ClientRequestPayload, MahjongClientReqDef as Request, MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
+import { MahjongStorageKey } from '../../model/def/MahjongStorageKey';
+import { tell } from '../../model/msg/TableMessages';
 import type { Tile } from '../../model/tiles/Tile';
 import { MahjongLayoutDef as Layout } from '../MahjongLayoutDef';
 import { MahjongTileInfo, type TileLayoutRecord } from '../MahjongTileInfo';
+import { OWN } from '../tableGeometry';
 import type { MahjongTileNode } from '../tiles/MahjongTileNode';
 import { TileViewGenerator } from '../tiles/TileViewGenerator';
-import { HandView } from './HandView';
+import { HandTouch, type HandTouches } from './HandTouch';
+import { type HandPlace, HandView, tableOf } from './HandView';
 import type { Spot } from './Motions';
 
-const { ACTION_TYPE_DRAW } = MahjongDef.Action;
+const { ACTION_TYPE_DRAW, ACTION_TYPE_DISCARD, ACTION_TYPE_GANG, ACTION_TYPE_WIN } = MahjongDef.Action;
 const { SIDE_BOTTOM } = MahjongDef.Side;
+const { TING_SIGN_TYPE_NONE } = MahjongDef.TING_SIGN;
+const { TILE_OFFSET_EXCHANGE_SELECT } = MahjongDef;
+const { MASK_TYPE_ENABLE } = Layout;
+const NUMBER_SUITS = 3;
 
-/** The own hand, the only one that is touched. Every tile keeps its view while it is in the hand. */
-export class OwnHandView extends HandView {
+const DRAW_SECONDS = 0.3;
+const DRAW_HEIGHT = 40;
+const SLIDE_SECONDS = 0.15;
+/** The drawn tile is carried over the others to its place. */
+const CARRY = { height: 120, angle: 10, rise: 0.2, perUnit: 0.000245 };
+const RECEIVED = { height: 30, seconds: 0.4 };
+/** Above the hand's other tiles. */
+const ON_TOP = 3000;
+
+const MISSING_SUIT_FIRST = '请先打定缺牌';
+const WIN_OR_KONG = '只能选择胡牌或杠牌哦';
+
+/**
+ * The own hand, the only one that is touched. A tap lifts a tile; a second tap, or a drag out of the hand, throws it. With the
+ * player's setting for single taps the first one does. Every tile keeps its view while it is in the hand.
+ */
+export class OwnHandView extends HandView implements HandTouches {
   private views = new Map<Tile, MahjongTileNode>();
+  private selected: MahjongTileNode | null = null;
+  /** The selected tile was lifted before the finger came down. */
+  private wasSelected = false;
+  private isTouchOn = true;
+  /** The user looks through his discards by lifting them, not by the ting button. */
+  private isBrowsingByTap = false;
+  private thrownFrom: Spot | null = null;
+  private readonly touch = new HandTouch(this);
+
+  constructor(place: HandPlace, side: number) {
+    super(place, side);
+    place.container.own.addChild(this.touch.node, ON_TOP + 1);
+  }
 
   get tileViewList_(): readonly MahjongTileNode[] {
     return [...this.views.values()];
   }
 
+  // --- the tiles and their places
+
   refreshHandTiles(): void {
-    const tiles = this.hand_?.getTiles() ?? [];
-    const isDrawStage = tiles.length % 3 === 2;
-    const state = this.isLaidOpen ? Layout.TILE_STATE_LAY : Layout.TILE_STATE_STAND;
-    const before = this.views;
-    this.views = new Map(tiles.map(tile => [tile, before.get(tile) ?? this.newView(tile)]));
-    for (const [tile, view] of before) if (!this.views.has(tile)) TileViewGenerator.returnTileView(view);
-    this.tileViewList_.forEach((view, index) => {
-      view.node.stopAllActions();
-      view.updateTile({ index, state, isDrawStage });
-      view.updateLayoutInfo(this.spotOf(index, isDrawStage));
-    });
+    this.arrange(false);
   }
 
   protected clearHandTiles(): void {
+    this.forgetTouch();
     for (const view of this.views.values()) TileViewGenerator.returnTileView(view);
     this.views.clear();
+    this.isTouchOn = true;
+  }
+
+  /** Brings the views in line with the hand. Tiles that stay move to their new places at once, or are seen moving. */
+  private arrange(isAnimated: boolean): void {
+    const tiles = this.hand_?.getTiles() ?? [];
+    const before = this.views;
+    const drawn = [...before.values()][0];
+    this.forgetTouch();
+    this.views = new Map(tiles.map(tile => [tile, before.get(tile) ?? this.newView(tile)]));
+    for (const [tile, view] of before) if (!this.views.has(tile)) TileViewGenerator.returnTileView(view);
+
+    const isDrawStage = tiles.length % 3 === 2;
+    const state = this.isLaidOpen ? Layout.TILE_STATE_LAY : Layout.TILE_STATE_STAND;
+    this.tileViewList_.forEach((view, index) => {
+      view.updateTile({ index, state, isDrawStage });
+      const spot = this.spotOf(index, isDrawStage);
+      const isOld = before.size > 0 && [...before.values()].includes(view);
+      if (isAnimated && isOld) this.moveTo(view, spot, view === drawn);
+      else this.putTo(view, spot);
+    });
+    this.refreshMarks();
   }
 
   private newView(tile: Tile): MahjongTileNode {
     const view = TileViewGenerator.newStandTileView(SIDE_BOTTOM, 0, tile.id, false);
-    view.setMaskHun(tile.isLai());
     this.place.container.own.addChild(view.node);
     return view;
   }
 
-  private spotOf(index: number, isDrawStage: boolean): TileLayoutRecord {
+  private get isDrawStage(): boolean {
+    return this.views.size % 3 === 2;
+  }
+
+  private spotOf(index: number, isDrawStage = this.isDrawStage): TileLayoutRecord {
     return MahjongTileInfo.getTileLayoutInfo(Layout.TILE_STATE_STAND, SIDE_BOTTOM, index, isDrawStage)!;
   }
 
-  setHandTouchEnable(_isOn: boolean): void {}
-  showTingSign(_isOn: boolean): void {}
-  cancelCheckTing(): void {}
-  onCleanOperation(): void {}
+  private putTo(view: MahjongTileNode, spot: TileLayoutRecord): void {
+    view.liftDown();
+    view.node.stopAllActions();
+    view.node.angle = 0;
+    view.updateLayoutInfo(spot);
+  }
+
+  private moveTo(view: MahjongTileNode, spot: TileLayoutRecord, wasDrawn: boolean): void {
+    const { node } = view;
+    const { x, y, zorder } = spot;
+    const way = node.x - x;
+    view.liftDown();
+    node.stopAllActions();
+    node.angle = 0;
+    node.zIndex = zorder;
+    if (way === 0) return node.setPosition(x, y);
+    if (!wasDrawn || way < OWN.step * 1.5) {
+      tween(node).to(SLIDE_SECONDS, { x, y }, { easing: 'sineOut' }).start();
+      return;
+    }
+    node.zIndex = ON_TOP;
+    tween(node)
+      .to(CARRY.rise, { y: y + CARRY.height, angle: CARRY.angle }, { easing: 'sineOut' })
+      .to(CARRY.perUnit * way, { x, angle: 0 }, { easing: 'sineInOut' })
+      .call(() => (node.zIndex = zorder))
+      .to(CARRY.rise, { y }, { easing: 'sineIn' })
+      .start();
+  }
+
+  private fall(view: MahjongTileNode, height: number, seconds: number): void {
+    const { node } = view;
+    const { y } = node;
+    node.y = y + height;
+    tween(node).to(seconds, { y }, { easing: 'sineOut' }).start();
+  }
+
+  // --- the hand in play
+
+  /** The tiles come in the order in which they were dealt, four at a time, and are sorted at the end. */
+  override deal(dealt: readonly number[], secondsOf: (index: number) => number): void {
+    this.refreshHandTiles();
+    const free = [...this.tileViewList_];
+    const inOrder = dealt
+      .map(
+        id =>
+          free.splice(
+            Math.max(
+              0,
+              free.findIndex(view => view.getTileId() === id),
+            ),
+            1,
+          )[0],
+      )
+      .filter(Boolean);
+    inOrder.forEach((view, i) => {
+      const { node } = view;
+      const { x, y } = this.spotOf(inOrder.length - 1 - i);
+      Object.assign(node, { x, y: y + 70, opacity: 0 });
+      tween(node).delay(secondsOf(i)).to(0.14, { y, opacity: 255 }, { easing: 'cubicOut' }).start();
+    });
+  }
+
+  override endDeal(): void {
+    for (const { node } of this.tileViewList_) node.opacity = 255;
+    this.tileViewList_.forEach((view, index) => this.moveTo(view, this.spotOf(index), false));
+  }
 
   doDraw(): void {
     this.onMahjongActionAnimStart(ACTION_TYPE_DRAW);
     this.refreshHandTiles();
-    const node = this.tileViewList_[0]?.node;
-    if (node) {
-      const { y } = node;
-      node.y = y + 40;
-      tween(node).to(0.2, { y }, { easing: 'sineOut' }).start();
-    }
-    this.place.motions.wait(0.2, () => this.onMahjongActionAnimEnd(ACTION_TYPE_DRAW));
+    const drawn = this.tileViewList_[0];
+    if (!drawn) return this.onMahjongActionAnimEnd(ACTION_TYPE_DRAW);
+    this.fall(drawn, DRAW_HEIGHT, DRAW_SECONDS);
+    this.place.motions.wait(DRAW_SECONDS, () => this.onMahjongActionAnimEnd(ACTION_TYPE_DRAW));
   }
 
   protected afterDiscard(): void {
+    this.thrownFrom = null;
+    this.arrange(true);
+  }
+
+  /** A tile that leaves the hand starts where it was thrown from, else at the place of the drawn one. */
+  protected handSpot(tileId?: number): Spot {
+    const thrown = this.tileViewList_.find(view => view.isUpper() && view.getTileId() === tileId) ?? this.tileViewList_[0];
+    return this.thrownFrom ?? this.onTable(thrown?.node ?? { x: OWN.drawnX, y: OWN.y });
+  }
+
+  private onTable(point: Point): Spot {
+    const { own, table } = this.place.container;
+    const { x, y } = table.convertToNodeSpaceAR(own.convertToWorldSpaceAR(point));
+    return { x, y, scale: 2.2 * own.scale };
+  }
+
+  /** Marks that follow from the table's state: wild and exchanged tiles, and a suit that has to go first. */
+  refreshMarks(): void {
+    const table = tableOf();
+    const tiles = [...this.views.keys()];
+    const missing = table?.getSelfFixMissingColor();
+    const isMissing = (tile: Tile) => !tile.isLai() && tile.getSuit() === missing;
+    const isLocked = table?.getFirstDiscardFix() === true && !table.isResultStage() && tiles.some(isMissing);
+    for (const [tile, view] of this.views) {
+      view.setMaskHun(tile.isLai());
+      view.showExchangePoint(tile.isExchangeBack());
+      view.setPig(isMissing(tile) && !table!.isResultStage());
+      view.setTouchEnable(!isLocked || isMissing(tile));
+      if (isLocked && isMissing(tile)) view.setTileMask(MASK_TYPE_ENABLE);
+      else view.unTileMask();
+    }
+    if (table?.isExchangeStage()) this.markExchangeable();
+  }
+
+  // --- the finger
+
+  setHandTouchEnable(isOn: boolean): void {
+    this.isTouchOn = isOn;
+    if (!isOn) this.downHandTiles();
+  }
+
+  private isDoubleClickState(): boolean {
+    const { DoubleClick, ValueOpen } = MahjongStorageKey;
+    return StorageUtil.getLocalData(DoubleClick, ValueOpen) === ValueOpen;
+  }
+
+  private get isPlaying(): boolean {
+    const table = tableOf();
+    return this.isTouchOn && table !== null && !table.isExchangeStage() && !table.isFixmissingStage() && !table.isResultStage();
+  }
+
+  onTileDown(view: MahjongTileNode): void {
+    if (!this.isPlaying) return;
+    this.wasSelected = view === this.selected;
+    if (view.isTouchEnable()) this.select(view);
+  }
+
+  onTileOver(view: MahjongTileNode): void {
+    if (!this.isPlaying) return;
+    this.wasSelected = false;
+    if (view.isTouchEnable()) this.select(view);
+  }
+
+  onTileUp(view: MahjongTileNode): void {
+    const table = tableOf();
+    if (table?.isExchangeStage()) return this.onTileClick(view);
+    if (!table || !this.isPlaying) return;
+    if (!view.isTouchEnable()) return this.onLockedTile();
+    const isBrowsing = table.getCheckTingFlag() && !this.isBrowsingByTap;
+    if (this.isDoubleClickState() ? this.wasSelected : !isBrowsing) this.throwTile(view);
+  }
+
+  /** With single taps the player means a tile that he may throw: the first of the suit that has to go. */
+  private onLockedTile(): void {
+    const table = tableOf()!;
+    if (!this.isDrawStage || table.getCheckTingFlag()) return;
+    ZorvUtil.showToast(MISSING_SUIT_FIRST);
+    const tile = this.player?.getFirstFixMissingTile();
+    if (tile && !this.isDoubleClickState() && table.mayDiscard(tile.id)) tell(Event.GAME_REQUEST_DISCARD, { tileId: tile.id });
+  }
+
+  private throwTile(view: MahjongTileNode): void {
+    const table = tableOf()!;
+    if (this.mustWinOrKong()) {
+      ZorvUtil.showToast(WIN_OR_KONG);
+      return this.downHandTiles();
+    }
+    const tileId = view.getTileId();
+    if (!table.mayDiscard(tileId)) return this.isDoubleClickState() ? this.downHandTiles() : undefined;
+    this.thrownFrom = this.onTable(view.node);
+    tell(Event.GAME_REQUEST_DISCARD, { tileId });
+    if (!StorageUtil.getLocalData(MahjongStorageKey.ChangeDoubleClickTips, '')) tell(Event.END_GAME_DOUBLECLICK_TIP, {});
+  }
+
+  /** A winner who is offered a kong and a win takes one of them. */
+  private mustWinOrKong(): boolean {
+    const table = tableOf()!;
+    const both = table.hasActionPermission(ACTION_TYPE_GANG) && table.hasActionPermission(ACTION_TYPE_WIN);
+    return both && this.isDrawStage && table.getSelfWinCount() > 0;
+  }
+
+  mayDrag(view: MahjongTileNode): boolean {
+    return this.isPlaying && view.isTouchEnable() && !this.mustWinOrKong() && tableOf()!.mayDiscard(view.getTileId());
+  }
+
+  onDrag({ node }: MahjongTileNode, point: Point): void {
+    node.stopAllActions();
+    node.zIndex = ON_TOP;
+    node.setPosition(point);
+  }
+
+  onDrop(view: MahjongTileNode, isOutside: boolean): void {
+    const index = this.tileViewList_.indexOf(view);
+    if (index < 0) return;
+    if (isOutside && this.mayDrag(view)) return this.throwTile(view);
+    this.downHandTiles();
+    this.moveTo(view, this.spotOf(index), false);
+  }
+
+  onTouchLost(): void {
+    if (!this.isDoubleClickState()) this.downHandTiles();
+  }
+
+  private select(view: MahjongTileNode): void {
+    if (view === this.selected) return;
+    this.dropSelected();
+    this.putTo(view, this.spotOf(this.tileViewList_.indexOf(view)));
+    view.liftUp();
+    this.selected = view;
+    this.place.onTileSelected(view.getTileId());
+    this.lookAhead(view);
+  }
+
+  private dropSelected(): void {
+    this.selected?.liftDown();
+    this.selected = null;
+  }
+
+  private forgetTouch(): void {
+    this.touch.forget();
+    this.dropSelected();
+  }
+
+  /** No tile is lifted any more. */
+  downHandTiles(): void {
+    const hadSelected = this.selected !== null;
+    this.dropSelected();
+    if (hadSelected) this.place.onTileSelected(null);
+    if (this.isBrowsingByTap && tableOf()?.getCheckTingFlag()) tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CANCEL_CHECK_TING }); // prettier-ignore
+  }
+
+  getSelectedTileId(): number | undefined {
+    return this.selected?.getTileId();
+  }
+
+  // --- what a discard would wait for
+
+  /** Marks the discards that leave the hand ready; of several copies the first. */
+  showTingSign(isOn: boolean): void {
+    const callData = tableOf()?.getMyCallData();
+    const signs = new Map(isOn ? callData?.getCallSignTypes() : []);
+    const isAllWild = [...this.views.keys()].every(tile => tile.isLai());
+    if (!isAllWild) signs.delete(MahjongDef.HONGZHONGHUN_TILE_ID);
+    let recommended: MahjongTileNode | undefined;
+    for (const view of this.tileViewList_) {
+      const id = view.getTileId();
+      if (isOn && id === callData?.getRecommendCallTildId()) recommended ??= view;
+      view.showTingSign(signs.get(id) ?? TING_SIGN_TYPE_NONE);
+      signs.delete(id);
+    }
+    if (recommended && !this.isDoubleClickState()) {
+      const { x, y } = recommended.node;
+      tell(Event.GAME_TINGPAITIP_STATE, { pos: { x, y } });
+    }
+  }
+
+  /** Lifting a tile shows what its discard would wait for. */
+  private lookAhead(view: MahjongTileNode): void {
+    const table = tableOf()!;
+    const isByButton = table.getCheckTingFlag() && !this.isBrowsingByTap;
+    if (table.getSelfWinCount() > 0 || !table.hasActionPermission(ACTION_TYPE_DISCARD)) return;
+    const tingTileId = view.getTileId();
+    if (table.getMyCallData().isCanCallTile(tingTileId)) {
+      table.getMyCallData().setMyCallTileId(tingTileId);
+      tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CHECK_TING, tingTileId, noAction: !isByButton });
+    } else if (table.getCheckTingFlag()) tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CANCEL_CHECK_TING });
+  }
+
+  onClientRequestAction({ requestId, tingTileId, noAction }: ClientRequestPayload): void {
+    const table = tableOf();
+    if (!table || table.getSelfWinCount() > 0) return;
+    if (requestId === Request.MJE_REQ_CHECK_TING) {
+      this.doCheckTing(tingTileId);
+      this.isBrowsingByTap = noAction === true;
+    }
+    if (requestId === Request.MJE_REQ_CANCEL_CHECK_TING || requestId === Request.MJE_REQ_CANCEL) this.cancelCheckTing();
+    if (requestId === Request.MJE_REQ_CANCEL) this.dropSelected();
+  }
+
+  /** Without a tile only the discards that leave the hand ready stay bright, the recommended one lifted. */
+  private doCheckTing(tingTileId: number | undefined): void {
+    const table = tableOf()!;
+    if (table.getCheckTingFlag()) return;
+    table.setCheckTingFlag(true);
+    if (tingTileId !== undefined || !table.hasActionPermission(ACTION_TYPE_DISCARD)) return;
+    const callData = table.getMyCallData();
+    callData.setMyCallTileId(callData.getRecommendCallTildId());
+    this.dropSelected();
+    for (const view of this.tileViewList_) {
+      const isCandidate = callData.isCanCallTile(view.getTileId());
+      view.setTouchEnable(isCandidate);
+      if (isCandidate) view.unTileMask();
+      else view.setTileMask(MASK_TYPE_ENABLE);
+    }
+    const recommended = this.tileViewList_.find(view => view.getTileId() === callData.getRecommendCallTildId());
+    recommended?.liftUp();
+    this.selected = recommended ?? null;
+  }
+
+  cancelCheckTing(): void {
+    const table = tableOf();
+    this.isBrowsingByTap = false;
+    if (!table?.getCheckTingFlag()) return;
+    table.setCheckTingFlag(false);
+    this.refreshMarks();
+  }
+
+  onCleanOperation(): void {
+    this.cancelCheckTing();
+    this.showTingSign(false);
+  }
+
+  // --- the tile exchange
+
+  onExchangeSelect(): void {
+    const player = this.player;
+    if (!player || player.isHaoPaiBuHuan() || player.isExchangeSelectOver()) return;
+    tableOf()!.cleanExchangeTiles();
     this.refreshHandTiles();
   }
 
-  protected handSpot(): Spot {
-    const { own, table } = this.place.container;
-    const node = this.tileViewList_[0]?.node;
-    const { x, y } = table.convertToNodeSpaceAR(own.convertToWorldSpaceAR(node ?? { x: 0, y: -288 }));
-    return { x, y, scale: 2.2 * own.scale };
+  /** Three tiles of one suit are given away, so suits with fewer can't be. */
+  private markExchangeable(): void {
+    const player = this.player;
+    if (!player || player.isHaoPaiBuHuan() || player.isExchangeSelectOver()) return;
+    const { views } = this;
+    const count = (suit: number) => [...views.keys()].filter(tile => tile.getSuit() === suit).length;
+    for (const [tile, view] of views) {
+      const suit = tile.getSuit();
+      const isEnough = suit >= 0 && suit < NUMBER_SUITS && !tile.isLai() && count(suit) >= tableOf()!.getExchangeCount();
+      view.setExchangeClickEnable(isEnough);
+      if (!isEnough && !tile.isLai()) view.setTileMask(MASK_TYPE_ENABLE);
+    }
+  }
+
+  /** Takes a tile into the choice or out of it. Another suit begins a new choice; one tile too many replaces the first. */
+  private onTileClick(view: MahjongTileNode): void {
+    const table = tableOf()!;
+    if (!view.isExchangeClickEnable() || this.player?.isExchangeSelectOver()) return;
+    const isChosen = view.isUpper();
+    const chosen = this.tileViewList_.filter(other => other.isUpper());
+    const isOtherSuit = chosen.some(other => other.getTileColor() !== view.getTileColor());
+    if (isChosen) view.liftDown();
+    else {
+      if (isOtherSuit) for (const other of chosen) other.liftDown();
+      else if (chosen.length >= table.getExchangeCount()) chosen[0].liftDown();
+      view.liftUp(TILE_OFFSET_EXCHANGE_SELECT);
+    }
+    const ids = this.tileViewList_.filter(other => other.isUpper()).map(other => other.getTileId());
+    const choice = table.getExchangeTileIds();
+    choice.splice(0, choice.length, ...ids);
+  }
+
+  onUnselectAllExchangeTile(): void {
+    for (const view of this.tileViewList_) view.liftDown();
+    tableOf()?.cleanExchangeTiles();
+  }
+
+  /** The chosen tiles have left. */
+  onExchangeSelectOver(): void {
+    this.arrange(true);
+  }
+
+  /** The received tiles drop into their places. */
+  onExchangeAnimEnd(): void {
+    this.refreshHandTiles();
+    for (const [tile, view] of this.views) if (tile.isExchangeBack()) this.fall(view, RECEIVED.height, RECEIVED.seconds);
+  }
+
+  /** The missing suit moves beside the drawn tile. */
+  onFixmissingResult(): void {
+    this.arrange(true);
   }
 }

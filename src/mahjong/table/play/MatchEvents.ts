@@ -1,0 +1,140 @@
+import { ZorvUtil } from '../../../framework/helpers/ZorvUtil';
+import { UIUtil } from '../../../framework/helpers/UIUtil';
+import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
+import { ZORV_COMMON_UI } from '../../../framework/ui/UIEnum';
+import type { Answers } from '../../../network/def/answers';
+import { EventId } from '../../../network/def/EventDef';
+import { GameState } from '../../../services/data/GameData';
+import { getStageFormat } from '../../../services/data/StageResult';
+import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
+import { tell } from '../../model/msg/TableMessages';
+import { tableOf } from '../hands/HandView';
+import { PlayPart } from './PlayPart';
+import { closeWindows } from './windows';
+
+const RESULT_WINDOWS = ['halfLandResult', 'flowView', 'CommonRoundResultView', 'commonPopTips', 'helpPanel'];
+
+// in ms
+const STAGE_TOAST_DELAY = 2000;
+const DIPLOMA_DELAY = 3000;
+
+const STAGE_NAMES: Readonly<Record<string, string | undefined>> = { swiss: '瑞士移位', fix_score: '定局积分', knockout: '打立出局' };
+/** `result` of a stage. */
+const Stage = { PENDING: 2, ELIMINATED: 3, BYE: 4, SILENT: 5, RUNNING: 6 } as const;
+
+/** What goes on around the hands: the rest between two tables, a tournament's stages, and leaving. */
+export class MatchEvents extends PlayPart {
+  private toldFormat = '';
+
+  private get match() {
+    return sdkconst.userMatch.matchinfo ?? sdkconst.userMatch.startMatchinfo;
+  }
+
+  override addEvent(): void {
+    super.addEvent();
+    this.listen(convertMsg2ViewMsg(EventId.REST_ACK), this.onRest);
+    this.listen(convertMsg2ViewMsg('cproto.GameOverAck'), this.gameOverAck);
+    this.listen(convertMsg2ViewMsg('cproto.StageResultAck'), this.onStageResultAck);
+    this.listen(convertMsg2ViewMsg('cproto.StageOverAck'), this.onStageOverAck);
+    this.listen(convertMsg2ViewMsg('cproto.StageProgressAck'), ({ state }) => state === 1 && UIUtil.showToastWindow('你本轮轮空'));
+    this.listen(convertMsg2ViewMsg('cproto.KnockoutCutoffAck'), () => ZorvUtil.showToast('比赛已到达截止人数，本局结束以后将确定是否晋级'));
+    this.listen(convertMsg2ViewMsg('cproto.GameBeginAck'), this.onGameBeginAck);
+    this.listen(convertMsg2ViewMsg('cproto.ExitMatchAck'), () =>
+      sdkconst.gameSystemMgr.curGameSystem?.exitToHallFromGame(false, null, false),
+    );
+    this.listen(EventId.START_CLIENT_ACK, this.onStartClientAck);
+    this.listen(Event.GAME_LAND_RESULT_OPEN, this.doOnLandResultOpen);
+  }
+
+  override onEnable(): void {
+    super.onEnable();
+    if (this.match?.tableid === 0) this.onRest();
+    this.showStageInfoToast();
+  }
+
+  private get isTournament(): boolean {
+    return this.match !== null && ZorvUtil.isTournamentMatchType(this.match.matchType);
+  }
+
+  /** The coin match pauses: its result asks whether to go on. */
+  private onRest(): void {
+    if (this.isTournament) return;
+    this.endTable();
+    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_LandResult, { depsList: ['awardCell.prefab'], notUseLoading: true });
+  }
+
+  private gameOverAck(): void {
+    if (!tableOf() || !this.match?.isWheelMatch()) return;
+    this.endTable();
+    sdkconst.uiManager.showInRootAsync({ name: 'wheelResultView.prefab', notUseLoading: true });
+  }
+
+  private endTable(): void {
+    const table = tableOf();
+    const { matchinfo, startMatchinfo } = sdkconst.userMatch;
+    closeWindows(...RESULT_WINDOWS);
+    if (table) {
+      table.gameState = GameState.MatchOver;
+      table.setResultStage(true);
+    }
+    for (const match of [matchinfo, startMatchinfo]) if (match) match.isPlaying = false;
+    this.stage.refreshView();
+  }
+
+  private doOnLandResultOpen(): void {
+    this.stage.doResultCleanJob();
+    UIUtil.hideZuzhuoView();
+    this.stage.widgets.gameInfo?.setVisible(false);
+  }
+
+  /** The player was sent to another table. */
+  private onStartClientAck(): void {
+    sdkconst.uiSystem.closeUI(ZORV_COMMON_UI.UI_PromoteResultWait);
+    closeWindows('promoteResultWaitNew', 'promoteResultWait', 'matchRankView');
+    tell(Event.CUSTOM_MATCH_CLEAR);
+    if (sdkconst.userMatch.startMatchinfo?.tableid === 0) this.onRest();
+    this.stage.widgets.gameInfo?.setPlayerCount();
+    this.showStageInfoToast();
+  }
+
+  // --- a tournament's stages
+
+  private onStageResultAck(answer: Answers['cproto.StageResultAck']): void {
+    this.stage.widgets.gameInfo?.setPlayerCount();
+    const stage = sdkconst.userMatch.stageResult?.stage_info ?? answer.stage_info;
+    const result = stage?.result ?? 0;
+    const format = getStageFormat(stage);
+    const isRanked = format === 'swiss' && [1, Stage.PENDING, Stage.ELIMINATED].includes(result);
+    const isCut = format === 'knockout' && result !== Stage.RUNNING;
+    if (result === Stage.BYE) UIUtil.showToastWindow('你本轮轮空');
+    if (isRanked || isCut) {
+      this.stage.reset();
+      UIUtil.showPromoteResultNewView({ statge_result: answer });
+    } else if (result === Stage.PENDING) UIUtil.showToastWindow('待定，请稍等......');
+    else if (result === Stage.ELIMINATED && !STAGE_NAMES[format])
+      sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_LandResult, { depsList: ['awardCell.prefab'], notUseLoading: true });
+    else if (result !== Stage.SILENT && result !== Stage.BYE) UIUtil.showToastWindow('组桌中, 请稍等......');
+  }
+
+  private onStageOverAck({ data }: { data: { ack: Answers['cproto.StageOverAck'] } }): void {
+    sdkconst.timer.once(DIPLOMA_DELAY, this, () => UIUtil.showTournamentResultNewView({ result: data.ack }));
+  }
+
+  private onGameBeginAck(): void {
+    const { match } = this;
+    if (!match || getStageFormat(sdkconst.userMatch.stageResult?.stage_info) !== 'fix_score') return;
+    const text = `第${match.curGameCount}局， 共${match.gameCount}局`;
+    sdkconst.timer.once(STAGE_TOAST_DELAY, this, () => UIUtil.showToastWindow(text));
+  }
+
+  /** Tells once how a stage is played. */
+  private showStageInfoToast(): void {
+    const stage = sdkconst.userMatch.stageResult?.stage_info;
+    const format = getStageFormat(stage);
+    const name = STAGE_NAMES[format];
+    if (!stage || !name || format === this.toldFormat || !this.isTournament) return;
+    this.toldFormat = format;
+    const text = `第${stage.round + 1}轮，共${stage.rounds.length}轮，${name}`;
+    sdkconst.timer.once(STAGE_TOAST_DELAY, this, () => ZorvUtil.showToast(text), null, false);
+  }
+}

@@ -1,0 +1,153 @@
+import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
+import { MahjongDef } from '../../model/def/MahjongDef';
+import { MahjongEffectDef } from '../../model/def/MahjongEffectDef';
+import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
+import type { ScoreChangeAnswer } from '../../model/state/records';
+import { tableOf } from '../hands/HandView';
+import type { SeatWidget } from '../widgets';
+import { hold, letGo } from './holds';
+import { PlayPart } from './PlayPart';
+import { closeWindows, openAtTable } from './windows';
+
+const SIDES = [0, 1, 2, 3];
+/** Held while players pay because they weren't ready. */
+const HOLD_BIT_NOT_READY = 1 << 15;
+const NOT_READY_SHOWN = 1600;
+/** Press on the cloth until the tile counter opens, in ms. */
+const TILE_COUNTER_DELAY = 500;
+
+/** Money at the table: what flies to whom, what the seats show, and who has none left. */
+export class Scores extends PlayPart {
+  override addEvent(): void {
+    super.addEvent();
+    this.listen(Event.MJE_SCORE_CHANGE, this.onScoreChange);
+    this.listen(Event.MJE_PLAYER_REFRESH_SCORE, this.refreshPlayerScore);
+    this.listen(Event.MJE_BANKRUPT_RESULT, () => this.refreshBankRuptState());
+    this.listen(Event.MJE_SHOW_TOTAL_SCORE, this.onShowTotalScore);
+    this.listen(Event.GAME_JIPAIQI_STATE, this.onJipaiqiState);
+    this.listen(Event.UPDATE_HEAD, () => this.forSeats(seat => seat.refreshAvatar()));
+    this.listen(convertMsg2ViewMsg('cproto.HisEndAck'), this.refreshPlayerScore);
+  }
+
+  // --- changes
+
+  private onScoreChange(answer: ScoreChangeAnswer): void {
+    this.showNotReady(answer, () => this.doScoreAction(answer.scores));
+  }
+
+  /** At a hand's end players pay who aren't ready; that is told first. */
+  private showNotReady({ score_reason, scores }: ScoreChangeAnswer, next: () => void): void {
+    const table = tableOf();
+    const { effectManager } = this.stage.widgets;
+    if (!table || !effectManager || score_reason !== MahjongDef.FLOW_TYPE_CHAJIAO) return next();
+    const payers = table.playerInfoMap.filter(
+      player =>
+        scores[player.seat] < 0 &&
+        !player.isWin() &&
+        !player.isBankrupt() &&
+        player.getFlows().some(flow => flow.score_reason === MahjongDef.FLOW_TYPE_CHAJIAO && flow.score < 0),
+    );
+    if (payers.length === 0) return next();
+    for (const player of payers) effectManager.playEffectBySide(MahjongEffectDef.EFFECT_WEITING, player.getSide());
+    hold(HOLD_BIT_NOT_READY);
+    sdkconst.timer.once(
+      NOT_READY_SHOWN,
+      this,
+      () => {
+        letGo(HOLD_BIT_NOT_READY);
+        next();
+      },
+      null,
+      false,
+    );
+  }
+
+  /** `scores` by seat. */
+  private doScoreAction(scores: readonly number[]): void {
+    const { scoreAction } = this.stage.widgets;
+    const bySide = this.bySide(seat => scores[seat] ?? 0);
+    if (!scoreAction || bySide.every(score => score === 0)) return;
+    scoreAction.node.active = true;
+    scoreAction.addScoreLabel(bySide);
+    hold(MahjongDef.HoldMsg.HOLD_BIT_SCORE_CHANGE);
+    scoreAction.start(() => letGo(MahjongDef.HoldMsg.HOLD_BIT_SCORE_CHANGE));
+  }
+
+  private bySide(scoreOf: (seat: number) => number): number[] {
+    const table = tableOf()!;
+    return SIDES.map(side => {
+      const seat = table.getSeatBySide(side);
+      return seat === -1 ? 0 : Number(scoreOf(seat)) || 0;
+    });
+  }
+
+  private refreshPlayerScore(): void {
+    const table = tableOf();
+    this.forSeats((seat, side) => {
+      const score = table?.getPlayerInfoBySide(side)?.getScore();
+      if (score !== undefined) seat.setScore(score);
+    });
+  }
+
+  private forSeats(act: (seat: SeatWidget, side: number) => void): void {
+    for (const side of SIDES) {
+      const seat = this.stage.widgets.characterInfo?.characterInfoMap_[side];
+      if (seat) act(seat, side);
+    }
+  }
+
+  // --- no coins left
+
+  /** Stamps the players who are out. The user may go on at another table. */
+  refreshBankRuptState(): void {
+    const table = tableOf();
+    const marks = this.node.getChildByName('bankrupt')!;
+    const isOut = (side: number) => table?.getPlayerInfoBySide(side)?.isBankruptStage() ?? false;
+    for (const side of SIDES) marks.getChildByName(String(side))!.active = isOut(side);
+    const isOver = !table || table.isResultStage() || SIDES.filter(isOut).length >= 3;
+    if (isOver || !table.getSelfPlayerInfo()?.isBankruptStage()) return;
+    if (table.isLandMatch()) openAtTable('halfLandResult.prefab', { broke: true });
+    this.stage.widgets.tingInfoLayer?.reset();
+    closeWindows('helpPanel', 'trustView', 'hzFlowView', 'CommonRoundResultView', 'commonPopTips', 'commonPopFengdingTips');
+  }
+
+  hideBankRupt(): void {
+    for (const mark of this.node.getChildByName('bankrupt')!.children) mark.active = false;
+  }
+
+  // --- a finger on the cloth
+
+  /** Everybody's total, while the finger stays. */
+  private onShowTotalScore({ show }: { show: boolean }): void {
+    const table = tableOf();
+    const match = sdkconst.userMatch.matchinfo;
+    if (!table?.isResultStage() || !table.isResultDataStage() || !match?.isZyzMatch() || match.isPlaying) return;
+    const result = sdkconst.uiManager.getNodeByName('landResult.prefab');
+    if (result) result.active = !show;
+    const { scoreAction } = this.stage.widgets;
+    if (!scoreAction) return;
+    scoreAction.reset();
+    scoreAction.node.active = show;
+    if (show) scoreAction.addScoreLabel(this.bySide(seat => table.getPlayerInfo(seat)?.getnCurScore() ?? 0));
+    else sdkconst.bankruptGift?.tryShowPendingInGame();
+  }
+
+  private onJipaiqiState(isPressed: boolean): void {
+    const table = tableOf();
+    const { resultHideProxy } = this.stage;
+    sdkconst.timer.clear(this, this.openTileCounter);
+    if (table?.isResultStage()) {
+      if (!table.needSwitchResult || !resultHideProxy?.canSwitchResult()) return;
+      if (isPressed) resultHideProxy.show();
+      else resultHideProxy.hide();
+      return;
+    }
+    if (!isPressed) return closeWindows('jipaiqiView');
+    this.stage.widgets.characterInfo?.clean();
+    if (table?.isShowJipaiqi()) sdkconst.timer.once(TILE_COUNTER_DELAY, this, this.openTileCounter);
+  }
+
+  private openTileCounter(): void {
+    if (!tableOf()?.isResultStage()) openAtTable('jipaiqiView.prefab');
+  }
+}
