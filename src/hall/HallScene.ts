@@ -52,6 +52,7 @@ export class HallScene extends BaseScene<typeof tree, HallSceneOpenData | void> 
   override addEvent(): void {
     super.addEvent();
     this.tap(this.parts.BtnMall, () => openWindow('MallView.prefab'));
+    this.tap(this.parts.TextVer, () => Mgr.debugMgr.clickToOpen());
     for (const name of [ApiMsgEnum.PlayerInfoAck, ApiMsgEnum.RegisterAck]) this.listen(convertMsg2ViewMsg(name), this.checkPopupLater);
   }
 

@@ -1,4 +1,5 @@
 import { ShareMgr } from '../activity/ShareMgr';
+import { debugMgr } from '../debug/DebugMgr';
 import { FaceMgr } from '../mahjong/table/FaceMgr';
 import { DecoBridge } from '../shop/deco/DecoBridge';
 import { LauchMgr } from './LauchMgr';
@@ -12,11 +13,13 @@ export const Mgr = {
   shareMgr: new ShareMgr(() => launchMgr.getDiyOrgId()),
   newUserGuideMgr: new NewUserGuideMgr(),
   faceMgr: FaceMgr.Instance,
+  debugMgr,
 
   init(): void {
     Mgr.launchMgr.init();
     Mgr.shareMgr.init();
     Mgr.newUserGuideMgr.init();
     DecoBridge.init();
+    Mgr.debugMgr.init();
   },
 };

@@ -85,6 +85,11 @@ export class AssetManager {
     return assets.getBundle(name);
   }
 
+  /** Lets go of an asset if it is loaded; what is still shown stays until nobody shows it. */
+  release(file: string, type: AssetType | null = null): void {
+    assets.release(assets.get(file, type));
+  }
+
   /** Lets go of what a bundle has loaded; what is still shown stays until nobody shows it. */
   releaseBundleAssets(name: string): void {
     assets.releaseBundle(name);

@@ -1,0 +1,141 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { director, instantiate } from '../../engine';
+import { advance, resetScene } from '../../engine/testing';
+import { AssetManager } from '../../framework/asset/AssetManager';
+import { installSpriteLoading } from '../../framework/asset/spriteLoading';
+import { MsgCenter } from '../../framework/event/MsgCenter';
+import { sdkconst } from '../../framework/sdkconst';
+import { Timer } from '../../framework/timer/Timer';
+import { MahjongDef } from '../model/def/MahjongDef';
+import { MahjongEffectDef as Table } from '../model/def/MahjongEffectDef';
+import { HZXLEffectManager } from '../variants/hzxl/effects/HZXLEffectManager';
+import effectManager from '../variants/hzxl/effects/hzxlEffectManager.prefab';
+import { getHZXLFanEffectSpineUrls, HZXL_EFFECTS } from '../variants/hzxl/effects/MahjongHZXLEffectDef';
+import type { EffectConfig } from './def/EffectConfig';
+import { SOUND_CFG } from './def/effectSounds';
+import { MahjongLocalEffectCfg } from './def/MahjongLocalEffectCfg';
+import { MahjongLocalEffectIds as Id } from './def/MahjongLocalEffectIds';
+import { EffectManager } from './EffectManager';
+
+const { SIDE_LEFT, SIDE_BOTTOM } = MahjongDef.Side;
+const playEffect = vi.fn<(file: string) => void>();
+let effects: HZXLEffectManager;
+const shown = () => effects.node.children.length;
+
+/** Lets files arrive and time pass, the timers' and the scene's. */
+async function pass(seconds: number) {
+  await vi.waitFor(() => expect(AssetManager.instance.getAsset('gangpenghuzimo.json')).not.toBeNull());
+  for (let left = seconds; left > 0; left -= 0.1) {
+    vi.setSystemTime(Date.now() + 100);
+    sdkconst.timer.tick();
+    advance(0.1);
+    await new Promise(setImmediate);
+  }
+}
+
+beforeEach(async () => {
+  resetScene();
+  installSpriteLoading();
+  vi.useFakeTimers({ toFake: ['Date'] });
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  playEffect.mockClear();
+  Object.assign(sdkconst, {
+    assetManager: AssetManager.instance,
+    msgCenter: new MsgCenter(),
+    timer: new Timer(),
+    audioMgr: { playEffect },
+    gameSystemMgr: {},
+  });
+  const files = ['gangpenghuzimo.json', 'tongyongpaixing.json', 'qingyise.json', 'weiting_new.png', 'lv1_erzi.png', 'ty_qidui.png'];
+  await Promise.all(files.map(file => new Promise<void>(done => AssetManager.instance.load(file, null, null, () => done()))));
+  const node = instantiate(effectManager);
+  director.canvas.addChild(node);
+  effects = node.getComponent(HZXLEffectManager)!;
+});
+
+describe('an end is told once', () => {
+  it.each([
+    ['a call', Table.EFFECT_PENG, 1],
+    ['a name in a slot', Id.EF_FAN_QiDui, 1.5],
+    ['a sliding name', Table.EFFECT_WEITING, 1.3],
+  ])('after %s', async (_, effect, seconds) => {
+    const done = vi.fn();
+    effects.playEffectBySide(effect, SIDE_LEFT, done);
+    await pass(0.3);
+    expect([shown(), done.mock.calls.length]).toEqual([1, 0]);
+    await pass(seconds);
+    effects.reset();
+    expect([shown(), done.mock.calls.length]).toEqual([0, 1]);
+  });
+
+  it('when it is wiped or its table is closed; what is asked for then ends at once', () => {
+    const next = vi.fn();
+    const done = vi.fn(() => effects.playEffectBySide(Table.EFFECT_PENG, SIDE_LEFT, next));
+    effects.playEffectBySide(Id.EF_FAN_QingYiSe, SIDE_BOTTOM, done);
+    effects.resetEffectManager();
+    effects.playEffectBySide(Table.EFFECT_PENG, SIDE_LEFT, done);
+    effects.node.active = false;
+    expect([shown(), done.mock.calls.length, next.mock.calls.length]).toEqual([0, 2, 2]);
+    effects.node.destroy();
+    expect(EffectManager.getActive()).toBeNull();
+  });
+
+  it('after a while for one that never ends', async () => {
+    const done = vi.fn();
+    effects.playSpineAnimation({ url: 'gangpenghuzimo.json', anime: 'peng', speed: 0.01 }, SIDE_LEFT, done);
+    await pass(3.4);
+    expect(done).not.toHaveBeenCalled();
+    await pass(0.3);
+    expect([shown(), done.mock.calls.length]).toEqual([1, 1]);
+  });
+
+  it.each([
+    ['for who dealt in', Table.EFFECT_PAO],
+    ['for an effect without a look', Id.EF_MODE_JieHu],
+    ['for one that nobody knows', 777],
+  ])('at once %s', (_, effect) => {
+    const done = vi.fn();
+    effects.playEffectBySide(effect, SIDE_LEFT, done);
+    expect([shown(), done.mock.calls.length]).toEqual([0, 1]);
+  });
+});
+
+it.each([
+  [Table.EFFECT_GANG, 'guafeng.json', undefined],
+  [Table.EFFECT_ANGANG, 'xiayuWeima.json', undefined],
+  [Id.EF_OP_Gang, 'gangpenghuzimo.json', 'g_gang_01.mp3'],
+  [Table.EFFECT_ZIMO, 'gangpenghuzimo.json', 'g_zimo_01.mp3'],
+  [Id.EF_FAN_LongQiDui, 'haohuaqidui_hz.json', 'qidui.mp3'],
+  [Id.EF_FAN_SiAnKe, 'sianke.json', undefined],
+  [9, 'tongyongpaixing_legacy.json', undefined],
+])('at the red-dragon table %i looks like %s and sounds like %s', (effect, look, sound) => {
+  vi.spyOn(Math, 'random').mockReturnValue(0);
+  effects.playEffectBySide(effect, SIDE_LEFT);
+  expect([effects.resolveEffectConfig(effect)?.spine?.url, playEffect.mock.calls[0]?.[0]]).toEqual([look, sound]);
+});
+
+it('shows of several winners the player, else the best of the large fans, else all', () => {
+  const of = (...items: [effectId: number, priority: number, isSelf?: boolean][]) =>
+    effects
+      .selectMultiWinFanPlayItems(items.map(([effectId, priority, isSelf = false]) => ({ effectId, priority, isSelf, side: SIDE_LEFT })))
+      .map(({ effectId }) => effectId);
+  expect(of([Id.EF_FAN_QingYiSe, 78], [Id.EF_FAN_QiDui, 77, true])).toEqual([Id.EF_FAN_QiDui]);
+  expect(of([Id.EF_FAN_QiDui, 99], [Id.EF_FAN_QingYiSe, 78], [Id.EF_FAN_SiAnKe, 78])).toEqual([Id.EF_FAN_QingYiSe]);
+  expect(of([Id.EF_FAN_QiDui, 77], [Id.EF_FAN_MenQing, 63])).toEqual([Id.EF_FAN_QiDui, Id.EF_FAN_MenQing]);
+  const done = vi.fn();
+  effects.playMultiWinFanEffects([{ effectId: Table.EFFECT_PAO, side: SIDE_LEFT, isSelf: false }], done);
+  effects.playMultiWinFanEffects([], done);
+  expect(done).toHaveBeenCalledTimes(2);
+});
+
+it('names only files that the game has', () => {
+  const looks = [MahjongLocalEffectCfg, HZXL_EFFECTS.looks!].flatMap(table => Object.values(table) as EffectConfig[]);
+  const names = Object.values(HZXL_EFFECTS.names!.slots).map(slot => `hz_fanxing_${slot}.png`);
+  const files = [
+    ...looks.flatMap(({ spine, staticImage }) => [spine?.url, spine?.textImg, staticImage?.imgPath]),
+    ...Object.values(SOUND_CFG).flat(),
+    ...names,
+  ].filter(file => file !== undefined);
+  expect(files.filter(file => !AssetManager.instance.has(file))).toEqual([]);
+  expect(getHZXLFanEffectSpineUrls()).toHaveLength(22);
+});
