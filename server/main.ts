@@ -5,12 +5,13 @@ import { startServer } from './server';
 
 const root = join(dirname(fileURLToPath(import.meta.url)), '..');
 const port = Number(process.env.PORT ?? 8080);
+const dataDir = process.env.DATA_DIR ?? join(root, 'data');
 const page = join(root, 'dist');
 
 try {
   const server = await startServer({
     port,
-    dataDir: process.env.DATA_DIR ?? join(root, 'data'),
+    dataDir,
     staticDir: existsSync(page) ? page : undefined,
   });
   console.log(`Ready: http://localhost:${server.port}/`);
@@ -20,7 +21,9 @@ try {
   process.on('SIGINT', stop);
   process.on('SIGTERM', stop);
 } catch (error) {
-  const taken = (error as NodeJS.ErrnoException).code === 'EADDRINUSE';
-  console.error(taken ? `Port ${port} is taken. Choose another one: PORT=8081 npm start` : (error as Error).message);
+  const { code, syscall, message } = error as NodeJS.ErrnoException;
+  if (code === 'EADDRINUSE') console.error(`Port ${port} is taken. Choose another one: PORT=8081 npm start`);
+  else if (code && syscall !== 'listen') console.error(`Nothing can be saved in ${dataDir}: ${message}`);
+  else console.error(message);
   process.exitCode = 1;
 }

@@ -121,6 +121,13 @@ describe('accounts', () => {
     await expect(start()).rejects.toThrow(`uses ${dataDir}`);
   });
 
+  it('are free again after a start on a taken port', async () => {
+    const free = join(dataDir, 'another');
+    const begin = (port: number) => startServer({ port, dataDir: free, log: () => {} });
+    await expect(begin(server.port)).rejects.toThrow('EADDRINUSE');
+    await (await begin(0)).close();
+  });
+
   it('forgets a player who has gone before his password was checked', async () => {
     const hasty = await RawClient.connect(server.port);
     hasty.request(Route.account, 'cproto.RegisterReq', { account: 'hasty', password: 'secret-1', avatar: '1' });

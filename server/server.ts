@@ -81,9 +81,6 @@ async function serve(options: ServerOptions): Promise<RunningServer> {
   );
   const sockets = new WebSocketServer({ server: http, path: '/ws', maxPayload: MAX_FRAME_BYTES, perMessageDeflate: false });
   const connections = new Set<Connection>();
-  const beats = setInterval(() => {
-    for (const connection of connections) connection.beat();
-  }, BEAT_MS);
   sockets.on('connection', socket => {
     if (faults.closed) return socket.terminate();
     const events = {
@@ -96,14 +93,17 @@ async function serve(options: ServerOptions): Promise<RunningServer> {
     connections.add(new Connection(socket, events, clock, faults, log));
   });
 
+  // A failed listen is reported by both; the promise below tells it.
+  sockets.on('error', () => {});
   await new Promise<void>((resolve, reject) => {
     http.once('error', reject);
     http.listen(options.port, () => resolve());
   });
   activities.attach(lobby);
   shop.attach(lobby);
-  // A failed listen is reported by both; the promise above has told it.
-  sockets.on('error', error => log('socket', error.message));
+  const beats = setInterval(() => {
+    for (const connection of connections) connection.beat();
+  }, BEAT_MS);
 
   return {
     port: (http.address() as AddressInfo).port,
