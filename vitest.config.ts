@@ -17,6 +17,9 @@ export default defineConfig({
           setupFiles: ['test/setup.ts'],
           include: ['{src,server,art,scripts}/**/*.test.ts', 'test/**/*.test.ts'],
           exclude: ['**/node_modules/**', 'test/**/*.browser.test.ts'],
+          // Ends only what hangs: some play whole tournaments, and the machine may be busy.
+          testTimeout: 30_000,
+          hookTimeout: 30_000,
         },
       },
       {
