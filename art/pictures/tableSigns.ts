@@ -21,6 +21,10 @@ const actions: [name: string, text: string, ramp: RampName, size: number][] = [
   ['ting', '听', 'violet', 100],
   ['hu', '胡', 'red', 124],
   ['zimo', '自摸', 'red', 124],
+  // the choice of a suit to do without
+  ['wan', '万', 'red', 108],
+  ['tiao', '条', 'jade', 108],
+  ['tong', '筒', 'blue', 108],
 ];
 const actionPictures: Picture[] = [
   ...actions.map(([name, text, ramp, size]): Picture => ({
@@ -124,6 +128,8 @@ const seats: Picture[] = [
   strip('common_tips_02', '刚放过胡，摸牌后才能再胡', 'quiet'),
   strip('ting_quan_hu', '听任意牌', 'red'),
   card('changgui_zhuanyong', 'rgba(4,26,24,.82)', 'rgba(4,26,24,.66)', 'rgba(255,216,122,.35)'),
+  // for what opens over tiles
+  card('table_panel', 'rgba(9,58,50,.97)', 'rgba(4,30,27,.96)', 'rgba(255,216,122,.5)'),
   card('VIP_zhuanyong', 'rgba(92,44,150,.92)', 'rgba(40,18,82,.86)', '#ffd062'),
   {
     name: 'turn_ring',

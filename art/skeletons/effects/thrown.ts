@@ -1,3 +1,4 @@
+import { HEAD_Y, SEAT_PLACES } from '../../../src/mahjong/table/seats/seatPlaces';
 import { palette } from '../../palette';
 import { picture } from '../../pipeline/atlas';
 import { at, box, disc, down, fade, linear, radial, shape, word } from '../../pipeline/draw';
@@ -13,8 +14,9 @@ import { burst } from './particles';
  * reaches. Only the boxing glove flies by itself, since it swings.
  */
 
-/** The middle of each side's seat on a table of 1280 by 720. */
-const seats = { left: [-440, 0], right: [440, 0], bottom: [-420, -260], opposite: [240, 145] } satisfies Record<string, [number, number]>;
+/** The player's head at each side of the table. */
+const headAt = (side: number): [number, number] => [SEAT_PLACES[side].x, SEAT_PLACES[side].y + HEAD_Y];
+const seats = { left: headAt(0), opposite: headAt(1), right: headAt(2), bottom: headAt(3) };
 type Side = keyof typeof seats;
 const swings: [name: string, older: string, from: Side, to: Side][] = [
   ['a02', 'qjst_a3', 'bottom', 'left'],

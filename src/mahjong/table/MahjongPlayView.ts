@@ -237,7 +237,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     tableClock?.setCurrentSide(side);
     // the server waits a little longer than it says
     tableClock?.setClockStartCount(Math.max(seconds - 1, 0) || DEFAULT_SECONDS);
-    tableClock?.start();
+    tableClock?.startCount();
     widgets.characterInfo?.refresDiscardSide(side);
     if (seat !== table.selfSeat && this.isFree && !table.isSelfCalled()) widgets.tingInfoLayer?.showTingBtn(table.isSelfTing());
   }

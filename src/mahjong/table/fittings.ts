@@ -1,4 +1,23 @@
+import actionPanel from './panels/actionPanel.prefab';
+import exchangeAnim from './panels/exchangeAnim.prefab';
+import gameInfo from './panels/gameInfo.prefab';
+import systeInfoLayer from './panels/systeInfoLayer.prefab';
+import tableBackground from './panels/tableBackground.prefab';
+import tableClock from './panels/tableClock.prefab';
+import characterInfo from './seats/characterInfo.prefab';
+import emotionLayer from './seats/emotions/emotionLayer.prefab';
+import scoreAction from './seats/scoreAction.prefab';
 import type { Fittings } from './widgets';
 
 /** What stands on every table unless a game has its own. */
-export const COMMON_FITTINGS: Fittings = {};
+export const COMMON_FITTINGS: Fittings = {
+  tableBackground,
+  tableClock,
+  exchangeAnim,
+  characterInfo,
+  gameInfo,
+  actionPanel,
+  scoreAction,
+  systeInfoLayer,
+  emotionLayer,
+};

@@ -35,7 +35,7 @@ export interface TableClockWidget extends Widget {
   setWindEast(side: number): void;
   setCurrentSide(side: number): void;
   setClockStartCount(seconds: number): void;
-  start(): void;
+  startCount(): void;
   stop(): void;
   cancel(): void;
   setIsPlayWarning(isOn: boolean): void;
@@ -113,7 +113,9 @@ export interface EffectManagerWidget extends Widget {
 export interface ScoreActionWidget extends Widget {
   /** By side. */
   addScoreLabel(scores: readonly number[]): void;
-  start(onDone: () => void): void;
+  startAction(onDone: () => void): void;
+  /** Everybody's total by side, until the next reset. */
+  showTotals(totals: readonly number[]): void;
 }
 
 /** The floating scores of a hand's end. */

@@ -96,6 +96,10 @@ export const MahjongSoundDef = {
   EMOTION_SHAOXIANG: 'emotion_shaoxiang.mp3',
   EMOTION_ZHAXIN: 'emotion_zhaxin.mp3',
   EMOTION_BOXING: 'emotion_boxing.mp3',
+  EMOTION_KISS: 'emotion_kiss.mp3',
+  EMOTION_SLING: 'emotion_sling.mp3',
+  EMOTION_CHEER: 'emotion_cheer.mp3',
+  EMOTION_LASH: 'emotion_lash.mp3',
 
   Effect_Peng: 'effect_peng.mp3',
   Effect_Gang: 'effect_gang.mp3',

@@ -70,7 +70,7 @@ export class Scores extends PlayPart {
     scoreAction.node.active = true;
     scoreAction.addScoreLabel(bySide);
     hold(MahjongDef.HoldMsg.HOLD_BIT_SCORE_CHANGE);
-    scoreAction.start(() => letGo(MahjongDef.HoldMsg.HOLD_BIT_SCORE_CHANGE));
+    scoreAction.startAction(() => letGo(MahjongDef.HoldMsg.HOLD_BIT_SCORE_CHANGE));
   }
 
   private bySide(scoreOf: (seat: number) => number): number[] {
@@ -128,7 +128,7 @@ export class Scores extends PlayPart {
     if (!scoreAction) return;
     scoreAction.reset();
     scoreAction.node.active = show;
-    if (show) scoreAction.addScoreLabel(this.bySide(seat => table.getPlayerInfo(seat)?.getnCurScore() ?? 0));
+    if (show) scoreAction.showTotals(this.bySide(seat => table.getPlayerInfo(seat)?.getnCurScore() ?? 0));
     else sdkconst.bankruptGift?.tryShowPendingInGame();
   }
 

@@ -1,0 +1,258 @@
+import { Label, type Node, tween } from '../../../engine';
+import { time } from '../../../framework/timer/ZorvTime';
+import { BaseComponent } from '../../../framework/ui/BaseView';
+import { motion } from '../../../framework/ui/palette';
+import { AIDiscardMgr } from '../../model/AIDiscardMgr';
+import { currentTable } from '../../model/currentTable';
+import { MahjongDef } from '../../model/def/MahjongDef';
+import { type ClientRequestPayload, MahjongClientReqDef as Ask, MahjongEventDef } from '../../model/def/MahjongEventDef';
+import { KonType } from '../../model/def/TableNumbers';
+import { tell } from '../../model/msg/TableMessages';
+import type { MahjongData } from '../../model/state/MahjongData';
+import type { Meld } from '../../model/tiles/Meld';
+import type { ActionPanelWidget } from '../widgets';
+import { ActionButton, BUTTON_LOOKS, type ButtonMap, ButtonState } from './actionButtons';
+import type { tree } from './actionPanelTree';
+import type { MeldSelectOption } from './MeldSelectView';
+
+const { Action } = MahjongDef;
+const { STATE_BTN_VISIBLE, STATE_BTN_EFFECTS } = ButtonState;
+const { BTN_CHI, BTN_PENG, BTN_GANG, BTN_HU, BTN_TING, BTN_PASS, BTN_CANCEL, BTN_DISCARD, BTN_CHITING, BTN_PENGTING } = ActionButton;
+
+const GAP = 14;
+/** Room for the buttons on the narrowest screen, right of the own river. */
+const ROOM = 430;
+/** A tap that comes sooner after new buttons was meant for what stood there before. In ms. */
+const TOO_SOON = 180;
+
+/** Buttons in the order in which offers are looked at, with the permission that each needs. */
+const OFFERS: readonly [button: number, action: number][] = [
+  [BTN_CHITING, Action.ACTION_TYPE_CHITING],
+  [BTN_PENGTING, Action.ACTION_TYPE_PENGTING],
+  [BTN_CHI, Action.ACTION_TYPE_CHI],
+  [BTN_PENG, Action.ACTION_TYPE_PENG],
+  [BTN_GANG, Action.ACTION_TYPE_GANG],
+  [BTN_HU, Action.ACTION_TYPE_WIN],
+  [BTN_TING, Action.ACTION_TYPE_CALL],
+];
+
+const ask = (request: ClientRequestPayload): void => tell(MahjongEventDef.MJE_CLIENT_REQUEST_ACTION, request);
+
+/** Shows what the server offers the player, and asks for what he taps. */
+export class ActionPanel extends BaseComponent<typeof tree> implements ActionPanelWidget {
+  /** The button map last given to `setButtons`. */
+  stateBtns_: ButtonMap = {};
+  /** The choice among several melds is open. */
+  bMeldSelectStage_ = false;
+  private readonly buttons = new Map<number, Node>();
+  private onActionButtonClickedListener_: ((button: number) => void) | null = null;
+  private shownAt = 0;
+  private isCallChosen = false;
+
+  override onLoad(): void {
+    for (const { id } of BUTTON_LOOKS) this.buttons.set(id, this.parts.btns.getChildByName(`${id}`)!);
+    this.parts.meldSelectView.onChoose = (view, meld) => this.onMeldItemClickListener(view, meld);
+  }
+
+  override addEvent(): void {
+    super.addEvent();
+    for (const [id, node] of this.buttons) this.tap(node, () => this.press(id));
+  }
+
+  setOnActionButtonClickedListener(listener: (button: number) => void): void {
+    this.onActionButtonClickedListener_ = listener;
+  }
+
+  // --- what shows
+
+  /** The buttons of what the server asks. */
+  showCurServerActionButton(): void {
+    const table = currentTable();
+    if (!table || table.isResultStage()) return this.resetPanel();
+    const best = this.recommended(table);
+    const map: Record<number, number> = {};
+    for (const [button, action] of OFFERS) {
+      if (!table.hasActionPermission(action) || !this.isOffered(table, button)) continue;
+      map[button] = button === best ? STATE_BTN_EFFECTS : STATE_BTN_VISIBLE;
+    }
+    if (table.isShowPassButton()) map[BTN_PASS] = STATE_BTN_VISIBLE;
+    this.setButtons(map);
+    this.showActionTiles(table);
+    tell(MahjongEventDef.CLAEN_PLAYERCARD_NOTIFY);
+  }
+
+  setButtons(map: ButtonMap): void {
+    this.closeMeldChoice();
+    const isNew = BUTTON_LOOKS.some(({ id }) => !map[id] !== !this.stateBtns_[id]);
+    this.stateBtns_ = map;
+    if (isNew) this.shownAt = time.getCurrentMillis();
+    this.relayoutButtons();
+  }
+
+  /** For a player who looks through the discards that leave him ready. */
+  showDiscardOrCancel(): void {
+    this.setButtons({ [BTN_DISCARD]: STATE_BTN_VISIBLE, [BTN_CANCEL]: STATE_BTN_VISIBLE });
+  }
+
+  /** Nothing is offered any more. */
+  resetPanel(): void {
+    this.setButtons({});
+    this.parts.tips.node.active = false;
+  }
+
+  override reset(): void {
+    this.resetPanel();
+  }
+
+  /** Buttons stand in a row that ends at the panel's right edge, all smaller where there are many. */
+  relayoutButtons(): void {
+    const shown = BUTTON_LOOKS.filter(({ id }) => this.stateBtns_[id]);
+    const width = shown.reduce((sum, { size }) => sum + size + GAP, -GAP);
+    const scale = Math.min(1, ROOM / width);
+    let x = -width * scale;
+    for (const { id, size } of BUTTON_LOOKS) {
+      const node = this.buttons.get(id)!;
+      const state = this.stateBtns_[id] ?? 0;
+      if (state) {
+        node.setPosition(x + (size * scale) / 2, 0);
+        x += (size + GAP) * scale;
+      }
+      this.showButton(node, state, scale);
+    }
+  }
+
+  private showButton(node: Node, state: number, scale: number): void {
+    const isNew = state !== 0 && !node.active;
+    node.active = state !== 0;
+    const effect = node.getChildByName('effect')!;
+    const glows = state === STATE_BTN_EFFECTS;
+    if (effect.active !== glows) {
+      effect.stopAllActions();
+      effect.active = glows;
+      effect.opacity = 255;
+      if (glows) tween(effect).to(0.6, { opacity: 90 }).to(0.6, { opacity: 255 }).repeatForever().start();
+    }
+    if (!isNew) return void (node.scale = scale);
+    node.stopAllActions();
+    node.scale = scale * 0.6;
+    tween(node).to(motion.normal, { scale }, { easing: 'backOut' }).start();
+  }
+
+  /** Which offer glows. A game with better advice has its own. */
+  protected recommended(table: MahjongData): number {
+    return table.hasActionPermission(Action.ACTION_TYPE_WIN) ? BTN_HU : -1;
+  }
+
+  private isOffered(table: MahjongData, button: number): boolean {
+    if (button === BTN_GANG) return table.getSelfGangMelds().length > 0;
+    if (button === BTN_TING) return !(table.hasActionPermission(Action.ACTION_TYPE_WIN) && table.hasWinNoShowTing());
+    return true;
+  }
+
+  /** Lights the own tiles that the only meld on offer would take. */
+  protected showActionTiles(table: MahjongData): void {
+    const melds = [...table.getSelfChiMelds(), ...table.getSelfPengMelds(), ...table.getSelfGangMelds()];
+    const biggest = melds.length > 1 && melds.every(meld => meld.isContainTileId(melds[0].getSpecialTileId())) ? melds.at(-1) : melds[0];
+    const isClear = melds.length === 1 || (melds.length > 1 && biggest === melds.at(-1));
+    if (!biggest || !isClear) return;
+    const ids = biggest.getTiles().map(({ id }) => id);
+    const isClaim = !table.hasActionPermission(Action.ACTION_TYPE_DISCARD);
+    const claimed = isClaim ? ids.indexOf(table.getCurDiscardTileId() ?? -1) : -1;
+    const own = biggest.getMeldType() === KonType.BU ? ids.slice(0, 1) : ids.filter((_, i) => i !== claimed);
+    tell(MahjongEventDef.GAME_DEAL_MELD_OPERATION, { tiles: own });
+  }
+
+  /** What stands above the win button; nothing hides it. */
+  protected setHuTip(text: string | null): void {
+    const tip = this.buttons.get(BTN_HU)!.getChildByName('img_hu_tip')!;
+    tip.active = text !== null;
+    if (text !== null) tip.getChildByName('label_tip')!.getComponent(Label)!.string = text;
+  }
+
+  /** A short word of advice above the buttons; nothing hides it. */
+  protected setTip(text: string | null): void {
+    this.parts.tips.node.active = text !== null;
+    this.parts.lb_tips.string = text ?? '';
+  }
+
+  // --- what is tapped
+
+  private press(id: number): void {
+    if (!this.stateBtns_[id] && !(this.bMeldSelectStage_ && id === BTN_CANCEL)) return;
+    if (time.getCurrentMillis() - this.shownAt < TOO_SOON) return;
+    this.clickBtn(id);
+    this.onActionButtonClickedListener_?.(id);
+  }
+
+  clickBtn(id: number): void {
+    const table = currentTable();
+    if (!table) return;
+    switch (id) {
+      case BTN_HU:
+        return ask({ requestId: Ask.MJE_REQ_HU });
+      case BTN_PASS:
+        AIDiscardMgr.Instance.stopAutoDiscard();
+        return ask({ requestId: Ask.MJE_REQ_PASS_ACTION });
+      case BTN_PENG:
+        table.clearSelfMelds();
+        return ask({ requestId: Ask.MJE_REQ_PENG, tileId: table.getCurDiscardTileId() });
+      case BTN_GANG:
+        AIDiscardMgr.Instance.stopAutoDiscard();
+        return this.chooseMeld(table.getSelfGangMelds());
+      case BTN_CHI:
+      case BTN_CHITING:
+        this.isCallChosen = id === BTN_CHITING;
+        return this.chooseMeld(table.getSelfChiMelds());
+      case BTN_PENGTING:
+        return ask({ requestId: Ask.MJE_REQ_PENGTNG });
+      case BTN_TING:
+        return ask({ requestId: Ask.MJE_REQ_CHECK_TING });
+      case BTN_DISCARD:
+        return tell(MahjongEventDef.GAME_REQUEST_DISCARD, undefined);
+      case BTN_CANCEL:
+        if (this.bMeldSelectStage_) this.recoverPreviousBtns();
+        else ask({ requestId: Ask.MJE_REQ_CANCEL });
+    }
+  }
+
+  /** The only meld is taken at once. */
+  private chooseMeld(melds: readonly Meld[]): void {
+    if (melds.length === 1) this.claim(melds[0]);
+    else if (melds.length > 1) this.showMeldSelectView(melds);
+  }
+
+  showMeldSelectView(melds: readonly Meld[]): void {
+    this.bMeldSelectStage_ = true;
+    for (const node of this.buttons.values()) node.active = false;
+    const cancel = this.buttons.get(BTN_CANCEL)!;
+    const { size } = BUTTON_LOOKS.find(({ id }) => id === BTN_CANCEL)!;
+    cancel.setPosition(-size / 2, 0);
+    this.showButton(cancel, STATE_BTN_VISIBLE, 1);
+    this.parts.meldSelectView.show(melds, -size - GAP);
+    this.setTip(null);
+  }
+
+  /** Back from the choice among melds. */
+  recoverPreviousBtns(): void {
+    this.closeMeldChoice();
+    this.relayoutButtons();
+  }
+
+  onMeldItemClickListener(_option: MeldSelectOption, meld: Meld): void {
+    this.closeMeldChoice();
+    this.claim(meld);
+  }
+
+  private claim(meld: Meld): void {
+    const id = meld.getSpecialTileId();
+    currentTable()?.clearSelfMelds();
+    if (meld.isGang()) ask({ requestId: Ask.MJE_REQ_GANG, gangId: id, gangtype: meld.getMeldType() });
+    else ask({ requestId: this.isCallChosen ? Ask.MJE_REQ_CHITING : Ask.MJE_REQ_CHI, chiId: id });
+  }
+
+  private closeMeldChoice(): void {
+    if (!this.bMeldSelectStage_) return;
+    this.bMeldSelectStage_ = false;
+    this.parts.meldSelectView.hide();
+  }
+}

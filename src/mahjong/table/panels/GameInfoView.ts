@@ -1,0 +1,85 @@
+import { openWindow } from '../../../framework/helpers/openWindow';
+import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
+import { BaseComponent } from '../../../framework/ui/BaseView';
+import { ZORV_COMMON_UI } from '../../../framework/ui/UIEnum';
+import { EventId } from '../../../network/def/EventDef';
+import { MatchType } from '../../../services/def/GameDef';
+import { currentTable } from '../../model/currentTable';
+import { MahjongEventDef } from '../../model/def/MahjongEventDef';
+import { MahjongUIEvent } from '../../model/def/MahjongUIEvent';
+import { tell } from '../../model/msg/TableMessages';
+import type { GameInfoWidget, TableBackgroundWidget } from '../widgets';
+import type { tree } from './gameInfoTree';
+
+const TOURNAMENTS: readonly MatchType[] = [MatchType.SCHEDULE, MatchType.BUS, MatchType.DIY];
+
+/** The corner buttons, and what there is to know about the match. Games with a tile exchange show here what the player gave away. */
+export class GameInfoView extends BaseComponent<typeof tree> implements GameInfoWidget {
+  /** A wall that is longer is no news. */
+  protected readonly longestWallShown: number = 67;
+  private tableBackground: TableBackgroundWidget | null = null;
+
+  override addEvent(): void {
+    super.addEvent();
+    const { btn_menu, btn_exit } = this.parts;
+    this.tap(btn_menu, () => openWindow('MahjongButtonTools.prefab'));
+    this.tap(btn_exit, this.exitGame);
+    this.listen(MahjongEventDef.SHOW_EXIT_BTN, this.showExitBtn);
+    for (const event of [EventId.BEGIN_HAND_ACK, EventId.HISTORY_BEGIN_ACK])
+      this.listen(convertMsg2ViewMsg(event), () => this.showExit(false));
+    this.showButtons();
+  }
+
+  /** The cloth shows how many tiles are left. */
+  setTableBackground(background: TableBackgroundWidget): void {
+    this.tableBackground = background;
+  }
+
+  /** The wall is counted once the tiles are dealt. */
+  refreshRemainTileCount(): void {
+    const table = currentTable();
+    const isPlaying = sdkconst.userMatch.startMatchinfo?.isPlaying || table?.isResultDataStage();
+    if (!table || !isPlaying) this.tableBackground?.clearRemainTiles();
+    else if (table.hasOpenDoor() && table.getLeftTileCount() <= this.longestWallShown) this.tableBackground?.refreshRemainTileCount();
+  }
+
+  setVisible(isVisible: boolean): void {
+    this.node.active = isVisible;
+    tell(MahjongUIEvent.REFRESH_GAME_PROMOTION, { bShow: isVisible });
+  }
+
+  refreshGameInfoView(): void {
+    this.node.active = true;
+  }
+
+  /** The player's rank in a tournament. */
+  setPlayerCount(): void {
+    const { matchinfo, stageResult } = sdkconst.userMatch;
+    const { lbl_rank } = this.parts;
+    lbl_rank.node.active = matchinfo !== null && TOURNAMENTS.includes(matchinfo.matchType);
+    if (!lbl_rank.node.active || !stageResult) return;
+    const { rank, player_count, group } = stageResult.stage_info;
+    lbl_rank.string = `排名：${rank}/${player_count}${group ? `（${group}）` : ''}`;
+  }
+
+  /** Who is through with a coin match may leave in the middle of the hand. */
+  showExitBtn(): void {
+    if (sdkconst.userMatch.matchinfo?.isZyzMatch()) this.showExit(true);
+  }
+
+  private showButtons(): void {
+    const table = currentTable();
+    const player = table?.getSelfPlayerInfo();
+    if (table && player) this.showExit(table.isLandMatch() && (table.isHeadWin || player.isBankruptStage()));
+  }
+
+  private showExit(isThrough: boolean): void {
+    this.parts.btn_exit.active = isThrough;
+    this.parts.btn_menu.node.active = !isThrough;
+  }
+
+  private exitGame(): void {
+    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_Loading, { data: { type: 1, delayTime: 1 } });
+    sdkconst.gameSystemMgr.curGameSystem?.exitToHallFromGame();
+  }
+}

@@ -1,0 +1,60 @@
+import { Button, comp, node, part, Widget } from '../../../engine';
+import { ClickSound } from '../../../framework/components/ClickSound';
+import { UIUtil } from '../../../framework/helpers/UIUtil';
+import { openWindow } from '../../../framework/helpers/openWindow';
+import { sdkconst } from '../../../framework/sdkconst';
+import { BaseView } from '../../../framework/ui/BaseView';
+import { picture, text } from '../../../framework/ui/kit';
+import { fontSize } from '../../../framework/ui/palette';
+import { view } from '../../../framework/ui/view';
+import { currentTable } from '../../model/currentTable';
+
+const WIDTH = 212;
+const ROW = 68;
+
+const entry = <const N extends string>(name: N, index: number, icon: string, caption: string) =>
+  part(
+    Button,
+    node(name, { size: [WIDTH, ROW], y: (1 - index) * ROW, comps: [comp(Button, { transition: 'scale' }), comp(ClickSound)] }, [
+      picture('icon', icon, { x: -64 }),
+      text('des', caption, { family: 'title', fontSize: fontSize.lead, align: 'left', x: -32 }),
+    ]),
+  );
+
+export const tree = () =>
+  node('MahjongButtonTools', { size: [1280, 720], comps: [comp(Widget, { left: 0, right: 0, top: 0, bottom: 0 })] }, [
+    node('beside', { size: [1280, 720], comps: [comp(Button), comp(Widget, { left: 0, right: 0, top: 0, bottom: 0 })] }),
+    picture('layout', 'table_panel.png', { size: [WIDTH, 3 * ROW + 16], comps: [comp(Widget, { right: 18, top: 82 })] }, [
+      entry('btn_setting', 0, 'sign_setting.png', '设置'),
+      entry('btn_help', 1, 'sign_help.png', '规则'),
+      entry('btn_exit', 2, 'sign_exit.png', '离开'),
+    ]),
+  ]);
+
+/** What a player seldom needs in the middle of a hand. */
+class MahjongButtonTools extends BaseView<typeof tree, void> {
+  override addEvent(): void {
+    super.addEvent();
+    const { beside, btn_setting, btn_help, btn_exit } = this.parts;
+    this.tap(beside, this.hide);
+    this.choose(btn_setting, () => openWindow('GameSettingView.prefab'));
+    this.choose(btn_help, () => UIUtil.showHelpPanel(currentTable()!.gameType));
+    this.choose(btn_exit, () => this.askToLeave());
+  }
+
+  private choose(button: Button, open: () => void): void {
+    this.tap(button, () => {
+      this.hide();
+      if (currentTable()) open();
+    });
+  }
+
+  /** The server plays on for whoever leaves in the middle of a hand. */
+  private askToLeave(): void {
+    const leave = () => sdkconst.gameSystemMgr.curGameSystem?.exitToHallFromGame();
+    if (!sdkconst.userMatch.matchinfo?.isPlaying) return leave();
+    UIUtil.showNoticeWindow('离开牌桌', '这一局还没打完，离开后由系统替你代打。确定离开吗？', leave);
+  }
+}
+
+export default view('MahjongButtonTools', MahjongButtonTools, tree);

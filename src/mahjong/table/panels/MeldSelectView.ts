@@ -1,0 +1,51 @@
+import { Button, comp, Component, type Node, node } from '../../../engine';
+import { ClickSound } from '../../../framework/components/ClickSound';
+import { picture } from '../../../framework/ui/kit';
+import type { Meld } from '../../model/tiles/Meld';
+import { smallTile } from './SmallTile';
+
+const TILE = 54;
+const HEIGHT = 108;
+const GAP = 12;
+
+/** One meld that the player may choose. */
+export class MeldSelectOption extends Component {
+  meld!: Meld;
+}
+
+/** A kong shows the tile it is made of, a run its three tiles. */
+function option(meld: Meld): Node {
+  const ids = meld.isGang() ? [meld.getSpecialTileId()] : meld.getTiles().map(({ id }) => id);
+  const width = ids.length * TILE + 28;
+  const tiles = ids.map((id, i) => smallTile(`tile${i}`, TILE, { x: (i - (ids.length - 1) / 2) * TILE, y: 2, tileId: id }));
+  const made = node('option', { size: [width, HEIGHT], comps: [comp(Button, { transition: 'scale' }), comp(ClickSound)] }, [
+    picture('bg', 'VIP_zhuanyong.png', { size: [width, HEIGHT] }),
+    node('tilesNodeGroup', {}, tiles),
+  ]);
+  made.addComponent(MeldSelectOption, { meld });
+  return made;
+}
+
+/** Lets the player choose among several melds, from the right edge of the panel to the left. */
+export class MeldSelectView extends Component {
+  onChoose: ((option: MeldSelectOption, meld: Meld) => void) | null = null;
+
+  /** `right` is where the row ends. */
+  show(melds: readonly Meld[], right: number): void {
+    this.node.destroyAllChildren();
+    let x = right;
+    for (const meld of [...melds].reverse()) {
+      const made = option(meld);
+      made.x = x - made.width / 2;
+      x -= made.width + GAP;
+      made.on('click', () => this.onChoose?.(made.getComponent(MeldSelectOption)!, meld), this);
+      this.node.addChild(made);
+    }
+    this.node.active = true;
+  }
+
+  hide(): void {
+    this.node.active = false;
+    this.node.destroyAllChildren();
+  }
+}

@@ -1,0 +1,148 @@
+import type { Node } from '../../../engine';
+import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
+import type { TimerHandle } from '../../../framework/timer/Timer';
+import { BaseComponent } from '../../../framework/ui/BaseView';
+import { EventId } from '../../../network/def/EventDef';
+import type { MatchInfo } from '../../../services/data/MatchInfo';
+import { FdSystem } from '../../../services/fdroom/FdSystem';
+import { SignDataManager } from '../../../services/match/SignDataManager';
+import { TourneyManager } from '../../../services/match/TourneyManager';
+import { currentTable } from '../../model/currentTable';
+import { MahjongEventDef } from '../../model/def/MahjongEventDef';
+import { ProjectDef } from '../../model/games/ProjectDef';
+import { tell } from '../../model/msg/TableMessages';
+import { FaceMgr } from '../FaceMgr';
+import type { TableBackgroundWidget } from '../widgets';
+import type { tree } from './tableBackground.prefab';
+
+/** How long the cloth is pressed before it shows everybody's total, in ms. */
+const LONG_PRESS = 350;
+/** Few tiles are left. */
+const SHORT_WALL = 12;
+/** Ink of the print, by the id of the cloth. */
+const INK: Readonly<Record<number, string | undefined>> = { 1: '#c8c8c8', 2: '#2d5f6c', 3: '#fff5eb', 4: '#969691' };
+const DEFAULT_INK = '#c8c8c8';
+
+/** The service fee of a coin match: what the table says, else what signing up cost. */
+function feeOf({ tax, matchId, gameTypeString = '', matchTypeString = '' }: MatchInfo): string {
+  const told = tax.trim() || SignDataManager.instance.getMatchFeeDisplay(matchId);
+  if (told) return told;
+  const diamond = Number(TourneyManager.getInstance().findTourneyByMatchId(gameTypeString, matchTypeString, matchId)?.diamond);
+  return diamond > 0 ? `${diamond}` : '—';
+}
+
+/** The table's cloth. Pressed in the middle of a hand it shows the tile counter, after it everybody's total. */
+export class TableBackground extends BaseComponent<typeof tree> implements TableBackgroundWidget {
+  private hasWon = false;
+  private pressing: TimerHandle | null = null;
+  private isTotalShown = false;
+
+  override onInit(): void {
+    this.updateTableBackground();
+  }
+
+  override addEvent(): void {
+    super.addEvent();
+    const { grayMask } = this.parts;
+    this.hear(grayMask, 'touch-start', this.onTouchStart);
+    this.hear(grayMask, 'touch-end', this.onTouchOver);
+    this.hear(grayMask, 'touch-cancel', this.onTouchOver);
+    const told = [EventId.HISTORY_BEGIN_ACK, EventId.ENTER_MATCH_ACK] as const;
+    for (const event of told) this.listen(convertMsg2ViewMsg(event), this.refreshGameDesc);
+    this.listen(EventId.START_CLIENT_ACK, this.refreshGameDesc);
+    this.listen(convertMsg2ViewMsg(EventId.BEGIN_HAND_ACK), this.setRank);
+    this.listen(MahjongEventDef.MJE_ACTION_WIN, this.onHuAck);
+    this.listen(MahjongEventDef.GAME_REFRESH_TILE_START, this.clearRemainTiles);
+    this.listen(MahjongEventDef.CUSTOM_MATCH_CLEAR, this.clearRemainTiles);
+    this.listen(MahjongEventDef.MJE_UPDATE_TABLE_BACKGROUND, this.updateTableBackground);
+    this.listen(MahjongEventDef.REFRESH_PLAYVIEW, isFaceOnly => isFaceOnly && this.updateTableBackground());
+  }
+
+  override removeEvent(): void {
+    this.onTouchOver();
+  }
+
+  /** The cloth that the player has chosen. */
+  updateTableBackground(): void {
+    this.parts.play_bg_table.file = FaceMgr.Instance.composeSceneFace('play_bg_table' + '.jpg');
+    this.playLight();
+    this.refreshGameDesc();
+  }
+
+  updateIsHu(hasWon: boolean): void {
+    if (hasWon === this.hasWon) return;
+    this.hasWon = hasWon;
+    this.playLight();
+  }
+
+  // --- the print
+
+  refreshGameDesc(): void {
+    const table = currentTable();
+    const { startMatchinfo, matchinfo } = sdkconst.userMatch;
+    const match = startMatchinfo ?? matchinfo;
+    const { lb_game_desc } = this.parts;
+    lb_game_desc.node.color = INK[FaceMgr.Instance.getCurSceneID()] ?? DEFAULT_INK;
+    if (!table || !match) return void (lb_game_desc.string = '');
+    const words = [ProjectDef.getGameName(table.gameType) + table.getTableDesc(), `基数：${match.scoreBase}`];
+    if (match.isZyzMatch()) words.push(`服务费：${feeOf(match)}`);
+    lb_game_desc.string = words.join('  ');
+  }
+
+  /** A friend room counts its hands. */
+  setRank(): void {
+    const total = FdSystem.instance.isFdTable() ? currentTable()?.roomData?.totalGameCount : undefined;
+    this.parts.rounds.string = total ? `${sdkconst.userMatch.matchinfo?.curGameCount || 1}/${total}局` : '';
+  }
+
+  // --- the wall
+
+  getRemainNode(): Node {
+    return this.parts.remainTilesView.node;
+  }
+
+  clearRemainTiles(): void {
+    this.getRemainNode().active = false;
+  }
+
+  refreshRemainTileCount(): void {
+    const count = currentTable()?.getLeftTileCount() ?? 0;
+    const { remainNumber } = this.parts;
+    this.getRemainNode().active = true;
+    remainNumber.string = count;
+    remainNumber.node.color = count <= SHORT_WALL ? '#ff7a5c' : '#7dffd0';
+  }
+
+  // --- pressing the cloth
+
+  private onTouchStart(): void {
+    this.stopPressing();
+    if (!currentTable()?.isResultStage()) return tell(MahjongEventDef.GAME_JIPAIQI_STATE, true);
+    this.pressing = sdkconst.timer.once(LONG_PRESS, this, () => {
+      this.isTotalShown = true;
+      tell(MahjongEventDef.MJE_SHOW_TOTAL_SCORE, { show: true });
+    });
+  }
+
+  /** Ends both kinds of press, because the hand may have ended under the finger. */
+  private onTouchOver(): void {
+    this.stopPressing();
+    if (this.isTotalShown) tell(MahjongEventDef.MJE_SHOW_TOTAL_SCORE, { show: false });
+    this.isTotalShown = false;
+    tell(MahjongEventDef.GAME_JIPAIQI_STATE, false);
+  }
+
+  private stopPressing(): void {
+    sdkconst.timer.clearHandler(this.pressing);
+    this.pressing = null;
+  }
+
+  private onHuAck(): void {
+    if (currentTable()?.isSelfWin()) this.updateIsHu(true);
+  }
+
+  /** The light on the cloth is golden once the player has won. */
+  private playLight(): void {
+    this.parts.spine.playAnimation('table_cloth.json', this.hasWon ? 'hu' : 'normal', true);
+  }
+}

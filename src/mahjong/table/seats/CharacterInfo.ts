@@ -1,0 +1,93 @@
+import { comp, node, Sprite } from '../../../engine';
+import { AvatarFrameCpnt, resolveAvatarFrameDecoId } from '../../../framework/components/AvatarFrameCpnt';
+import { ZorvUtil } from '../../../framework/helpers/ZorvUtil';
+import { sdkconst } from '../../../framework/sdkconst';
+import { Spine } from '../../../framework/spine/Spine';
+import { BaseComponent } from '../../../framework/ui/BaseView';
+import { isOwnUser } from '../../../framework/utils/users';
+import { currentTable } from '../../model/currentTable';
+import { MahjongDef } from '../../model/def/MahjongDef';
+import type { MahjongPlayerInfo } from '../../model/state/MahjongPlayerInfo';
+import type { SeatWidget } from '../widgets';
+import type { seatTree } from './characterTree';
+
+const SCORE_SCALE = 1.16;
+
+/** Shows a player's picture: his own where he has one, else that of the number he goes by. */
+export function showFigure(player: MahjongPlayerInfo, image: Sprite): void {
+  const own = sdkconst.userinfo;
+  const { avatar, userId } = player;
+  const isAddress = /^https?:\/\//.test(avatar);
+  const figureURL = isOwnUser(userId) && own.avatarUrl ? own.avatarUrl : isAddress ? avatar : '';
+  ZorvUtil.setPlayerFigure(userId, Number(avatar) > 0 ? Number(avatar) : player.figureId, { figureURL }, image);
+}
+
+/** One player at the table: who he is, what he has, and whether it is his turn. */
+export class CharacterInfo extends BaseComponent<typeof seatTree> implements SeatWidget {
+  playInfo_: MahjongPlayerInfo | null = null;
+  /** What the seat shows, null before the first score. */
+  score_: number | null = null;
+  private turnLight: Spine | null = null;
+
+  override onLoad(): void {
+    this.node.scale = 1.1;
+    this.parts.score.node.scale = SCORE_SCALE;
+  }
+
+  setPlayInfo(player: MahjongPlayerInfo): void {
+    this.playInfo_ = player;
+    this.refreshView();
+  }
+
+  refreshView(): void {
+    if (!this.playInfo_) return;
+    this.parts.lb_name.string = this.playInfo_.nickName;
+    this.refreshAvatar();
+  }
+
+  refreshAvatar(): void {
+    const player = this.playInfo_;
+    if (!player) return;
+    showFigure(player, this.parts.avatar.getChildByPath('mask/img')!.getComponent(Sprite)!);
+    const fallback = isOwnUser(player.userId) ? sdkconst.userinfo.equipped : null;
+    this.parts.avatar.getComponent(AvatarFrameCpnt)!.setFrameDecoId(resolveAvatarFrameDecoId(player.equipped, fallback));
+  }
+
+  /** Nobody has less than nothing in a coin match. */
+  setScore(score: number | undefined): void {
+    if (score === undefined || score === null || !Number.isFinite(Number(score))) return;
+    const isCoinMatch = currentTable()?.isLandMatch() ?? false;
+    const isNobody = Number(this.playInfo_?.userId) === 0;
+    this.score_ = isCoinMatch ? (isNobody ? 0 : Math.max(0, Number(score))) : Number(score);
+    this.parts.score.string = ZorvUtil.formatGold(this.score_);
+  }
+
+  setDealer(isDealer: boolean): void {
+    this.parts.dealer.node.active = isDealer;
+  }
+
+  /** A light runs around the player whose turn it is. */
+  showDiscardEffect(): void {
+    this.turnLight ??= this.newTurnLight();
+    this.turnLight.node.active = true;
+    this.turnLight.playAnimation(MahjongDef.DISCARD_RES, 'animation', true);
+  }
+
+  hideDiscardEffect(): void {
+    if (this.turnLight) this.turnLight.node.active = false;
+  }
+
+  override reset(): void {
+    this.parts.rankFlag.node.active = false;
+    this.parts.score.string = '';
+    this.score_ = null;
+    this.setDealer(false);
+    this.hideDiscardEffect();
+  }
+
+  private newTurnLight(): Spine {
+    const light = node('discard_effect', { comps: [comp(Spine)] });
+    this.parts.bg_kuang.addChild(light);
+    return light.getComponent(Spine)!;
+  }
+}

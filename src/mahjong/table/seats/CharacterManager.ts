@@ -1,0 +1,122 @@
+import type { Node } from '../../../engine';
+import { BaseComponent } from '../../../framework/ui/BaseView';
+import { currentTable } from '../../model/currentTable';
+import { MahjongEventDef } from '../../model/def/MahjongEventDef';
+import { tell } from '../../model/msg/TableMessages';
+import type { CharacterManagerWidget } from '../widgets';
+import { CharacterInfo } from './CharacterInfo';
+import type { tree } from './characterTree';
+import { PlayerCard } from './PlayerCard';
+import { SIDES } from './seatPlaces';
+import { sdkconst } from '../../../framework/sdkconst';
+
+/** The players around the table. */
+export class CharacterManager extends BaseComponent<typeof tree> implements CharacterManagerWidget {
+  /** By side. */
+  readonly characterInfoMap_: Record<number, CharacterInfo> = {};
+  private readonly cards: Record<number, PlayerCard> = {};
+
+  override onLoad(): void {
+    const { seats, cards } = this.parts;
+    for (const side of SIDES) {
+      this.characterInfoMap_[side] = seats.children[side].getComponent(CharacterInfo)!;
+      this.cards[side] = cards.children[side].getComponentInChildren(PlayerCard)!;
+      this.cards[side].node.active = false;
+    }
+    this.setCharacterIsVisible(false);
+  }
+
+  override addEvent(): void {
+    super.addEvent();
+    for (const side of SIDES) {
+      const { node } = this.characterInfoMap_[side];
+      this.hear(node, 'touch-start', () => this.clean(this.cards[side]));
+      this.hear(node, 'click', () => this.onSeatTapped(side));
+    }
+  }
+
+  get characterViews_(): readonly Node[] {
+    return SIDES.map(side => this.characterInfoMap_[side].node);
+  }
+
+  /** Everybody as the table's state has him. */
+  initData(): void {
+    const table = currentTable();
+    if (!table) return;
+    for (const side of SIDES) {
+      const player = table.getPlayerInfoBySide(side);
+      const seat = this.characterInfoMap_[side];
+      seat.node.active = player !== undefined;
+      if (!player) continue;
+      seat.setPlayInfo(player);
+      seat.setScore(player.getScore());
+    }
+    this.setMissingIcon();
+    this.parts.layermissing.initData(table.hasFixedMissing());
+  }
+
+  override reset(): void {
+    for (const side of SIDES) this.characterInfoMap_[side].reset();
+    this.clean();
+    this.parts.layermissing.reset();
+  }
+
+  refreshDealer(): void {
+    const dealer = currentTable()?.getDealerSide();
+    for (const side of SIDES) this.characterInfoMap_[side].setDealer(side === dealer);
+  }
+
+  /** Seats without a player stay empty. */
+  setCharacterIsVisible(isVisible: boolean): void {
+    const table = currentTable();
+    for (const side of SIDES) this.characterInfoMap_[side].node.active = isVisible && table?.getPlayerInfoBySide(side) !== undefined;
+  }
+
+  refresDiscardSide(side: number): void {
+    for (const own of SIDES) {
+      if (own === side) this.characterInfoMap_[own].showDiscardEffect();
+      else this.characterInfoMap_[own].hideDiscardEffect();
+    }
+  }
+
+  setScoreBySide(side: number, score: number): void {
+    this.characterInfoMap_[side]?.setScore(score);
+  }
+
+  // --- missing suits
+
+  setMissingIcon(): void {
+    const table = currentTable();
+    for (const side of SIDES) {
+      const player = table?.getPlayerInfoBySide(side);
+      if (player) this.parts.layermissing.setMissingIcon(side, player.getFixMissingColor());
+    }
+  }
+
+  playMissingIconAnimation(): void {
+    for (const side of SIDES) this.parts.layermissing.playMissingAnimation(side, own => this.onMissingIconAnimationEnd(own));
+  }
+
+  protected onMissingIconAnimationEnd(side: number): void {
+    if (!this.characterInfoMap_[side].node.active) this.parts.layermissing.setIconVisibleBySide(side, false);
+  }
+
+  // --- player cards
+
+  /** Closes the player cards, but not the one that is named. */
+  clean(except?: PlayerCard): void {
+    for (const side of SIDES) if (this.cards[side] !== except) this.cards[side].node.active = false;
+  }
+
+  private onSeatTapped(side: number): void {
+    const table = currentTable();
+    const player = this.characterInfoMap_[side].playInfo_;
+    const card = this.cards[side];
+    if (!table || !player || table.isResultStage() || !sdkconst.userMatch.startMatchinfo?.isPlaying) return;
+    if (!table.emotionCostInfo.enabled) return;
+    if (card.node.active) return void (card.node.active = false);
+    if (player.seat === table.selfSeat) tell(MahjongEventDef.HIDE_EMOTIONSEND);
+    card.playInfo = player;
+    card.node.active = true;
+  }
+}

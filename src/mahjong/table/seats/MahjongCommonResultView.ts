@@ -1,0 +1,101 @@
+import { Sprite, tween } from '../../../engine';
+import { sdkconst } from '../../../framework/sdkconst';
+import { BaseComponent } from '../../../framework/ui/BaseView';
+import { motion } from '../../../framework/ui/palette';
+import { currentTable } from '../../model/currentTable';
+import { MahjongDef } from '../../model/def/MahjongDef';
+import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
+import type { MahjongPlayerInfo } from '../../model/state/MahjongPlayerInfo';
+import type { ResultViewWidget } from '../widgets';
+import type { tree } from './resultViewTree';
+import { ScoreLabel } from './ScoreLabel';
+import { SIDES } from './seatPlaces';
+
+/** No picture of a fan. */
+export const NO_WIN_TYPE = -1;
+/** A gain is held back a moment, so that the losses are seen first. */
+const GAIN_DELAY = 0.4;
+/** Where the fan stands from its score: under it only where the player is above. */
+const TYPE_Y = [52, -52, 52, 52];
+
+/** The scores of a hand's end beside their players, with the fan that each won on. A game says what its pictures are called. */
+export abstract class MahjongCommonResultView extends BaseComponent<typeof tree> implements ResultViewWidget {
+  /** Picture names by fan, and what they begin with. */
+  protected abstract readonly SKIN_NAME: Readonly<Record<number, string | undefined>>;
+  protected abstract readonly SKIN_PRE: string;
+  /** Hands in a row in which the user gained something. */
+  private streak = 0;
+
+  /** Which fan to show for a player, `NO_WIN_TYPE` for none. */
+  protected getDisplayWinTypeForResult(_player: MahjongPlayerInfo, winType: number): number {
+    return winType;
+  }
+
+  playResultView(): void {
+    const table = currentTable();
+    if (!table) return;
+    this.hideResultView();
+    sdkconst.audioMgr.playEffect(MahjongSoundDef.EFFECT_SCORECHANGE);
+    for (const side of SIDES) {
+      const player = table.getPlayerInfoBySide(side);
+      if (player) this.showResultItemView(side, this.getDisplayWinTypeForResult(player, player.getFanType()), player.getnCurScore());
+    }
+    this.showStreak(table.getSelfPlayerInfo()?.getnCurScore() ?? 0);
+  }
+
+  hideResultView(): void {
+    this.parts.streak.node.active = false;
+    for (const side of SIDES) {
+      this.labelOf(side).clear();
+      this.parts.winTypes.children[side].active = false;
+    }
+  }
+
+  override reset(): void {
+    this.hideResultView();
+  }
+
+  protected getSkintype(winType: number): string | null {
+    const name = this.SKIN_NAME[winType];
+    return name === undefined ? null : `${this.SKIN_PRE}${name}.png`;
+  }
+
+  private showResultItemView(side: number, winType: number, score: number): void {
+    const label = this.labelOf(side);
+    label.show(score);
+    label.node.opacity = 0;
+    tween(label.node)
+      .delay(score >= 0 ? GAIN_DELAY : 0)
+      .set({ opacity: 255 })
+      .call(() => label.play())
+      .start();
+    const skin = winType === NO_WIN_TYPE ? null : this.getSkintype(winType);
+    const type = this.parts.winTypes.children[side];
+    type.active = skin !== null;
+    if (!skin) return;
+    type.getComponent(Sprite)!.file = skin;
+    type.anchorX = label.anchorX;
+    type.setPosition(label.node.x + label.slide, label.node.y + TYPE_Y[side]);
+    type.scale = 0;
+    tween(type).delay(GAIN_DELAY).to(motion.normal, { scale: 1 }, { easing: 'backOut' }).start();
+  }
+
+  /** From the second hand on. */
+  private showStreak(gain: number): void {
+    this.streak = gain > 0 ? this.streak + 1 : 0;
+    const { streak, lblstreak } = this.parts;
+    streak.node.active = this.streak > 1;
+    lblstreak.string = `${this.streak}连胜`;
+    const label = this.labelOf(MahjongDef.Side.SIDE_BOTTOM);
+    streak.node.scale = 0;
+    tween(streak.node)
+      .delay(GAIN_DELAY * 2)
+      .to(motion.normal, { scale: 1 }, { easing: 'backOut' })
+      .start();
+    streak.node.setPosition(label.node.x + label.slide + label.width + streak.node.width / 2 + 8, label.node.y);
+  }
+
+  private labelOf(side: number): ScoreLabel {
+    return this.parts.labels.children[side].getComponent(ScoreLabel)!;
+  }
+}

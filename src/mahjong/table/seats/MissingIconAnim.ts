@@ -1,0 +1,62 @@
+import { Component, type Node, Sprite, tween } from '../../../engine';
+import { picture } from '../../../framework/ui/kit';
+import { MahjongDef } from '../../model/def/MahjongDef';
+import { SEAT_PLACES, SIDES } from './seatPlaces';
+
+/** From the seat's middle to its upper right corner. */
+const BADGE = { x: 38, y: 60 };
+/** How far towards the middle of the table a suit is held up before it goes to its seat. */
+const HELD_UP = 0.4;
+
+/** The suits that the players do without: held up once, then worn as a badge. */
+export class MissingIconAnim extends Component {
+  private readonly icons: Sprite[] = [];
+
+  override onLoad(): void {
+    for (const side of SIDES) {
+      const icon: Node = picture(`${side}`, 'que_0.png', { active: false });
+      this.node.addChild(icon);
+      this.icons[side] = icon.getComponent(Sprite)!;
+    }
+  }
+
+  /** Whether the suits are known, so that they can be shown. */
+  initData(isFixed: boolean): void {
+    for (const side of SIDES) this.setIconVisibleBySide(side, isFixed && this.icons[side].file !== '');
+  }
+
+  setMissingIcon(side: number, suit: number): void {
+    const icon = this.icons[side];
+    icon.node.stopAllActions();
+    icon.node.scale = 1;
+    icon.node.setPosition(SEAT_PLACES[side].x + BADGE.x, SEAT_PLACES[side].y + BADGE.y);
+    icon.file = suit === MahjongDef.TILE_COLOR_UNKONWN ? '' : `que_${suit}.png`;
+  }
+
+  playMissingAnimation(side: number, onDone: (side: number) => void): void {
+    const icon = this.icons[side];
+    if (!icon.file) return onDone(side);
+    const home = { x: SEAT_PLACES[side].x + BADGE.x, y: SEAT_PLACES[side].y + BADGE.y };
+    icon.node.active = true;
+    icon.node.stopAllActions();
+    icon.node.setPosition(home.x * (1 - HELD_UP), home.y * (1 - HELD_UP));
+    icon.node.scale = 0.2;
+    tween(icon.node)
+      .to(0.2, { scale: 2.5 }, { easing: 'backOut' })
+      .delay(0.35)
+      .to(0.28, { ...home, scale: 1 }, { easing: 'sineInOut' })
+      .call(() => onDone(side))
+      .start();
+  }
+
+  setIconVisibleBySide(side: number, isVisible: boolean): void {
+    this.icons[side].node.active = isVisible;
+  }
+
+  reset(): void {
+    for (const side of SIDES) {
+      this.setMissingIcon(side, MahjongDef.TILE_COLOR_UNKONWN);
+      this.setIconVisibleBySide(side, false);
+    }
+  }
+}

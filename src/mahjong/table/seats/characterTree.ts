@@ -1,0 +1,35 @@
+import { comp, node, seal, Sprite, type Tree } from '../../../engine';
+import { AvatarFrameCpnt } from '../../../framework/components/AvatarFrameCpnt';
+import { picture, sprite, text } from '../../../framework/ui/kit';
+import { palette } from '../../../framework/ui/palette';
+import { alive } from '../../../framework/ui/view';
+import { CharacterInfo } from './CharacterInfo';
+import { MissingIconAnim } from './MissingIconAnim';
+import { PlayerCard } from './PlayerCard';
+import { playerCardTree } from './playerCardTree';
+import { CARD_PLACES, SEAT_PLACES, SIDES } from './seatPlaces';
+
+export const seatTree = () =>
+  node('character', { size: [104, 132] }, [
+    node('avatar', { y: 24, size: [80, 80], comps: [comp(AvatarFrameCpnt)] }, [
+      node('bg_kuang'),
+      seal(node('mask', {}, [sprite('img', { sizeMode: 'custom', round: true, file: 'head_1.png' }, { size: [74, 74] })])),
+      node('frame', { scale: 0.8, comps: [comp(Sprite)] }),
+    ]),
+    picture('plate', 'changgui_zhuanyong.png', { size: [106, 48], y: -40 }),
+    text('lb_name', '', { fontSize: 15, y: -29, size: [98, 20], shrink: true }),
+    text('score', '', { font: 'num_white.fnt', fontSize: 17, y: -50, size: [84, 20], shrink: true, color: palette.gold }),
+    sprite('rankFlag', {}, { x: 34, y: 56, active: false }),
+    picture('dealer', 'dealer_mark.png', { x: -34, y: 54, scale: 0.94, active: false }),
+  ]);
+
+const seat = (side: number) => Object.assign(alive(CharacterInfo, seatTree()), { name: `character${side}`, ...SEAT_PLACES[side] }) as Tree;
+const card = (side: number) => node(`card${side}`, CARD_PLACES[side], [alive(PlayerCard, playerCardTree())]);
+
+/** The four players, their missing suits, and a card for each that opens by a tap. */
+export const tree = () =>
+  node('characterInfo', {}, [
+    node('seats', {}, SIDES.map(seat) as []),
+    alive(MissingIconAnim, node('layermissing')),
+    node('cards', {}, SIDES.map(card) as []),
+  ]);

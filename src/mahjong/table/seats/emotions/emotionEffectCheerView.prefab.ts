@@ -1,0 +1,7 @@
+import { MahjongSoundDef } from '../../../model/def/MahjongSoundDef';
+import { emotionView } from './EmotionEffectView';
+
+export default emotionView('emotionEffectCheerView', 'emotion_cheer.json', [
+  { at: 'way', animName: 'fly', duration: 0.5 },
+  { at: 'end', animName: 'hit', sound: MahjongSoundDef.EMOTION_CHEER },
+]);

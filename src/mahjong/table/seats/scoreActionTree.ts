@@ -1,0 +1,4 @@
+import { node } from '../../../engine';
+import { scoreLabels } from './scoreLabelTree';
+
+export const tree = () => node('scoreAction', {}, [scoreLabels('labels')]);

@@ -1,0 +1,52 @@
+import { Component, type Node, node, part, seal, type Tree } from '../../../engine';
+import { ZorvUtil } from '../../../framework/helpers/ZorvUtil';
+import { sdkconst } from '../../../framework/sdkconst';
+import { type NodeProps, picture, pictureButton, text } from '../../../framework/ui/kit';
+import { fontSize, palette } from '../../../framework/ui/palette';
+import { DecoCategory, type DecoDisplayItem, DecoState, MJ_TABLE_DISPLAY, MJ_TILE_BACK_DISPLAY } from '../../../services/def/DecoDef';
+
+const CELL = { width: 190, height: 146 };
+
+function cell({ id, smallIcon, name }: DecoDisplayItem, state: number, index: number): Node {
+  const isOn = state === DecoState.EQUIPPED;
+  const x = ((index % 2) - 0.5) * (CELL.width + 12);
+  const y = (0.5 - Math.floor(index / 2)) * (CELL.height + 12);
+  const made = pictureButton(`${id}`, isOn ? 'row_ivory_on.png' : 'row_ivory.png', { size: [CELL.width, CELL.height], x, y }, [
+    picture('face', smallIcon, { y: 18 }),
+    text('name', isOn ? `${name} · 使用中` : name, { fontSize: fontSize.small, y: -54, color: palette.ink }),
+  ]);
+  if (state === DecoState.LOCKED) made.getChildByName('face')!.opacity = 110;
+  return made;
+}
+
+interface OwnedSet {
+  id: number;
+  state: number;
+}
+
+/** The cloths or tile backs that there are. A tap puts one on. */
+export class SetChooser extends Component {
+  category: DecoCategory = DecoCategory.MJ_TABLE;
+
+  setItems(owned: readonly OwnedSet[]): void {
+    const sets = this.category === DecoCategory.MJ_TABLE ? MJ_TABLE_DISPLAY : MJ_TILE_BACK_DISPLAY;
+    this.node.destroyAllChildren();
+    sets.forEach((set, i) => {
+      const state = owned.find(({ id }) => id === set.id)?.state ?? DecoState.LOCKED;
+      const made = cell(set, state, i);
+      made.on('click', () => this.choose(set, state), this);
+      this.node.addChild(made);
+    });
+  }
+
+  private choose({ id, description }: DecoDisplayItem, state: number): void {
+    if (state === DecoState.LOCKED) ZorvUtil.showToast(description);
+    else if (state === DecoState.UNLOCKED) sdkconst.accountSystem.EquipDecoReq(id, this.category);
+  }
+}
+
+export const chooser = <const N extends string>(name: N, props: NodeProps): Tree<N, SetChooser, never> => {
+  const made = node(name, props);
+  made.addComponent(SetChooser);
+  return seal(part(SetChooser, made as Tree<N, unknown, never>));
+};

@@ -1,0 +1,7 @@
+import { ScoreAction } from '../../../table/seats/ScoreAction';
+
+export class MahjongHZXLScoreAction extends ScoreAction {
+  protected override getScoreActionDuration(): number {
+    return 800;
+  }
+}
