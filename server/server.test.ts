@@ -208,22 +208,24 @@ describe('requests', () => {
     expect((await good.ask(Route.account, 'cproto.BackpackReq')).name).toBe('cproto.BackpackAck');
   });
 
-  it('lists coin rooms and contests with their conditions for every game', async () => {
+  it('lists coin rooms and contests with their conditions, and nothing for a game that it does not deal', async () => {
     const client = await RawClient.connect(server.port);
     await register(client, 'looker');
-    for (const game_type of ['mjdz', 'mjhzxl', 'mjsc', 'mjxl', 'mjhaeb', 'mjtdh']) {
-      const { tounreys } = (await client.ask(Route.tourney, 'cproto.TouneyListReq', { game_type, zone: '' })).ack as {
-        tounreys: { id: number; match_type: string }[];
-      };
-      const { match_signs } = (await client.ask(Route.sign, 'cproto.SignListReq', { game_type })).ack as {
-        match_signs: { matchid: number }[];
-      };
-      const kinds = tounreys.map(entry => entry.match_type);
-      expect(kinds.filter(kind => kind === 'island').length).toBeGreaterThanOrEqual(6);
-      expect(kinds).toEqual(expect.arrayContaining(['schedule', 'bus', 'wheel', 'fdtable']));
-      const open = tounreys.filter(entry => entry.match_type !== 'fdtable').map(entry => entry.id);
-      expect(match_signs.map(sign => sign.matchid)).toEqual(open);
-    }
+    const matchesOf = async (game_type: string) =>
+      (await client.ask(Route.tourney, 'cproto.TouneyListReq', { game_type, zone: '' })).ack.tounreys as {
+        id: number;
+        match_type: string;
+      }[];
+    const tounreys = await matchesOf('mjhzxl');
+    const { match_signs } = (await client.ask(Route.sign, 'cproto.SignListReq', { game_type: 'mjhzxl' })).ack as {
+      match_signs: { matchid: number }[];
+    };
+    const kinds = tounreys.map(entry => entry.match_type);
+    expect(kinds.filter(kind => kind === 'island').length).toBeGreaterThanOrEqual(6);
+    expect(kinds).toEqual(expect.arrayContaining(['schedule', 'bus', 'wheel', 'fdtable']));
+    const open = tounreys.filter(entry => entry.match_type !== 'fdtable').map(entry => entry.id);
+    expect(match_signs.map(sign => sign.matchid)).toEqual(open);
+    expect(await matchesOf('mjdz')).toEqual([]);
   });
 });
 

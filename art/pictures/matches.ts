@@ -184,30 +184,42 @@ const mascots = (): Picture[] =>
 
 // --- cards of the list
 
+/** Height of a card. Its lowest fifth is a band for what the match asks. */
+const CARD = 490;
 function matchCard(name: string, ramp: RampName): Picture {
   const { light, mid, deep, lip } = ramps[ramp];
   return {
     name,
-    size: [256, 396],
+    size: [256, CARD],
     draw: ctx => {
-      shadowed(ctx, 'rgba(0,20,18,.5)', 6, 3, () => box(ctx, 4, 10, 248, 380, 28, lip));
-      box(ctx, 2, 8, 252, 383, 28, lip);
+      shadowed(ctx, 'rgba(0,20,18,.5)', 6, 3, () => box(ctx, 4, 10, 248, CARD - 16, 28, lip));
+      box(ctx, 2, 8, 252, CARD - 13, 28, lip);
       clipped(
         ctx,
-        () => ctx.roundRect(2, 1, 252, 382, 28),
+        () => ctx.roundRect(2, 1, 252, CARD - 14, 28),
         () => {
-          ctx.fillStyle = down(ctx, 0, 384, mid, deep) as never;
-          ctx.fillRect(0, 0, 256, 384);
-          disc(ctx, 128, 176, 200, radial(ctx, 128, 176, 200, fade(light, 0.85), fade(light, 0)));
+          ctx.fillStyle = down(ctx, 0, CARD - 12, mid, deep) as never;
+          ctx.fillRect(0, 0, 256, CARD - 12);
+          disc(ctx, 128, 214, 220, radial(ctx, 128, 214, 220, fade(light, 0.85), fade(light, 0)));
           for (let i = 0; i < 12; i++)
-            at(ctx, 128, 190, () => shape(ctx, 'M0 0L-26-300H26Z', 'rgba(255,255,255,.07)'), { angle: i * 30 + 9 });
+            at(ctx, 128, 214, () => shape(ctx, 'M0 0L-30-340H30Z', 'rgba(255,255,255,.07)'), { angle: i * 30 + 9 });
           ctx.fillStyle = fade(lip, 0.55);
-          ctx.fillRect(0, 300, 256, 90);
+          ctx.fillRect(0, CARD - 112, 256, 100);
           ctx.fillStyle = 'rgba(255,255,255,.3)';
-          ctx.fillRect(0, 299, 256, 1.6);
+          ctx.fillRect(0, CARD - 113, 256, 1.6);
         },
       );
-      box(ctx, 3.4, 2.4, 249.2, 379, 27, undefined, linear(ctx, 0, 0, 0, 384, 'rgba(255,250,226,.95)', 'rgba(255,236,190,.45)'), 2.4);
+      box(
+        ctx,
+        3.4,
+        2.4,
+        249.2,
+        CARD - 17,
+        27,
+        undefined,
+        linear(ctx, 0, 0, 0, CARD - 12, 'rgba(255,250,226,.95)', 'rgba(255,236,190,.45)'),
+        2.4,
+      );
     },
   };
 }

@@ -67,6 +67,11 @@ export class CoinTables {
     this.lobby = lobby;
   }
 
+  /** Whether a game can be played here. */
+  deals(game: string): boolean {
+    return this.options.games.has(game);
+  }
+
   playersIn(match: MatchConfig): number {
     let count = 0;
     for (const sitting of this.sittings.values()) if (sitting.match === match && !sitting.over) count++;
@@ -77,7 +82,8 @@ export class CoinTables {
     this.checkOpen(match);
     const coins = player.items[EnumItem.COIN] ?? 0;
     const needed = Math.max(match.minCoins, match.fee);
-    if (coins < needed) throw new Refusal(RefusalCode.tooPoor, `金币不足${needed}，无法进入${match.name}`);
+    if (coins < needed)
+      throw new Refusal(RefusalCode.tooPoor, `金币不足${needed}，无法进入${match.name}`, '可以去商城补充金币，或者先玩适合您的场次');
     if (match.maxCoins > 0 && coins > match.maxCoins)
       throw new Refusal(RefusalCode.tooRich, `您的金币超过${match.name}上限，请前往更高场次`);
   }
@@ -266,6 +272,6 @@ export class CoinTables {
   }
 
   private checkOpen(match: MatchConfig): void {
-    if (!this.options.games.has(match.game)) throw new Refusal(RefusalCode.notOpen, '该玩法暂未开放，先试试红中血流吧');
+    if (!this.deals(match.game)) throw new Refusal(RefusalCode.notOpen, '该玩法暂未开放，先试试红中血流吧');
   }
 }

@@ -28,7 +28,9 @@ export const matchRequests: Handlers<PlayerCall> = {
     handle({ lobby, player, fields, answer }) {
       const game = text(fields, 'game_type');
       const zone = text(fields, 'zone');
-      const listed = MATCHES.filter(match => match.game === game && (!zone || match.zone === zone));
+      // a game that isn't dealt yet has nothing on offer
+      const offered = lobby.tables.deals(game) ? MATCHES : [];
+      const listed = offered.filter(match => match.game === game && (!zone || match.zone === zone));
       answer('cproto.TouneyListAck', { tounreys: listed.map(match => tourneyEntry(match, playersIn(lobby, match))) });
       // only the hall asks for the list
       lobby.tournaments.forgetResult(player.uid);

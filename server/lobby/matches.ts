@@ -109,7 +109,8 @@ export function signEntry(match: MatchConfig) {
   const conds = [
     ...(match.minCoins > 0 ? [{ cond_type: 'ge', cond_vals: coins(match.minCoins) }] : []),
     ...(match.maxCoins > 0 ? [{ cond_type: 'le', cond_vals: coins(match.maxCoins) }] : []),
-    { cond_type: 'fee', cond_vals: coins(match.fee) },
+    // a coin room takes its tax with every hand instead
+    ...(match.type === MatchTypeString.island ? [] : [{ cond_type: 'fee', cond_vals: coins(match.fee) }]),
   ];
   const groups = [{ name: match.name, conds }];
   return { game_type: match.game, matchid: match.id, sign_conds: groups, cont_conds: groups, carry_max: match.maxCoins };

@@ -4,7 +4,7 @@ import { openWindow } from '../framework/helpers/openWindow';
 import { ZorvUtil } from '../framework/helpers/ZorvUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { BaseView } from '../framework/ui/BaseView';
-import { picture, pictureButton, redDot, sprite, text } from '../framework/ui/kit';
+import { picture, redDot, sprite, text } from '../framework/ui/kit';
 import { fontSize, palette } from '../framework/ui/palette';
 import { alive } from '../framework/ui/view';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
@@ -12,24 +12,11 @@ import { EventId, LoadingState, type LoadingStateChange } from '../network/def/E
 import { getAvatarFrameOffset, getAvatarFrameRes } from '../services/def/DecoDef';
 import { ShopType } from '../services/def/ShopDef';
 import { VipDef, VipLevelUtil } from '../services/def/VipDef';
+import { amount } from './hallKit';
 
 const NAME_UNITS = 6;
 
 const isAddress = (url: string | undefined): url is string => /^https?:\/\//.test(url ?? '');
-
-const amount = <const N extends string, const L extends string, const A extends string>(
-  name: N,
-  icon: string,
-  label: L,
-  add: A,
-  width: number,
-  x: number,
-) =>
-  picture(name, 'panel_pill.png', { size: [width, 46], x, y: -32 }, [
-    picture('icon', icon, { x: -width / 2 + 16 }),
-    text(label, '0', { bold: true, align: 'left', size: [width - 92, 30], shrink: true, color: '#fff3cf', x: -width / 2 + 46 }),
-    pictureButton(add, 'btn_add.png', { x: width / 2 - 22, y: -1 }),
-  ]);
 
 const tree = () =>
   node('TopLeft', { size: [680, 92], anchor: [0, 1], comps: [comp(Widget, { left: 20, top: 12 })] }, [
@@ -46,8 +33,8 @@ const tree = () =>
         redDot({ x: 42, y: 14 }, 'redflag'),
       ]),
     ]),
-    amount('ImgGoldBG', 'icon_coin.png', 'TextGold', 'btnAddGold', 196, 408),
-    amount('ImgYuanbaoBG', 'icon_sycee.png', 'TextYuanbao', 'btnAddYuanbao', 164, 606),
+    amount('ImgGoldBG', 'icon_coin.png', 'TextGold', 'btnAddGold', 196, 408, -32),
+    amount('ImgYuanbaoBG', 'icon_sycee.png', 'TextYuanbao', 'btnAddYuanbao', 164, 606, -32),
   ]);
 
 /** Who is playing and what he owns. */

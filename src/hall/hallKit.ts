@@ -30,3 +30,19 @@ export const entry = <const N extends string>(name: N, icon: string, caption: st
 export function setRedDot(of: Node, waits: boolean): void {
   of.getChildByName('redflag')!.active = waits;
 }
+
+/** What the player owns of one currency, and the way to more. */
+export const amount = <const N extends string, const L extends string, const A extends string>(
+  name: N,
+  icon: string,
+  label: L,
+  add: A,
+  width: number,
+  x: number,
+  y = 0,
+) =>
+  picture(name, 'panel_pill.png', { size: [width, 46], x, y }, [
+    picture('icon', icon, { x: -width / 2 + 16 }),
+    text(label, '0', { bold: true, align: 'left', size: [width - 92, 30], shrink: true, color: '#fff3cf', x: -width / 2 + 46 }),
+    pictureButton(add, 'btn_add.png', { x: width / 2 - 22, y: -1 }),
+  ]);

@@ -75,7 +75,7 @@ export const UIUtil = {
   showNoticeView: ({ text, image }: { text: string; image?: string }): void => openWindow('noticeView.prefab', { text, image }),
   showNewUserGiftView: (): void => openWindow('newUserGiftView.prefab'),
   showNewUserForceGuideView: (): void => openWindow('newUserForceGuideView.prefab'),
-  showScheduleSignupView: (data: unknown): void => openWindow('signupView.prefab', data),
+  showScheduleSignupView: (data: OpenData<'signupView.prefab'>): void => openWindow('signupView.prefab', data),
 
   showHelpPanel(gameType: GameType, showZone = false): void {
     if (!gameType) return console.warn('showHelpPanel: gameType is required');

@@ -4,7 +4,6 @@ import { showToast } from './toast';
 
 /** What the player reads in place of a window that this build doesn't hold yet. A line goes when its window comes. */
 const COMING: Record<string, string> = {
-  'matchview.prefab': '选场列表即将开放，先点“快速开始”玩一局吧',
   'createroomview.prefab': '好友房即将开放，敬请期待',
   'MallView.prefab': '商城即将开张，敬请期待',
   'PersonInfoView.prefab': '个人中心即将开放，敬请期待',

@@ -70,7 +70,8 @@ export class MatchSystem extends BaseSystem {
     this.hear(ApiMsgEnum.SignupAck, answer => this.tell('报名比赛成功', answer));
     this.hear(ApiMsgEnum.SignoutAck, answer => this.tell('取消报名比赛成功', answer));
     this.hear(ApiMsgEnum.CancelRoomAck, answer => this.tell('解散房间成功', answer));
-    for (const name of [ApiMsgEnum.SignupRemindAck, ApiMsgEnum.MatchBonusAck, ApiMsgEnum.MatchMetaAck, ApiMsgEnum.MySignupAck]) {
+    this.hear(ApiMsgEnum.SignupRemindAck, answer => this.tell(`您报名的比赛还有${answer.remain_sec}秒开始`, answer));
+    for (const name of [ApiMsgEnum.MatchBonusAck, ApiMsgEnum.MatchMetaAck, ApiMsgEnum.MySignupAck]) {
       this.hear(name, answer => answer);
     }
     msgCenter.on(ApiMsgEnum.SignListAck, this, this.onSignList);

@@ -114,6 +114,17 @@ export class SignDataManager {
     return isTooPoor ? lowest(candidates, floor) : highest(candidates, ceiling);
   }
 
+  /** Coins that the player lacks for a match; below zero, what he has beyond its limit; 0 when he may sign up. */
+  getCoinGap(matchId: number): number {
+    const entry = this.find(matchId);
+    if (!entry) return 0;
+    const coins = this.getPlayerItemCount(EnumItem.COIN);
+    const floor = Math.max(this.getSignPriority(entry), highestCoinBound(entry, [FEE]));
+    if (coins < floor) return floor - coins;
+    const ceiling = highestCoinBound(entry, ['lt', 'le']);
+    return ceiling > 0 ? Math.min(0, ceiling - coins) : 0;
+  }
+
   /** Most coins the match is meant for, 0 without a limit. */
   getSignMaxVal(entry: SignEntry): number {
     const max = toNumber(entry.carry_max);
@@ -158,11 +169,12 @@ function groupText(entry: SignEntry, group: ConditionGroup): string {
   return [...ranges, ...fees].join(' 且 ');
 }
 
-/** The upper end on show is always the match's own limit. */
+/** The upper end on show is always the match's own limit, where it has one. */
 function rangeText(entry: SignEntry, id: string, { eq, ge, gt }: Record<string, number | undefined>): string {
   if (eq !== undefined) return eq + itemName(id);
   const max = toNumber(entry.carry_max);
   const min = ge ?? gt;
+  if (min !== undefined && max <= 0) return `${min}${itemName(id)}以上`;
   return min === undefined ? `${max}${itemName(id)}以下` : `${min}～${max}${itemName(id)}`;
 }
 

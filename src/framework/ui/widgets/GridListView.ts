@@ -48,11 +48,12 @@ export class GridListView<R extends Row = Row> extends Component {
 
   override onEnable(): void {
     this.node.on('scrolling', this.refresh, this);
-    this.node.on('size-changed', this.onResized, this);
+    this.scroll.viewport.on('size-changed', this.onResized, this);
   }
 
   override onDisable(): void {
     this.node.targetOff(this);
+    this.scroll.viewport.targetOff(this);
   }
 
   override get files(): readonly string[] {

@@ -23,6 +23,12 @@ export class Countdown extends Component {
     this.endsAt = 0;
   }
 
+  /** Says something else instead of the time. */
+  say(text: string): void {
+    this.stop();
+    this.getComponent(Label)!.string = text;
+  }
+
   override update(): void {
     if (!this.endsAt) return;
     const seconds = Math.max(0, Math.ceil((this.endsAt - ZorvTimeUtil.getCurrentServerTime()) / 1000));

@@ -1,5 +1,5 @@
 import { comp, Mask, node, part, ScrollView, seal, type Tree } from '../../../engine';
-import type { NodeProps } from '../kit';
+import { type NodeProps, stretch } from '../kit';
 import { GridListView, type Row } from './GridListView';
 
 export interface ListProps<R> extends NodeProps {
@@ -20,7 +20,7 @@ export interface ListProps<R> extends NodeProps {
 export function list<const N extends string, R extends Row>(name: N, props: ListProps<R>): Tree<N, GridListView<R>, never> {
   const { row, across = false, gap = 10, padding = 0, lanes = 0, ...rest } = props;
   const content = node('content', { size: rest.size });
-  const view = node('view', { size: rest.size, comps: [comp(Mask)] }, [content]);
+  const view = node('view', { size: rest.size, comps: [comp(Mask), stretch()] }, [content]);
   const made = node(
     name,
     {

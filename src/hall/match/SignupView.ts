@@ -1,0 +1,156 @@
+import { ScrollView } from '../../engine';
+import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
+import { time } from '../../framework/timer/ZorvTime';
+import { BaseWindow } from '../../framework/ui/BaseView';
+import type { Answers } from '../../network/def/answers';
+import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import { EnumItem, getItemDisplayName } from '../../services/def/ItemDef';
+import { SignDataManager } from '../../services/match/SignDataManager';
+import type { TourneyEntry } from '../../services/match/TourneyManager';
+import type { tree } from './signupView.prefab';
+
+export interface SignupViewOpenData {
+  match_data: TourneyEntry;
+}
+
+type Meta = Answers['cproto.MatchMetaAck'];
+type Bonus = Answers['cproto.MatchBonusAck'];
+type BonusRow = Bonus['bonus'][number];
+
+const BEGINS_SOON = '即将开赛';
+/** The server's next start is asked for this long after the last one, in ms. */
+const AFTER_START = 1000;
+
+/** One match with its rules, prizes and start. The player signs up here, or out again. */
+export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
+  private isSignedUp = false;
+  /** Next start in seconds of the server's clock, 0 when unknown or when the match begins once it is full. */
+  private nextStart = 0;
+  /** The start that the player has signed up for. */
+  private ownStart = 0;
+  /** Players that a match without a time waits for. */
+  private startPlayers = 0;
+  private ruleText = '';
+  private rewardText = '';
+
+  override addEvent(): void {
+    super.addEvent();
+    const { tabs, btn_signup, btn_signout, lbl_match_time } = this.parts;
+    this.hear(tabs, 'choose', this.showContent);
+    this.tap(btn_signup, () => this.request('SignupReq'));
+    this.tap(btn_signout, () => this.request('SignoutReq'));
+    this.hear(lbl_match_time, 'ended', this.onStartPassed);
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.MatchMetaAck), this.onMatchMetaAck);
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.MatchBonusAck), this.onMatchBonusAck);
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.MySignupAck), this.onMySignupAck);
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.SignupAck), () => this.setSignedUp(true, this.nextStart));
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.SignoutAck), () => this.setSignedUp(false));
+    // who was refused may have been shown an old state
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.ErrorAck), () => sdkconst.matchSystem.MySignupReq());
+  }
+
+  override show({ match_data: { id, name } }: SignupViewOpenData): void {
+    const { parts } = this;
+    parts.title.string = name;
+    parts.lbl_cond.string = SignDataManager.instance.getMatchCond(id)[0];
+    this.nextStart = this.startPlayers = 0;
+    this.ruleText = '';
+    this.showBonus({ bonus_type: '', bonus: [] });
+    this.setSignedUp(false);
+    sdkconst.matchSystem.MatchMetaReq(id);
+    sdkconst.matchSystem.MatchBonusReq(id);
+    sdkconst.matchSystem.MySignupReq();
+  }
+
+  private request(name: 'SignupReq' | 'SignoutReq'): void {
+    const { match_type, id, serverid } = this._data.match_data;
+    sdkconst.gameSystem[name](match_type, id, serverid);
+  }
+
+  private isOwn(matchid: number): boolean {
+    return matchid === this._data.match_data.id;
+  }
+
+  // --- rules and start
+
+  private onMatchMetaAck({ matchid, format_desc, next_start_ts, start_mode, start_players }: Meta): void {
+    if (!this.isOwn(matchid)) return;
+    this.startPlayers = start_mode === 'full' ? start_players : 0;
+    this.ruleText = this.startPlayers > 0 ? `${format_desc}\n需要${start_players}人满开赛` : format_desc;
+    this.showContent();
+    this.nextStart = next_start_ts;
+    if (this.isSignedUp) this.ownStart ||= next_start_ts;
+    this.showStart();
+  }
+
+  private onMySignupAck({ entries }: Answers['cproto.MySignupAck']): void {
+    const own = entries.find(entry => entry && this.isOwn(entry.match_id));
+    this.setSignedUp(own !== undefined, own?.next_start_ts);
+  }
+
+  private setSignedUp(isSignedUp: boolean, start = 0): void {
+    this.isSignedUp = isSignedUp;
+    this.ownStart = start;
+    this.parts.btn_signup.node.active = !isSignedUp;
+    this.parts.btn_signout.node.active = isSignedUp;
+    this.showStart();
+  }
+
+  /** Who has signed up sees the time run; the others read when it begins. */
+  private showStart(): void {
+    const { isSignedUp, nextStart, startPlayers } = this;
+    const { lbl_match_time } = this.parts;
+    const start = (isSignedUp && this.ownStart) || nextStart;
+    if (start > 0) {
+      lbl_match_time.format = isSignedUp
+        ? seconds => (seconds > 0 ? `开赛倒计时：${time.getMatchStartPointPrompt(seconds)}` : BEGINS_SOON)
+        : () => `比赛开始时间：${time.getTimeString(start)}`;
+      lbl_match_time.until(start * 1000);
+    } else lbl_match_time.say(isSignedUp ? BEGINS_SOON : startPlayers > 0 ? `满${startPlayers}人即开赛` : '');
+  }
+
+  private onStartPassed(): void {
+    if (!this.isSignedUp) sdkconst.timer.once(AFTER_START, this, () => sdkconst.matchSystem.MatchMetaReq(this._data.match_data.id));
+  }
+
+  // --- prizes
+
+  private onMatchBonusAck(answer: Bonus): void {
+    if (this.isOwn(answer.matchid)) this.showBonus(answer);
+  }
+
+  private showBonus({ bonus_type, bonus }: Pick<Bonus, 'bonus_type' | 'bonus'>): void {
+    const { award1, award2, award3, lblaward1, lblaward2, lblaward3 } = this.parts;
+    const rows = [award1, award2, award3];
+    [lblaward1, lblaward2, lblaward3].forEach((label, i) => {
+      const own = bonus.find(({ cond }) => cond === i + 1);
+      rows[i].node.active = own !== undefined;
+      label.string = own ? prizeText(own) : '';
+    });
+    this.rewardText = bonus.map(row => rewardLine(bonus_type, row)).join('');
+    this.showContent();
+  }
+
+  private showContent(): void {
+    const { tabs, lbl_content, scrollView } = this.parts;
+    lbl_content.string = tabs.chosen === 'rewards' ? this.rewardText : this.ruleText;
+    scrollView.getComponent(ScrollView)!.scrollToTop();
+  }
+}
+
+/** All but the honour experience, by rising item id. */
+const prizeText = ({ bonus_vals }: BonusRow): string =>
+  Object.entries(bonus_vals)
+    .filter(([id]) => Number(id) !== EnumItem.EXP)
+    .map(([id, count]) => `${getItemDisplayName(Number(id))}x ${count} `)
+    .join('');
+
+function rewardLine(type: string, row: BonusRow): string {
+  const { cond, cond_max } = row;
+  const heads: Record<string, string | undefined> = {
+    rank: cond_max > 0 ? `第${cond}~${cond_max}名：` : `第${cond}名：`,
+    fixed: `${cond}副：`,
+    streak: `${cond}连胜：`,
+  };
+  return heads[type] ? `${heads[type]}${prizeText(row)}\n` : '';
+}
