@@ -95,7 +95,7 @@ export const bundles: BundleRow[] = [
   row('module_recv_addr', 1, [HALL], { prefabs: ['recvAddConfirmView'] }),
   row('module_reward', 3, [HALL], { prefabs: ['CommonAwardTips'] }),
   row('module_signup', 1, [HALL], { prefabs: ['signupView'] }),
-  row('module_vipconfig', 1, [HALL], { prefabs: ['vipConfigView', 'vipDescDetailView', 'vipItem'] }),
+  row('module_vipconfig', 1, [HALL], { prefabs: ['vipConfigView'] }),
   row('_module_entrance', 1, [], { prefabs: ['startNode'] }),
   row('module_login_common', 7, [], { src: ['framework/ui/windows'] }),
   row('module_login_scene', 4, ['module_login_common', 'resources'], { src: ['channel'], prefabs: ['loginScene', 'storeLoginScene'] }),

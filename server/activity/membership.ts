@@ -1,6 +1,6 @@
 import { dayOf } from '../../src/activity/def/gameDay';
 import { EnumItem } from '../../src/services/def/ItemDef';
-import { VIP_LEVEL_POINTS, VipDef } from '../../src/services/def/VipDef';
+import { VIP_LEVEL_POINTS, VIP_POINTS_PER_YUAN, VipDef } from '../../src/services/def/VipDef';
 import type { Player } from '../lobby/Accounts';
 import { type Items, nothingToClaim } from './Activity';
 
@@ -79,10 +79,8 @@ export const VIP_LEVELS = VIP_REWARDS.map((vals, level) => ({
   condition: { [EnumItem.VIP]: [0, ...VIP_LEVEL_POINTS][level]! },
 }));
 
-const POINTS_A_YUAN = 10;
-
 export function addVipPoints(player: Player, yuan: number): void {
-  player.items[EnumItem.VIP] = (player.items[EnumItem.VIP] ?? 0) + yuan * POINTS_A_YUAN;
+  player.items[EnumItem.VIP] = (player.items[EnumItem.VIP] ?? 0) + yuan * VIP_POINTS_PER_YUAN;
 }
 
 export function claimVipReward(player: Player, level: number): Items {

@@ -1,4 +1,5 @@
 import { GameTypeString } from '../../src/services/def/GameDef';
+import { isNickname, NICKNAME_LENGTH } from '../../src/services/def/Nickname';
 import type { Connection } from '../transport/Connection';
 import type { Player } from './Accounts';
 import { text } from './fields';
@@ -79,16 +80,13 @@ export const signInRequests: Handlers<Call> = {
   },
 };
 
-/** Nothing invisible but what joins several emoji into one. */
-const NICKNAME = /^(?=.*[^\u200d])(?:[^\p{C}<>]|\u200d){1,12}$/u;
-
 export const accountRequests: Handlers<PlayerCall> = {
   'cproto.UpdateAccountReq': {
     service: 'account',
     async handle({ lobby, player, fields, answer }) {
       const nickname = text(fields, 'nickname').trim();
       const avatar = text(fields, 'avatar');
-      if (!NICKNAME.test(nickname)) throw new Refusal(RefusalCode.badRequest, '昵称需为1到12个字');
+      if (!isNickname(nickname)) throw new Refusal(RefusalCode.badRequest, `昵称需为1到${NICKNAME_LENGTH}个字`);
       player.nickname = nickname;
       if (/^(\d{1,2}|https:\/\/\S{1,400})$/.test(avatar)) player.avatar = avatar;
       await lobby.accounts.save();

@@ -16,6 +16,8 @@ export const settings = {
   /** Picture of the cards that players share from the platform's menu: its address, and its id on that platform. */
   shareImage: env.VITE_SHARE_IMAGE || '',
   shareImageId: env.VITE_SHARE_IMAGE_ID || '',
+  /** Where players write for help; empty says that there is no such address yet. */
+  serviceEmail: env.VITE_SERVICE_EMAIL || '',
   /** Android package of the official app. */
   officialPackageId: env.VITE_OFFICIAL_PACKAGE || '',
   /** What the Alipay login is asked with, signed by the merchant; empty where there is no such login. */

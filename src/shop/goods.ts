@@ -33,7 +33,7 @@ export function parseShopInfo(shopInfo: string): ShopGoods[] | null {
 
 export const goodsPicture = ({ Icon }: ShopGoods): string => `store_item_${Icon}.png`;
 
-export const goodsPrice = (type: ShopType, { Sycee, Price }: ShopGoods): string => (type === ShopType.Coin ? String(Sycee) : `y${Price}`);
+export const goodsPrice = ({ Sycee, Price }: ShopGoods): string => (Price === undefined ? String(Sycee) : `¥${Price}`);
 
 /** So long after a purchase a second tap is taken for the same one, in ms. */
 const DOUBLE_TAP = 1500;

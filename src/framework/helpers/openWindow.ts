@@ -5,8 +5,6 @@ import { showToast } from './toast';
 /** What the player reads in place of a window that this build doesn't hold yet. A line goes when its window comes. */
 const COMING: Record<string, string> = {
   'createroomview.prefab': '好友房即将开放，敬请期待',
-  'MallView.prefab': '商城即将开张，敬请期待',
-  'PersonInfoView.prefab': '个人中心即将开放，敬请期待',
   'vipConfigView.prefab': 'VIP特权即将开放，敬请期待',
   'activityview.prefab': '活动即将开始，敬请期待',
   'welfareview.prefab': '福利中心即将开放，敬请期待',

@@ -149,6 +149,22 @@ export function setCaption(of: Button, caption: string): void {
   of.node.getChildByName('des')!.getComponent(Label)!.string = caption;
 }
 
+/** Gives a button another colour. */
+export function setKind(of: Button, kind: ButtonKind): void {
+  const { color, outline } = buttonInk[kind];
+  const des = of.node.getChildByName('des')!;
+  of.node.getComponent(Sprite)!.file = buttonPictures[kind];
+  des.color = color;
+  des.getComponent(Label)!.outline = outline;
+}
+
+/** A button that has no use at the moment is pale and can't be pressed. */
+export function setUsable(of: Button, isUsable: boolean): void {
+  of.interactable = isUsable;
+  of.node.opacity = isUsable ? 255 : 130;
+  of.node.getComponent(Sprite)!.grey = !isUsable;
+}
+
 /** A picture that can be pressed: icons, links, cells. */
 export const pictureButton = <const N extends string, C extends readonly Node[] | [] = []>(
   name: N,

@@ -1,4 +1,7 @@
-/** VIP points each level needs, from level 1. Ten points are one yuan spent. */
+/** For money spent. */
+export const VIP_POINTS_PER_YUAN = 10;
+
+/** VIP points each level needs, from level 1. */
 export const VIP_LEVEL_POINTS: readonly number[] = [60, 300, 1000, 3000, 6000, 10000, 20000, 50000, 100000, 200000];
 
 /** The VIP rules. Claimed rewards are kept as bits: bit n - 1 stands for level n. */

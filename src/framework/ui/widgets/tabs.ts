@@ -5,6 +5,8 @@ import { fontSize, palette } from '../palette';
 /** One of several pages, chosen by its tab. Emits 'choose' (key) on its node for the player's own taps. */
 export class Tabs<K extends string = string> extends Component {
   private _chosen: K | null = null;
+  /** Where the tabs stand when all are shown. */
+  private places: [number, number][] | null = null;
 
   get chosen(): K | null {
     return this._chosen;
@@ -22,6 +24,14 @@ export class Tabs<K extends string = string> extends Component {
   /** The node of a tab: to hide it, or to put a red dot on it. */
   tab(key: K): Node {
     return this.node.getChildByName(key)!;
+  }
+
+  /** The tabs after one that is out of sight close up. */
+  setShown(key: K, isShown: boolean): void {
+    const { children } = this.node;
+    this.places ??= children.map(({ x, y }) => [x, y]);
+    this.tab(key).active = isShown;
+    children.filter(({ active }) => active).forEach((tab, i) => tab.setPosition(...this.places![i]));
   }
 
   setCaption(key: K, caption: string): void {

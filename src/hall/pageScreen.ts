@@ -1,0 +1,65 @@
+import { Button, comp, type Node, node, SafeArea, Widget } from '../engine';
+import { AdaptBgComp } from '../framework/components/AdaptBgComp';
+import { picture, pictureButton, text, type NodeProps } from '../framework/ui/kit';
+import { fontSize, palette } from '../framework/ui/palette';
+import { screen } from '../framework/ui/view';
+import { tabs } from '../framework/ui/widgets/tabs';
+
+/* A window that fills the screen: the way back and a title above, tabs at the left, and the page that they choose beside them. */
+
+/** Room of a page. */
+export const PAGE: [number, number] = [1010, 600];
+const TAB: [number, number] = [188, 66];
+const BAR_HEIGHT = 84;
+
+const ground = () =>
+  picture('ground', 'bg_hall.webp', { size: [1600, 720], comps: [comp(AdaptBgComp), comp(Button)] }, [
+    picture('shade', 'white.png', { size: [1600, 720], color: '#03201c', opacity: 190 }),
+  ]);
+
+/** `bar` stands at the right end of the title's line; `pages` lie over each other, and `showPage` chooses one. */
+export const pageScreen = <const K extends string, const B extends readonly Node[] | [], const P extends readonly Node[] | []>(
+  title: string,
+  captions: Record<K, string>,
+  bar: B,
+  pages: P,
+) =>
+  screen([
+    ground(),
+    node('frame', { size: [1280, 720], comps: [comp(SafeArea)] }, [
+      picture('titleBar', 'white.png', {
+        size: [1280, BAR_HEIGHT],
+        color: '#04261f',
+        opacity: 150,
+        comps: [comp(Widget, { left: -200, right: -200, top: 0 })],
+      }),
+      pictureButton('closeBtn', 'btn_back.png', { comps: [comp(Widget, { left: 20, top: 13 })] }),
+      text('title', title, {
+        family: 'title',
+        align: 'left',
+        fontSize: fontSize.title,
+        color: palette.gold,
+        comps: [comp(Widget, { left: 92, top: 11 })],
+      }),
+      node('bar', { size: [600, BAR_HEIGHT], comps: [comp(Widget, { right: 20, top: 0 })] }, bar),
+      node('body', { size: [1240, PAGE[1]], y: -42 }, [
+        tabs('tabs', captions, { tabSize: TAB, isColumn: true, x: -526, y: PAGE[1] / 2 - columnHeight(Object.keys(captions).length) / 2 }),
+        node('pages', { size: PAGE, x: 108 }, pages),
+      ]),
+    ]),
+  ]);
+
+const GAP = 12;
+const columnHeight = (count: number) => count * TAB[1] + (count - 1) * GAP;
+
+/** Shows one of the pages; what the others hear and ask for ends. */
+export function showPage(pages: Node, name: string): void {
+  for (const page of pages.children) page.active = page.name === name;
+}
+
+/** A friendly word where a list has nothing to show. */
+export const emptyNote = <const N extends string>(name: N, words: string, props: NodeProps = {}) =>
+  node(name, props, [
+    picture('host', 'host.png', { scale: 0.5, y: 40 }),
+    text('words', words, { y: -104, fontSize: fontSize.lead, color: palette.soft }),
+  ]);

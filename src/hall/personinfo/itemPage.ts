@@ -1,0 +1,82 @@
+import { node } from '../../engine';
+import { openWindow } from '../../framework/helpers/openWindow';
+import { showToast } from '../../framework/helpers/toast';
+import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
+import { BaseView } from '../../framework/ui/BaseView';
+import { picture, pictureButton, sprite, text } from '../../framework/ui/kit';
+import { fontSize, palette } from '../../framework/ui/palette';
+import { alive } from '../../framework/ui/view';
+import { list } from '../../framework/ui/widgets/list';
+import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import { EnumItem } from '../../services/def/ItemDef';
+import { bagEntries, type BackpackEntry, bagWindowOf } from '../../shop/bag';
+import { RICE_RULE } from '../../shop/def/RedeemDef';
+import { emptyNote } from '../pageScreen';
+import { BAG_PAGE } from './bagKit';
+
+const CELL: [number, number] = [238, 246];
+
+const cell = () =>
+  node('bagItem', { size: CELL }, [
+    pictureButton('BtnGoods', 'sheet_ivory.png', { size: CELL }, [
+      picture('glow', 'glow_soft.png', { size: [180, 150], y: 44, color: palette.gold, opacity: 120 }),
+      sprite('ImgGoods', {}, { y: 44, scale: 1.1 }),
+      text('TextName', '', { y: -36, bold: true, color: palette.ink, size: [210, 28], shrink: true }),
+      text('TextCount', '', { y: -66, bold: true, fontSize: fontSize.lead, color: palette.goldInk }),
+      text('lbl_rice_tips', `${RICE_RULE.step}个米粒兑换一袋大米`, { y: -93, fontSize: fontSize.note, color: palette.inkSoft }),
+    ]),
+  ]);
+
+/** One item; a tap uses it. */
+class BagItem extends BaseView<typeof cell, BackpackEntry> {
+  override addEvent(): void {
+    super.addEvent();
+    this.tap(this.parts.BtnGoods, this.onClick);
+  }
+
+  override show({ item_id, amount, name }: BackpackEntry): void {
+    const { ImgGoods, TextName, TextCount, lbl_rice_tips } = this.parts;
+    ImgGoods.setSFAsyncEx(`${item_id}.png`);
+    TextName.string = name;
+    TextCount.string = `x${amount}`;
+    lbl_rice_tips.node.active = item_id === EnumItem.RICE_GRAIN;
+  }
+
+  private onClick(): void {
+    const use = bagWindowOf(this._data);
+    if (use) openWindow(use.name as string, use.data);
+    else showToast('该物品暂不可使用');
+  }
+}
+
+const tree = () =>
+  node('ware', { size: BAG_PAGE }, [
+    list('items', { size: BAG_PAGE, row: () => alive(BagItem, cell()), gap: 14, lanes: 4 }),
+    emptyNote('empty', '背包是空的，比赛和活动里有奖励'),
+  ]);
+
+/** What the player has won and can use. */
+class BagItemPage extends BaseView<typeof tree, void> {
+  override addEvent(): void {
+    super.addEvent();
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.BackpackAck), this._onBackpackUpdate);
+    for (const name of [ApiMsgEnum.ItemsAck, ApiMsgEnum.VirtOrdSubmitAck, ApiMsgEnum.PhysOrdSubmitAck])
+      this.listen(convertMsg2ViewMsg(name), this._requestBackpack);
+  }
+
+  override show(): void {
+    this._requestBackpack();
+  }
+
+  private _requestBackpack(): void {
+    sdkconst.accountSystem.BackpackReq();
+  }
+
+  private _onBackpackUpdate(items: BackpackEntry[]): void {
+    const entries = bagEntries(items);
+    this.parts.items.setRecords(entries);
+    this.parts.empty.active = entries.length === 0;
+  }
+}
+
+export const itemPage = () => alive(BagItemPage, tree());

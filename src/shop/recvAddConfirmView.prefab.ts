@@ -1,0 +1,94 @@
+import { node } from '../engine';
+import { showToast } from '../framework/helpers/toast';
+import { convertMsg2ViewMsg } from '../framework/sdkconst';
+import { BaseWindow } from '../framework/ui/BaseView';
+import { button, dim, input, picture, setUsable, sheet, text } from '../framework/ui/kit';
+import { fontSize, palette } from '../framework/ui/palette';
+import { screen, view } from '../framework/ui/view';
+import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
+import { RedeemForm } from './RedeemForm';
+
+const FIELD: [number, number] = [460, 62];
+
+const field = <const N extends string, const F extends string>(
+  name: N,
+  fieldName: F,
+  caption: string,
+  placeholder: string,
+  y: number,
+  maxLength: number,
+  inputType: 'text' | 'number' = 'text',
+) =>
+  node(name, { y }, [
+    text('caption', caption, { align: 'right', x: -186, color: palette.ink, fontSize: fontSize.body }),
+    input(fieldName, placeholder, { size: FIELD, x: 66, maxLength, inputType }),
+  ]);
+
+const tree = () =>
+  screen([
+    dim(),
+    sheet('sheet', { size: [760, 560], title: '兑换' }, [
+      picture('icon', '2003.png', { x: -270, y: 148, scale: 0.9 }),
+      text('what', '', { align: 'left', x: -210, y: 148, bold: true, fontSize: fontSize.lead, color: palette.goldInk }),
+      field('phoneRow', 'phone', '手机号', '请输入手机号', 72, 11, 'number'),
+      field('againRow', 'phoneAgain', '确认手机号', '请再次输入手机号', 0, 11, 'number'),
+      field('nameRow', 'receiver', '收件人', '请输入收件人姓名', 0, 20),
+      field('addressRow', 'address', '收货地址', '省、市、区和详细地址', -72, 100),
+      text('note', '', { y: -130, color: palette.inkSoft, fontSize: fontSize.small }),
+      button('okBtn', '确认兑换', { kind: 'red', size: [250, 76], y: -198 }),
+    ]),
+  ]);
+
+export interface RedeemData {
+  item_id: number;
+  amount: number;
+  itemName: string;
+}
+
+/** Asks where an item is to be sent. */
+class RecvAddConfirmView extends BaseWindow<typeof tree, RedeemData> {
+  private form!: RedeemForm;
+
+  override addEvent(): void {
+    super.addEvent();
+    this.tap(this.parts.okBtn, this.submit);
+    for (const name of [ApiMsgEnum.VirtOrdSubmitAck, ApiMsgEnum.PhysOrdSubmitAck]) this.listen(convertMsg2ViewMsg(name), this.onOrdered);
+    this.listen(ApiMsgEnum.ErrorAck, this.onRefused);
+  }
+
+  override show({ item_id, amount, itemName }: RedeemData): void {
+    const { parts } = this;
+    this.form = new RedeemForm(item_id, amount);
+    const isCard = this.form.kind === 'card';
+    parts.icon.setSFAsyncEx(`${item_id}.png`);
+    parts.what.string = `${itemName} x${amount}`;
+    parts.againRow.active = isCard;
+    parts.nameRow.active = parts.addressRow.active = !isCard;
+    parts.note.string = isCard ? '奖励为卡密形式，卡密将发送至您填写的手机号。' : '请核对收货信息，提交后不能修改。';
+    setUsable(parts.okBtn, amount > 0);
+  }
+
+  private submit(): void {
+    const { phone, phoneAgain, receiver, address, okBtn } = this.parts;
+    const fault = this.form.submit({
+      phone: phone.string,
+      phoneAgain: phoneAgain.string,
+      name: receiver.string,
+      address: address.string,
+    });
+    if (fault) showToast(fault);
+    else setUsable(okBtn, false);
+  }
+
+  private onOrdered(): void {
+    showToast('兑换成功，请留意查收');
+    this._clickToHide();
+  }
+
+  private onRefused(): void {
+    this.form.onRefused();
+    setUsable(this.parts.okBtn, true);
+  }
+}
+
+export default view('recvAddConfirmView', RecvAddConfirmView, tree);
