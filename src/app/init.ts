@@ -28,6 +28,7 @@ import { MatchSystem } from '../services/match/MatchSystem';
 import { PaySystem } from '../services/pay/PaySystem';
 import { MsgQueue } from '../services/queue/MsgQueue';
 import { GameSystemManager } from '../services/system/GameSystemManager';
+import { PayMethodSelector } from '../shop/PayMethodSelector';
 
 /**
  * Builds every service once; they live as long as the program. Call `setHost` before. Whoever calls this then gives every
@@ -78,6 +79,7 @@ function buildSystems(): void {
   sdkconst.accountSystem = new AccountSystem();
   sdkconst.activitySystem = new ActivitySystem();
   sdkconst.paySystem = new PaySystem();
+  sdkconst.paySystem.payMethodSelector = new PayMethodSelector();
   sdkconst.gameSystem = new GameSystem(sdkconst.msgQueue);
   sdkconst.matchSystem = new MatchSystem(sdkconst.msgQueue);
   FriendRoomSystem.Instance.Init();
