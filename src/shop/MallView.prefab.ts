@@ -53,6 +53,7 @@ class MallView extends BaseWindow<typeof tree, MallViewOpenData | undefined> {
 
   override show(): void {
     for (const [tab] of GIFTS) this.parts.tabs.setShown(tab, false);
+    this.parts.tabs.setShown('supervip', isThere('supervip'));
     this.openShop();
     this.isFresh = true;
     ActivityDataService.getInstance().fetchActivityList();
@@ -66,7 +67,7 @@ class MallView extends BaseWindow<typeof tree, MallViewOpenData | undefined> {
   private onActivities({ acts }: Answers['cproto.ActsListAck']): void {
     const { tabs } = this.parts;
     const statuses = new Map(acts.map(({ activity_id, status }) => [activity_id, status]));
-    const running = GIFTS.filter(([, id]) => isRunning(statuses.get(id))).map(([tab]) => tab);
+    const running = GIFTS.filter(([tab, id]) => isRunning(statuses.get(id)) && isThere(tab)).map(([tab]) => tab);
     for (const [tab] of GIFTS) tabs.setShown(tab, running.includes(tab));
     const hasLostPage = !tabs.tab(tabs.chosen!).active;
     if (running.length > 0 && (this.isFresh || hasLostPage)) this.open(running[0]);
@@ -91,6 +92,9 @@ class MallView extends BaseWindow<typeof tree, MallViewOpenData | undefined> {
     });
   }
 }
+
+/** Whether this build holds the tab's page. */
+const isThere = (tab: Tab) => !GUESTS[tab] || sdkconst.assetManager.has(GUESTS[tab]);
 
 const isRunning = (status = ActivityStatus.NOT_ACTIVATED) =>
   status !== ActivityStatus.NOT_ACTIVATED && status !== ActivityStatus.FULLY_CLAIMED;

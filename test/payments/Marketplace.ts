@@ -227,6 +227,8 @@ export class Marketplace {
   }
 
   private plug(): void {
+    // the player always takes the first of two ways
+    sdkconst.paySystem.payMethodSelector = { show: onChosen => onChosen('wechat') };
     GameConfig.channel_ = this.store.channel;
     const device = host as HeadlessHost;
     device.native = { os: this.store.os, call: (_class, method, _signature, ...args) => this.called(method, String(args[0] ?? '')) };

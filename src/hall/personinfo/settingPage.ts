@@ -11,6 +11,7 @@ import { clearStorage } from '../../framework/utils/repair';
 import { StorageUtil } from '../../framework/utils/StorageUtil';
 import { MahjongSoundProxy } from '../../mahjong/effects/MahjongSoundProxy';
 import { MahjongStorageKey } from '../../mahjong/model/def/MahjongStorageKey';
+import { Mgr } from '../Mgr';
 import { PAGE } from '../pageScreen';
 
 const { DoubleClick, ValueOpen, ValueClose } = MahjongStorageKey;
@@ -51,13 +52,14 @@ class NodeSetting extends BaseView<typeof tree, void> {
 
   override addEvent(): void {
     super.addEvent();
-    const { ToggerBGM, ToggerFX, ToggerDoubleClick, BtnFix } = this.parts;
+    const { ToggerBGM, ToggerFX, ToggerDoubleClick, BtnFix, TextVerArea } = this.parts;
     this.hear(ToggerBGM, 'toggle', this._onToggleBGM);
     this.hear(ToggerFX, 'toggle', () => void (sdkconst.audioMgr.isEffectPause = !ToggerFX.isChecked));
     this.hear(ToggerDoubleClick, 'toggle', () =>
       StorageUtil.setLocalData(DoubleClick, ToggerDoubleClick.isChecked ? ValueOpen : ValueClose),
     );
     this.tap(BtnFix, this._onRepaire);
+    this.tap(TextVerArea, () => Mgr.debugMgr.clickToOpen());
   }
 
   override show(): void {
