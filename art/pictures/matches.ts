@@ -237,19 +237,19 @@ export const drawMatchList = () => [
 
 const statusSeal = (name: string, text: string, ramp: RampName): Picture => ({
   name,
-  size: [118, 60],
+  size: [236, 120],
   draw: ctx =>
     at(
       ctx,
-      59,
-      30,
+      118,
+      60,
       () => {
         const { light, mid, deep } = ramps[ramp];
         shadowed(ctx, 'rgba(0,0,0,.4)', 4, 2, () => box(ctx, -50, -20, 100, 40, 10, deep));
         box(ctx, -50, -20, 100, 40, 10, down(ctx, -20, 20, light, mid, deep), '#ffffff', 2.4);
         word(ctx, text, 0, 0, { size: 27, fill: '#ffffff', lines: [[darker(deep, 0.25), 5]] });
       },
-      { angle: -5 },
+      { angle: -5, scale: 2 },
     ),
 });
 

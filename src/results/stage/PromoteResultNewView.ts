@@ -1,0 +1,53 @@
+import { UIUtil } from '../../framework/helpers/UIUtil';
+import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
+import { BaseView } from '../../framework/ui/BaseView';
+import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import { getStageDisplayCounts, getStageFormat } from '../../services/data/StageResult';
+import { outlook } from './outlook';
+import type { tree } from './promoteResultWaitNew.prefab';
+import { ADVANCES, OUT, PENDING } from './RoundBar';
+
+const STATUS: Record<number, string | undefined> = {
+  [ADVANCES]: 'promote_status_advance.png',
+  [PENDING]: 'promote_status_pending.png',
+  [OUT]: 'promote_status_eliminated_light.png',
+};
+
+/** Between two tables of a tournament: where the player stands, and who is still playing. */
+export class PromoteResultNewView extends BaseView<typeof tree, unknown> {
+  override addEvent(): void {
+    super.addEvent();
+    this.tap(this.parts.rankicon, this.onRankIconClick);
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.StageResultAck), this.setStageResult);
+  }
+
+  override onEnable(): void {
+    this.parts.promote_layout.resetPromoteLayout();
+    super.onEnable();
+  }
+
+  override show(): void {
+    this.setStageResult();
+  }
+
+  setStageResult(): void {
+    const stage = sdkconst.userMatch.stageResult?.stage_info;
+    const { parts } = this;
+    parts.outlook.string = outlook(stage);
+    if (!stage) return;
+    const { rank = 0, remain_tables = 0, round = 0, result, name } = stage;
+    const status = STATUS[result];
+    if (status) parts.matchStatus.setSFAsyncEx(status);
+    parts.matchName.string = name ?? '';
+    parts.lbl_rank.string = String(rank);
+    parts.lbl_remain_tables.string = String(remain_tables);
+    parts.tables.active = remain_tables > 0;
+    const counts = getStageFormat(stage) === 'knockout' ? [] : getStageDisplayCounts(stage);
+    parts.barTitle.node.active = counts.length > 0;
+    parts.promote_layout.playPromoteByRound(round, counts, result);
+  }
+
+  onRankIconClick(): void {
+    UIUtil.showMatchRankView();
+  }
+}

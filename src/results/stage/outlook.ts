@@ -1,0 +1,21 @@
+import { getStageRound, type StageInfo } from '../../services/data/StageResult';
+import { ADVANCES, OUT } from './RoundBar';
+
+const BYE = 4;
+const ENDED = 5;
+const NEXT_TABLE = 6;
+
+/** What comes next for a player between two tables. */
+export function outlook(stage: StageInfo | null | undefined): string {
+  if (!stage) return '请稍候，正在等待其他牌桌';
+  const { rank, result, round, rounds } = stage;
+  if (result === ADVANCES) return round + 1 < rounds.length ? `恭喜晋级，第 ${round + 2} 轮马上开始` : '恭喜晋级，请稍候';
+  if (result === OUT) return '本次比赛到此为止，正在为您颁奖';
+  if (result === BYE) return '本轮轮空，下一轮再上场';
+  if (result === ENDED) return '比赛结束，正在计算名次';
+  if (result === NEXT_TABLE) return '本轮还没有结束，正在安排下一桌';
+  const places = getStageRound(stage)?.count ?? 0;
+  if (!places) return '请稍候，正在等待其他牌桌';
+  const standing = rank > places ? `还差 ${rank - places} 名` : '目前在晋级名次内';
+  return `前 ${places} 名晋级，您${standing}，等其他牌桌打完就知道`;
+}
