@@ -1,11 +1,10 @@
-import { comp, Component, node, part, tween } from '../../engine';
-import { BaseView } from '../../framework/ui/BaseView';
+import { comp, Component, type Node, node, part, tween } from '../../engine';
 import { progress, text } from '../../framework/ui/kit';
+import { fontSize } from '../../framework/ui/palette';
+import { itemCell, ItemCell } from '../../framework/ui/widgets/itemCell';
 import { row } from '../../framework/ui/widgets/line';
-import { alive } from '../../framework/ui/view';
 import type { Answers } from '../../network/def/answers';
 import { EnumItem } from '../../services/def/ItemDef';
-import { prizeDish } from '../parts/prize';
 
 export type BonusAnswer = Partial<Answers['cproto.BonusRewardAck']>;
 
@@ -27,34 +26,25 @@ const TITLES: Record<string, string | undefined> = { fixed: '局数奖励', stre
 
 const toNumber = (value: unknown): number => Number(value) || 0;
 
-const cellTree = () =>
-  node('awardCell', { size: [116, 160] }, [
-    node('img_bg', { y: 18 }, [prizeDish()]),
-    node('gameCountPro', { y: -60 }, [
-      progress('pb_dingfu', { size: [112, 24] }),
-      text('lbl_progress', '', { fontSize: 18, bold: true, outline: { color: '#3a2408', width: 4 } }),
-    ]),
-  ]);
-
-/** One award, or the next one and the way to it. */
-class AwardCell extends BaseView<typeof cellTree, Award> {
-  override show({ itemId, count, index, progress: way }: Award): void {
-    const { img_bg, sp_icon, lb_num, gameCountPro, pb_dingfu, lbl_progress } = this.parts;
-    sp_icon.setSFAsyncEx(`${itemId}.png`);
-    lb_num.string = `x${count}`;
-    const isUnderWay = way !== null && way.total > 0;
-    gameCountPro.active = isUnderWay;
-    img_bg.y = isUnderWay ? 18 : 0;
-    if (isUnderWay) {
-      const current = Math.max(0, way.current);
-      pb_dingfu.progress = Math.min(1, current / way.total);
-      lbl_progress.string = `${current}/${way.total}`;
-    }
-    Object.assign(this.node, { scale: 0.5, opacity: 0 });
-    tween(this.node)
-      .to(0.5 * index, { scale: 1, opacity: 255 }, { easing: 'elasticInOut' })
-      .start();
+/** An award, with the way to it while it isn't earned. */
+function awardCell({ itemId, count, index, progress: way }: Award): Node {
+  const item = itemCell();
+  item.getComponent(ItemCell)!.setData({ id: itemId, count });
+  const cell = node('awardCell', { size: [118, 170], scale: 0.5, opacity: 0 }, [node('img_bg', {}, [item])]);
+  if (way && way.total > 0) {
+    const current = Math.max(0, way.current);
+    cell.getChildByName('img_bg')!.y = 16;
+    cell.addChild(
+      node('gameCountPro', { y: -68 }, [
+        progress('pb_dingfu', { size: [114, 26], value: current / way.total }),
+        text('lb_num', `${current}/${way.total}`, { fontSize: fontSize.small, bold: true, outline: { color: '#3a2408', width: 4 } }),
+      ]),
+    );
   }
+  tween(cell)
+    .to(0.5 * index, { scale: 1, opacity: 255 }, { easing: 'elasticInOut' })
+    .start();
+  return cell;
 }
 
 /** What the match gives for playing on: the award just earned, else the next one with the player's progress. */
@@ -70,9 +60,7 @@ export class AwardCtrl extends Component {
       .map(([id, count]) => [Number(id), toNumber(count)] as const)
       .filter(([id]) => id !== EnumItem.EXP)
       .sort(([a], [b]) => a - b);
-    shown.forEach(([itemId, count], index) =>
-      this.node.addChild(alive(AwardCell, cellTree(), { _data: { itemId, count, index, progress: way } })),
-    );
+    shown.forEach(([itemId, count], index) => this.node.addChild(awardCell({ itemId, count, index, progress: way })));
     this.title = shown.length > 0 ? (TITLES[answer.bonus_type ?? ''] ?? '') : '';
   }
 }

@@ -51,7 +51,7 @@ const seatTree = () =>
     picture('own', 'row_ivory_on.png', { size: [WIDTH - 24, 62], opacity: 60 }),
     sprite('head', { sizeMode: 'custom', round: true }, { size: [46, 46], x: -202 }),
     text('who', '', { align: 'left', x: -168, y: 11, fontSize: fontSize.body, bold: true }),
-    text('note', '', { align: 'left', x: -168, y: -14, fontSize: fontSize.small, color: palette.soft }),
+    text('note', '', { align: 'left', x: -168, y: -14, fontSize: 18, color: palette.soft }),
     text('gain', '', { align: 'right', x: 222, size: [180, 36], shrink: true, fontSize: fontSize.lead, bold: true }),
   ]);
 
@@ -74,10 +74,10 @@ interface Source {
 }
 
 const sourceTree = () =>
-  node('source', { size: [WIDTH - 24, 46] }, [
-    picture('ground', 'row_dark.png', { size: [WIDTH - 24, 46] }),
+  node('source', { size: [WIDTH - 24, 42] }, [
+    picture('ground', 'row_dark.png', { size: [WIDTH - 24, 42] }),
     text('title', '', { align: 'left', x: -222, fontSize: fontSize.body, bold: true }),
-    text('fans', '', { align: 'left', x: -126, size: [210, 40], shrink: true, fontSize: fontSize.small, color: palette.soft }),
+    text('fans', '', { align: 'left', x: -126, size: [220, 36], shrink: true, fontSize: 18, color: palette.soft }),
     text('gain', '', { align: 'right', x: 222, size: [130, 36], shrink: true, fontSize: fontSize.body, bold: true }),
   ]);
 
@@ -106,7 +106,7 @@ const tree = () =>
     ]),
     heading('sourcesTitle', '我的得分', WIDTH / 2 + 10),
     panel('sources', { size: [WIDTH, HEIGHT], x: WIDTH / 2 + 10 }, [
-      list('sourceList', { size: [WIDTH - 24, HEIGHT - 20], row: () => alive(SourceRow, sourceTree()), gap: 6, lanes: 1 }),
+      list('sourceList', { size: [WIDTH - 24, HEIGHT - 20], row: () => alive(SourceRow, sourceTree()), gap: 4, lanes: 1 }),
       text('nothing', '这一局没有得分变化', { color: palette.soft }),
     ]),
   ]);

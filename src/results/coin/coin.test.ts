@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
 import type { NewbieTask } from '../../activity/def/panels';
-import { Label, ProgressBar } from '../../engine';
+import { Label, type Node, ProgressBar } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
 import type { TipsData } from '../../framework/ui/UIEnum';
 import { SignDataManager } from '../../services/match/SignDataManager';
@@ -98,10 +98,10 @@ it.each<[string, BonusAnswer, string[]]>([
   const window = mount(landResult);
   window.run(0.1);
   const shown = window.view.parts.awardContainer.node.children.map(cell => {
-    const way = cell.findChild('gameCountPro')!;
-    const text = (name: string) => cell.findChild(name)!.getComponent(Label)!.string;
-    const progress = way.active ? [text('lbl_progress'), cell.findChild('pb_dingfu')!.getComponent(ProgressBar)!.progress] : [];
-    return [text('lb_num'), ...progress].join(' ');
+    const text = (node: Node | null, name: string) => node?.findChild(name)?.getComponent(Label)!.string;
+    const way = cell.getChildByName('gameCountPro');
+    const parts = [text(cell, 'count'), text(way, 'lb_num'), way?.findChild('pb_dingfu')!.getComponent(ProgressBar)!.progress];
+    return parts.filter(part => part !== undefined).join(' ');
   });
   expect(shown).toEqual(cells);
   window.close();

@@ -1,9 +1,8 @@
 import { node } from '../../engine';
-import { panel, picture, pictureButton, sprite, text } from '../../framework/ui/kit';
+import { panel, picture, pictureButton, sprite, stretch, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
 import { row } from '../../framework/ui/widgets/line';
-import { stretch } from '../../framework/ui/kit';
 import { PromoteResultNewView } from './PromoteResultNewView';
 import { roundBar } from './RoundBar';
 
@@ -27,7 +26,7 @@ export const tree = () =>
     pictureButton('rankicon', 'panel_pill.png', { size: [150, 56], x: 372, y: 108 }, [
       text('des', '看排名', { family: 'title', fontSize: fontSize.lead, color: palette.gold, y: 1 }),
     ]),
-    text('barTitle', '各轮晋级人数', { y: 14, fontSize: fontSize.small, color: palette.soft }),
+    text('barTitle', '各轮晋级人数', { y: 14, fontSize: fontSize.body, color: palette.soft }),
     node('bar', { y: -86 }, [roundBar()]),
     text('outlook', '', { size: [880, 40], shrink: true, y: -186, fontSize: fontSize.lead }),
   ]);

@@ -1,0 +1,60 @@
+import { beforeEach, expect, it } from 'vitest';
+import { startClient } from '../../../test/support/client';
+import { Label, type Node } from '../../engine';
+import { mount } from '../testing/mount';
+import { sampleStage } from '../testing/sampleTable';
+import promoteResultWaitNew from './promoteResultWaitNew.prefab';
+
+let client: ReturnType<typeof startClient>;
+beforeEach(() => void (client = startClient()));
+
+const rounds = (...counts: number[]) => counts.map(count => ({ format: 'swiss', count, games: 1 }));
+const seven = rounds(64, 32, 16, 8, 4, 2, 1);
+
+/** Counts in sight from left to right, and the one below the arrow. */
+function barOf(bar: Node): string {
+  const slots = bar.children.filter(child => child.name.startsWith('promote') && child.active && child.opacity > 0);
+  const arrow = bar.getChildByName('arrow')!;
+  const count = (slot: Node) => slot.getChildByName('lbl_promote_count')!.getComponent(Label)!.string;
+  return slots
+    .sort((a, b) => a.x - b.x)
+    .map(slot => (Math.abs(slot.x - arrow.x) < 1 ? `[${count(slot)}]` : count(slot)))
+    .join(' ');
+}
+
+it.each([
+  ['goes on', { result: 1, round: 0, rounds: rounds(16, 8, 4) }, '16 [8] 4'],
+  ['waits', { result: 2, round: 2, rounds: rounds(32, 16, 8, 4) }, '32 16 [8] 4'],
+  ['has won the last round', { result: 1, round: 2, rounds: rounds(16, 8, 4) }, '16 8 [4]'],
+  ['plays one round', { result: 2, round: 0, rounds: rounds(4) }, '[4]'],
+  ['goes on to the sixth of seven rounds', { result: 1, round: 4, rounds: seven }, '32 16 8 4 [2]'],
+  ['waits in the sixth', { result: 2, round: 5, rounds: seven }, '32 16 8 4 [2]'],
+  ['is out in the last', { result: 3, round: 6, rounds: seven }, '16 8 4 2 [1]'],
+])('shows the rounds to a player who %s', (_, stage, bar) => {
+  sampleStage(stage);
+  const window = mount(promoteResultWaitNew);
+  window.run(1.2);
+  expect(barOf(window.view.parts.promote_layout.node)).toBe(bar);
+  window.close();
+});
+
+it('follows every news of the stage while it is open', () => {
+  sampleStage({ result: 2, rank: 12, round: 0, remain_tables: 2, rounds: rounds(10, 4) });
+  const window = mount(promoteResultWaitNew);
+  const { lbl_rank, lbl_remain_tables, outlook, tables } = window.view.parts;
+  const told = () => [lbl_rank.string, tables.active ? lbl_remain_tables.string : '', outlook.string];
+  expect(told()).toEqual(['12', '2', '前 10 名晋级，您还差 2 名，等其他牌桌打完就知道']);
+  const stage_info = {
+    rank: 9,
+    player_count: 16,
+    round: 0,
+    rounds: rounds(10, 4),
+    result: 1,
+    remain_tables: 0,
+    win_count: 1,
+    lose_count: 0,
+  };
+  client.tell('cproto.StageResultAck', { stage_info });
+  expect(told()).toEqual(['9', '', '恭喜晋级，第 2 轮马上开始']);
+  window.close();
+});

@@ -1,0 +1,110 @@
+import { tween } from '../../engine';
+import { ChannelID } from '../../framework/ChannelID';
+import { sdkconst } from '../../framework/sdkconst';
+import { BaseView } from '../../framework/ui/BaseView';
+import { itemCell, ItemCell } from '../../framework/ui/widgets/itemCell';
+import type { Answers } from '../../network/def/answers';
+import { shareResult } from './share';
+import type { tree } from './tournamentResultNew.prefab';
+
+export type StageOver = Partial<Answers['cproto.StageOverAck']>;
+
+export interface TournamentResultOpenData {
+  result?: StageOver;
+}
+
+const TROPHIES: Record<number, string | undefined> = { 1: 'champion', 2: 'runner_up', 3: 'third' };
+
+/** The player's place in a tournament that is over for him, and his prizes. */
+export class TournametResultNewView extends BaseView<typeof tree, TournamentResultOpenData | null | void> {
+  private trophyOriginY = 0;
+  private trophyOriginScale = 1;
+  private awardOriginY = 0;
+
+  override get usePool(): boolean {
+    return false;
+  }
+
+  override get isCloseOtherView(): boolean {
+    return true;
+  }
+
+  override onLoad(): void {
+    const { trophy, award_layout } = this.parts;
+    this.trophyOriginY = trophy.node.y;
+    this.trophyOriginScale = trophy.node.scale;
+    this.awardOriginY = award_layout.y;
+  }
+
+  override addEvent(): void {
+    super.addEvent();
+    this.tap(this.parts.btn_exit, this.onBtnExitClick);
+    this.tap(this.parts.btn_share, this.onBtnShareClick);
+  }
+
+  override show(): void {
+    const { rank, bonus } = this.result;
+    const { rankspr, lbl_rank, trophy } = this.parts;
+    rankspr.active = rank !== undefined;
+    lbl_rank.string = String(rank ?? '');
+    trophy.setSFAsyncEx(`tournamet_result_trophy_${TROPHIES[rank ?? 0] ?? 'excellence'}.png`);
+    this.showAwards(Object.entries(bonus ?? {}));
+    this.playTrophyEnter();
+    this.playAwardEnter();
+  }
+
+  onBtnExitClick(): void {
+    sdkconst.gameSystemMgr.curGameSystem?.exitToHallFromGame(false, null, false);
+  }
+
+  onBtnShareClick(): void {
+    shareResult(this, this.result.rank, areShown => this.setShareBtnsVisible(areShown), [ChannelID.WeChat, ChannelID.QQ]);
+  }
+
+  setShareBtnsVisible(areShown: boolean): void {
+    this.parts.btn_share.node.active = this.parts.btn_exit.node.active = areShown;
+  }
+
+  private get result(): StageOver {
+    return this._data?.result ?? {};
+  }
+
+  private showAwards(awards: readonly [id: string, count: number][]): void {
+    const { award_layout, encouragement } = this.parts;
+    award_layout.destroyAllChildren();
+    encouragement.node.active = awards.length === 0;
+    awards.forEach(([id, count], i) => {
+      const cell = itemCell();
+      const item = cell.getComponent(ItemCell)!;
+      item.setData({ id: Number(id), count: Number(count) });
+      award_layout.addChild(cell);
+      item.flyIn(0.38 + 0.08 * i);
+    });
+  }
+
+  /** The trophy comes down to its place and then hovers. */
+  private playTrophyEnter(): void {
+    const { node } = this.parts.trophy;
+    const { trophyOriginY: y, trophyOriginScale: scale } = this;
+    node.stopAllActions();
+    Object.assign(node, { opacity: 0, scale: 0.35 * scale, y: y + 90 });
+    const hover = () =>
+      tween(node)
+        .to(1.2, { y: y + 8 })
+        .to(1.2, { y })
+        .repeatForever()
+        .start();
+    tween(node)
+      .to(0.42, { y, scale: 1.08 * scale, opacity: 255 }, { easing: 'cubicOut' })
+      .to(0.2, { scale }, { easing: 'backOut' })
+      .call(hover)
+      .start();
+  }
+
+  private playAwardEnter(): void {
+    const { award_layout: node } = this.parts;
+    node.stopAllActions();
+    Object.assign(node, { opacity: 0, y: this.awardOriginY - 36 });
+    tween(node).delay(0.28).to(0.32, { y: this.awardOriginY, opacity: 255 }, { easing: 'cubicOut' }).start();
+  }
+}

@@ -1,0 +1,96 @@
+import { toRewards } from '../../activity/rewards';
+import { comp, node, SafeArea, Widget } from '../../engine';
+import { UIUtil } from '../../framework/helpers/UIUtil';
+import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
+import { BaseWindow } from '../../framework/ui/BaseView';
+import { button } from '../../framework/ui/kit';
+import { ZORV_COMMON_UI } from '../../framework/ui/UIEnum';
+import { screen, view } from '../../framework/ui/view';
+import { MahjongSoundProxy } from '../../mahjong/effects/MahjongSoundProxy';
+import { currentTable } from '../../mahjong/model/currentTable';
+import { MahjongEventDef } from '../../mahjong/model/def/MahjongEventDef';
+import { MahjongSoundDef } from '../../mahjong/model/def/MahjongSoundDef';
+import { tell } from '../../mahjong/model/msg/TableMessages';
+import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import { EventId } from '../../network/def/EventDef';
+import { handSummary } from '../coin/HandSummary';
+import { coverScreen, lastMatch, uncoverScreen } from '../coin/WaysOnWindow';
+import { clothGround, veil } from '../parts/cloth';
+import { Appear } from '../parts/motion';
+
+const tree = () =>
+  screen([
+    clothGround(),
+    veil(),
+    node('frame', { size: [1280, 720], comps: [comp(SafeArea)] }, [
+      node('middle', { y: 30 }, [handSummary()]),
+      node('btns', { size: [620, 100], comps: [comp(Widget, { bottom: 40, horizontalCenter: 0 })] }, [
+        button('btn_exit', '返回大厅', { kind: 'quiet', size: [220, 78], x: -190, comps: [comp(Appear, { seconds: 0.5 })] }),
+        button('btn_continue', '再来一次', { kind: 'red', size: [340, 96], fontSize: 42, x: 120, comps: [comp(Appear, { seconds: 1.5 })] }),
+      ]),
+    ]),
+  ]);
+
+/** Ends a wheel match: its prizes, and another try. */
+export class WheelResultView extends BaseWindow<typeof tree, void> {
+  override get usePool(): boolean {
+    return false;
+  }
+
+  override onEnable(): void {
+    sdkconst.uiManager.hideByName('store.prefab');
+    super.onEnable();
+    MahjongSoundProxy.Instance.playEffectByName(MahjongSoundDef.GAME_JIESUAN_PAIZI);
+    tell(MahjongEventDef.GAME_LAND_RESULT_OPEN);
+  }
+
+  override addEvent(): void {
+    super.addEvent();
+    this.tap(this.parts.btn_continue, this.onClickContinue);
+    this.tap(this.parts.btn_exit, this.onClickExit);
+    this.listen(convertMsg2ViewMsg(EventId.CONTINUE_ACK), this.onContinueAck);
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.BonusRewardAck), this.bonusRewardAck);
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.SignupAck), this.SignupAck);
+    this.listen(ApiMsgEnum.ErrorAck, uncoverScreen);
+    this.listen(EventId.INSUFFICIENT_BALANCE_MSG, this.onClickAddHpBtn);
+  }
+
+  override show(): void {
+    this.parts.summary.refresh();
+    this.bonusRewardAck();
+  }
+
+  bonusRewardAck(): void {
+    const rewards = toRewards(currentTable()?.bonusRewards?.bonus as Record<string, number> | undefined);
+    if (rewards.length > 0) UIUtil.showRewards({ rewards, btnText: '确定' });
+  }
+
+  onClickContinue(): void {
+    const match = lastMatch();
+    if (!match?.matchId || !match.server_id || !match.matchTypeString) return console.error('onClickContinue: invalid matchinfo', match);
+    coverScreen();
+    sdkconst.gameSystem.SignupReq(match.matchTypeString, match.matchId, match.server_id);
+  }
+
+  onClickExit(): void {
+    coverScreen();
+    sdkconst.gameSystemMgr.curGameSystem?.exitToHallFromGame(false, null, false);
+  }
+
+  onClickAddHpBtn(): void {
+    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_AddHp);
+  }
+
+  /** The notice that the next table is being put together stays. */
+  onContinueAck(): void {
+    sdkconst.uiManager.closeOtherWindow(['zuZhuo.prefab']);
+    this.hide();
+  }
+
+  SignupAck(): void {
+    uncoverScreen();
+    this.hide();
+  }
+}
+
+export default view('wheelResultView', WheelResultView, tree);

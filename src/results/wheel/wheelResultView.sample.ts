@@ -1,0 +1,7 @@
+import type { Sample } from '../../framework/ui/Sample';
+import { sampleHand } from '../testing/sampleTable';
+
+export default {
+  prepare: () => sampleHand(),
+  states: { won: { prepare: () => sampleHand({ bonus: { bonus: { 1000: 3000, 1001: 2 } } }) } },
+} satisfies Sample;
