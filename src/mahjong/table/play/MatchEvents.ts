@@ -60,7 +60,7 @@ export class MatchEvents extends PlayPart {
   private onRest(): void {
     if (this.isTournament) return;
     this.endTable();
-    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_LandResult, { depsList: ['awardCell.prefab'], notUseLoading: true });
+    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_LandResult, { notUseLoading: true });
   }
 
   private gameOverAck(): void {
@@ -112,7 +112,7 @@ export class MatchEvents extends PlayPart {
       UIUtil.showPromoteResultNewView({ statge_result: answer });
     } else if (result === Stage.PENDING) UIUtil.showToastWindow('待定，请稍等......');
     else if (result === Stage.ELIMINATED && !STAGE_NAMES[format])
-      sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_LandResult, { depsList: ['awardCell.prefab'], notUseLoading: true });
+      sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_LandResult, { notUseLoading: true });
     else if (result !== Stage.SILENT && result !== Stage.BYE) UIUtil.showToastWindow('组桌中, 请稍等......');
   }
 
