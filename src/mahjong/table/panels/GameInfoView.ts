@@ -1,9 +1,11 @@
+import { UIUtil } from '../../../framework/helpers/UIUtil';
 import { openWindow } from '../../../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
 import { BaseComponent } from '../../../framework/ui/BaseView';
 import { ZORV_COMMON_UI } from '../../../framework/ui/UIEnum';
 import { EventId } from '../../../network/def/EventDef';
 import { MatchType } from '../../../services/def/GameDef';
+import { FdSystem } from '../../../services/fdroom/FdSystem';
 import { currentTable } from '../../model/currentTable';
 import { MahjongEventDef } from '../../model/def/MahjongEventDef';
 import { MahjongUIEvent } from '../../model/def/MahjongUIEvent';
@@ -21,9 +23,11 @@ export class GameInfoView extends BaseComponent<typeof tree> implements GameInfo
 
   override addEvent(): void {
     super.addEvent();
-    const { btn_menu, btn_exit } = this.parts;
+    const { btn_menu, btn_exit, btnFlow } = this.parts;
     this.tap(btn_menu, () => openWindow('MahjongButtonTools.prefab'));
     this.tap(btn_exit, this.exitGame);
+    this.tap(btnFlow, UIUtil.showFlowView);
+    this.listen(MahjongEventDef.MJE_SCORE_CHANGE, this.showFlowButton);
     this.listen(MahjongEventDef.SHOW_EXIT_BTN, this.showExitBtn);
     for (const event of [EventId.BEGIN_HAND_ACK, EventId.HISTORY_BEGIN_ACK])
       this.listen(convertMsg2ViewMsg(event), () => this.showExit(false));
@@ -38,6 +42,7 @@ export class GameInfoView extends BaseComponent<typeof tree> implements GameInfo
   /** The wall is counted once the tiles are dealt. */
   refreshRemainTileCount(): void {
     const table = currentTable();
+    this.showFlowButton();
     const isPlaying = sdkconst.userMatch.startMatchinfo?.isPlaying || table?.isResultDataStage();
     if (!table || !isPlaying) this.tableBackground?.clearRemainTiles();
     else if (table.hasOpenDoor() && table.getLeftTileCount() <= this.longestWallShown) this.tableBackground?.refreshRemainTileCount();
@@ -65,6 +70,12 @@ export class GameInfoView extends BaseComponent<typeof tree> implements GameInfo
   /** Who is through with a coin match may leave in the middle of the hand. */
   showExitBtn(): void {
     if (sdkconst.userMatch.matchinfo?.isZyzMatch()) this.showExit(true);
+  }
+
+  /** There is something to read about once coins have changed hands. Friend rooms have a button of their own. */
+  private showFlowButton(): void {
+    const hasFlows = currentTable()?.playerInfoMap.some(player => player.getFlows().length > 0) ?? false;
+    this.parts.btnFlow.node.active = hasFlows && !FdSystem.instance.isFdTable();
   }
 
   private showButtons(): void {

@@ -1,4 +1,4 @@
-import { Button, comp, node, Sprite, Widget } from '../../../engine';
+import { Button, comp, node, SafeArea, Sprite, Widget } from '../../../engine';
 import { ClickSound } from '../../../framework/components/ClickSound';
 import { picture, text } from '../../../framework/ui/kit';
 import { palette } from '../../../framework/ui/palette';
@@ -7,7 +7,7 @@ import { ActionButton, BUTTON_LOOKS, type ButtonLook } from './actionButtons';
 import { MeldSelectView } from './MeldSelectView';
 
 /** Middle of the buttons: above the own hand with its lifted tiles, below the right player's hand. */
-const ROW_Y = -148;
+const ROW_Y = -140;
 /** From the screen's edge. */
 const MARGIN = 24;
 
@@ -24,7 +24,7 @@ function actionButton({ id, picture: file, size }: ButtonLook) {
 
 /** What the player may do now. Every game shows the same buttons; its panel differs in what it writes on them. */
 export const tree = () =>
-  node('actionPanel', { size: [1280, 720], comps: [comp(Widget, { left: 0, right: 0, verticalCenter: 0 })] }, [
+  node('actionPanel', { size: [1280, 720], comps: [comp(SafeArea)] }, [
     node('corner', { y: ROW_Y, size: [0, 0], comps: [comp(Widget, { right: MARGIN })] }, [
       node('btns', {}, BUTTON_LOOKS.map(actionButton) as []),
       alive(MeldSelectView, node('meldSelectView', { active: false })),

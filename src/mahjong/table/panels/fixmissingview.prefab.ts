@@ -19,8 +19,8 @@ const suit = <const N extends string>(name: N, index: number, face: string) =>
 /** The three suits, of which the player gives up one. */
 export const tree = () =>
   node('fixmissingview', { size: [1280, 720] }, [
-    picture('band', 'table_panel.png', { size: [480, 192], y: -112 }, [
-      text('hint', '', { fontSize: fontSize.lead, y: 66, color: palette.gold }),
+    picture('band', 'table_panel.png', { size: [480, 180], y: -96 }, [
+      text('hint', '', { fontSize: fontSize.lead, y: 62, color: palette.gold }),
       suit('suit0', 0, 'action_wan.png'),
       suit('suit1', 1, 'action_tiao.png'),
       suit('suit2', 2, 'action_tong.png'),

@@ -1,4 +1,4 @@
-import { Button, comp, node, Widget } from '../../../engine';
+import { Button, comp, node, SafeArea, Widget } from '../../../engine';
 import { ClickSound } from '../../../framework/components/ClickSound';
 import { picture, pictureButton, sprite, text } from '../../../framework/ui/kit';
 import { fontSize, palette } from '../../../framework/ui/palette';
@@ -9,7 +9,7 @@ const GIVEN_TILE = 32;
 
 /** What the player seldom looks at: the tiles he gave away, his rank in a tournament, and the way out. */
 export const tree = () =>
-  node('gameInfo', { size: [1280, 720], comps: [comp(Widget, { left: 0, right: 0, top: 0, bottom: 0 })] }, [
+  node('gameInfo', { size: [1280, 720], comps: [comp(SafeArea)] }, [
     node('corner', { size: [10, 10], anchor: [0, 1], comps: [comp(Widget, { left: 18, top: 52 })] }, [
       row('strip', { gap: 8, anchor: [0, 0.5], y: -26 }, [
         sprite('exchangeArrow', {}, { scale: 0.62, active: false }),
@@ -24,6 +24,7 @@ export const tree = () =>
       ]),
       text('lbl_rank', '', { align: 'left', fontSize: fontSize.small, color: palette.soft, y: -62, active: false }),
     ]),
+    pictureButton('btnFlow', 'table_flow.png', { active: false, comps: [comp(Widget, { right: 18, top: 82 })] }),
     pictureButton('btn_menu', 'table_menu.png', { comps: [comp(Widget, { right: 18, top: 14 })] }),
     node(
       'btn_exit',

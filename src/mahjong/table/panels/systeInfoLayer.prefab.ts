@@ -1,4 +1,4 @@
-import { comp, node, Widget } from '../../../engine';
+import { comp, node, SafeArea, Widget } from '../../../engine';
 import { picture, text } from '../../../framework/ui/kit';
 import { palette } from '../../../framework/ui/palette';
 import { view } from '../../../framework/ui/view';
@@ -6,7 +6,7 @@ import { MahjongSystemView } from './MahjongSystemView';
 
 /** The time of day, and the phone's battery where it is known. */
 export const tree = () =>
-  node('systeInfoLayer', { size: [1280, 720], comps: [comp(Widget, { left: 0, right: 0, top: 0, bottom: 0 })] }, [
+  node('systeInfoLayer', { size: [1280, 720], comps: [comp(SafeArea)] }, [
     node('phone', { size: [90, 20], comps: [comp(Widget, { right: 84, top: 34 })] }, [
       text('lbl_system_time', '', { align: 'right', fontSize: 15, x: 42, color: palette.soft }),
       picture('img_battery_bg', 'battery_bg.png', { x: -24, scale: 0.75, active: false }, [

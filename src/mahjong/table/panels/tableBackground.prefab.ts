@@ -1,4 +1,4 @@
-import { comp, node, part, Sprite, Widget } from '../../../engine';
+import { comp, node, part, SafeArea, Sprite, Widget } from '../../../engine';
 import { AdaptBgComp } from '../../../framework/components/AdaptBgComp';
 import { Spine } from '../../../framework/spine/Spine';
 import { picture, text } from '../../../framework/ui/kit';
@@ -12,9 +12,11 @@ export const tree = () =>
     part(Sprite, node('play_bg_table', { size: [1600, 720], comps: [comp(Sprite, { sizeMode: 'custom' }), comp(AdaptBgComp)] })),
     part(Spine, node('spine', { comps: [comp(Spine)] })),
     node('grayMask', { size: [1280, 720], comps: [comp(Widget, { left: 0, right: 0, top: 0, bottom: 0 })] }),
-    node('print', { size: [10, 10], anchor: [0, 1], comps: [comp(Widget, { left: 20, top: 16 })] }, [
-      text('lb_game_desc', '', { align: 'left', fontSize: fontSize.small, y: -12 }),
-      text('rounds', '', { align: 'left', fontSize: fontSize.small, y: -34 }),
+    node('safe', { size: [1280, 720], comps: [comp(SafeArea)] }, [
+      node('print', { size: [10, 10], anchor: [0, 1], comps: [comp(Widget, { left: 20, top: 16 })] }, [
+        text('lb_game_desc', '', { align: 'left', fontSize: fontSize.small, y: -12 }),
+        text('rounds', '', { align: 'left', fontSize: fontSize.small, y: -34 }),
+      ]),
     ]),
     picture('remainTilesView', 'remain_tiles.png', { x: -136, y: 88, active: false }, [
       text('remainNumber', '', { font: 'num_white.fnt', fontSize: 26, y: -36, color: palette.white }),

@@ -11,12 +11,15 @@ export const tree = () =>
       size: [1280, 420],
       y: -400,
       color: '#021512',
-      opacity: 195,
+      opacity: 120,
       comps: [comp(Widget, { left: 0, right: 0 })],
     }),
-    picture('sign', 'trust_mark.png', { x: -250, y: -282, scale: 1.5 }),
-    text('words', '正在为你代打', { family: 'title', fontSize: fontSize.heading, x: -110, y: -282 }),
-    button('btn_txt_qxtg', '取消托管', { kind: 'red', size: [236, 78], x: 150, y: -284 }),
+    // where the actions are offered while the player plays himself
+    picture('bar', 'table_panel.png', { size: [430, 92], y: -146, comps: [comp(Widget, { right: 24 })] }, [
+      picture('sign', 'trust_mark.png', { x: -182, scale: 1.2 }),
+      text('words', '正在为你代打', { family: 'title', fontSize: fontSize.lead, align: 'left', x: -154 }),
+      button('btn_txt_qxtg', '取消托管', { kind: 'red', size: [188, 66], fontSize: 28, x: 108, y: -1 }),
+    ]),
   ]);
 
 /** The server plays for the player until he takes over again. */

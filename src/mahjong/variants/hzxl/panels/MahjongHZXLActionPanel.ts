@@ -40,7 +40,8 @@ export class MahjongHZXLActionPanel extends ActionPanel {
         .getMeldList()
         .every(meld => meld.isAnGang()) ?? false;
     this.setTip(null);
-    if (!table || !isConcealed) return;
+    // who can win needs no advice on melds
+    if (!table || !isConcealed || table.hasActionPermission(Action.ACTION_TYPE_WIN)) return;
     if (kong?.getMeldType() === KonType.AN) this.tipOnce(this.anGangTips, '暗杠保留门清暗刻');
     else if (kong) this.tipOnce(this.mingGangTips, '明杠破坏门清暗刻');
     else if (table.hasActionPermission(Action.ACTION_TYPE_PENG)) this.tipOnce(this.pengTips, '碰牌后将无门清');

@@ -1,0 +1,157 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { director, instantiate, Label, type Node, type Prefab } from '../../../engine';
+import { sdkconst } from '../../../framework/sdkconst';
+import { GameMsgEvents } from '../../model/def/GameMsgEvents';
+import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
+import { SwapType } from '../../model/def/TableNumbers';
+import { redDragonTable, tile, tiles } from '../../model/testing/redDragonTable';
+import hzxlActionPanel from '../../variants/hzxl/panels/hzxlActionPanel.prefab';
+import hzxlGameInfo from '../../variants/hzxl/panels/hzxlGameInfo.prefab';
+import hzxlScoreAction from '../../variants/hzxl/panels/hzxlScoreAction.prefab';
+import exchangeAnim from './exchangeAnim.prefab';
+import tableClock from './tableClock.prefab';
+
+const [GANG, PENG, WIN, DISCARD, PASS] = [8, 4, 32, 64, 1];
+
+let game: ReturnType<typeof redDragonTable>;
+let root: Node;
+
+function open<P>(prefab: Prefab<P>): P {
+  root = instantiate(prefab);
+  director.canvas.addChild(root);
+  return root.components.find(component => 'reset' in component) as P;
+}
+const pass = (ms: number) => {
+  vi.advanceTimersByTime(ms);
+  sdkconst.timer.tick();
+  director.tick(ms / 1000);
+};
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  game = redDragonTable();
+});
+afterEach(() => {
+  root.destroy();
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
+
+describe('the action panel', () => {
+  const shown = () =>
+    root
+      .findChild('btns')!
+      .children.filter(button => button.active)
+      .map(({ name }) => Number(name));
+  const press = (button: number) => root.findChild('btns')!.getChildByName(`${button}`)!.emit('click');
+
+  it('shows what is offered and what a win is worth, and nothing once it is answered', () => {
+    const panel = open(hzxlActionPanel);
+    game.deal('1111w 234t 567t 99b 8b 3b');
+    game.say('pbmj.MJRequestAck', { seat: 0, request_type: DISCARD | GANG | WIN, requestid: 5, hu_multi: 16 });
+    panel.showCurServerActionButton();
+    expect(shown()).toEqual([2, 3]);
+    const tip = root.findChild('img_hu_tip')!;
+    expect([tip.active, tip.getComponentInChildren(Label)!.string]).toEqual([true, '16倍']);
+    panel.resetPanel();
+    expect(shown()).toEqual([]);
+  });
+
+  it('lets the player choose among several kongs, or go back', () => {
+    const panel = open(hzxlActionPanel);
+    const asked = game.client.hear(Event.MJE_CLIENT_REQUEST_ACTION);
+    game.deal('1111w 2222t 567t 99b 8b');
+    game.offer(DISCARD | GANG);
+    panel.showCurServerActionButton();
+    pass(300);
+    press(2);
+    expect(shown()).toEqual([6]);
+    press(6);
+    expect(shown()).toEqual([2]);
+    press(2);
+    root.findChild('meldSelectView')!.children[0].emit('click');
+    expect(asked).toEqual([expect.objectContaining({ gangId: expect.any(Number) })]);
+  });
+
+  it('takes a tap right after new buttons for one that came too late for the old ones', () => {
+    const panel = open(hzxlActionPanel);
+    const asked = game.client.hear(Event.MJE_CLIENT_REQUEST_ACTION);
+    game.deal('11w 234t 567t 99b 8b 3b 5b 6w');
+    game.say('pbmj.MJDiscardAck', { seat: 0, tile: tile('6w') });
+    game.say('pbmj.MJDiscardAck', { seat: 1, tile: tile('1w') });
+    game.offer(PENG | PASS);
+    panel.showCurServerActionButton();
+    press(1);
+    expect(asked).toEqual([]);
+    pass(300);
+    press(1);
+    expect(asked[0]).toMatchObject({ tileId: tile('1w') });
+  });
+});
+
+describe('the clock', () => {
+  it('counts by the time of day and tells its end once', () => {
+    const clock = open(tableClock);
+    const ended: number[] = [];
+    clock.setOnCountDownListener({ onCountDownTimeOut: side => ended.push(side) });
+    const seconds = () => ['countdown', 'lastSeconds'].map(name => root.findChild(name)!.getComponent(Label)!.string).join('');
+    clock.setCurrentSide(3);
+    clock.setClockStartCount(0);
+    clock.startCount();
+    expect(seconds()).toBe('8');
+    pass(5500); // in the background no frame comes
+    expect(seconds()).toBe('3');
+    pass(4000);
+    pass(4000);
+    expect([seconds(), ended]).toEqual(['0', [3]]);
+  });
+});
+
+describe('the exchange', () => {
+  it.each([
+    ['everybody, clockwise', SwapType.CLOCKWISE, [0, 1, 2, 3]],
+    ['everybody, across', SwapType.OPPOSITE, [0, 1, 2, 3]],
+    ['a neighbour keeps his hand', SwapType.ANTICLOCKWISE, [0, 2, 3]],
+    ['only two, side by side', SwapType.CLOCKWISE, [0, 1]],
+    ['nobody', SwapType.CLOCKWISE, []],
+    ['a way that nobody knows', 9, [0, 1, 2, 3]],
+  ])('ends once and lets the messages go on: %s', (_case, exchangetype, seats) => {
+    const anim = open(exchangeAnim);
+    const ends = game.client.hear(Event.MJE_VIEW_EXCHANGE_ANIM_END);
+    const released = game.client.hear(GameMsgEvents.GAME_UNLOCK_MSG);
+    for (const seat of seats) game.player(seat).setExchangeSelectOver(3);
+    sdkconst.msgCenter.notify(Event.MJE_EXCHANGE_RESULT, { exchangetype });
+    for (let i = 0; i < 20; i++) pass(100);
+    anim.hideAllTiles();
+    expect([ends.length, released.length]).toEqual([1, 1]);
+  });
+
+  it('stays in the corner: what was given away, and which of it has shown up since', () => {
+    const info = open(hzxlGameInfo);
+    game.deal('112w 234t 567t 99b 8b 3b 6w');
+    const given = tiles('115w');
+    game.table.setExchangeTileIds(given);
+    game.table.setExchangeType(SwapType.CLOCKWISE);
+    game.table.setGameStatusFlag(1 << 9, true);
+    game.table.exchange.loseExchangeOutAliveTile(given[0]);
+    info.addExchangeTile();
+    const strip = root.findChild('exchangeTileViews')!;
+    const dims = strip.children.map(child => child.children[0].color.toHex() !== '#ffffff');
+    expect([strip.active, dims]).toEqual([true, [false, true, false]]);
+  });
+});
+
+describe('the score fly-out', () => {
+  it('ends a running one when the next begins, so that nothing waits for it', () => {
+    const scores = open(hzxlScoreAction);
+    const ended: string[] = [];
+    scores.addScoreLabel([-5, 0, 0, 5]);
+    scores.startAction(() => ended.push('first'));
+    scores.addScoreLabel([5, 0, 0, -5]);
+    expect(ended).toEqual(['first']);
+    scores.startAction(() => ended.push('second'));
+    pass(700);
+    expect(ended).toEqual(['first']);
+    pass(200);
+    expect(ended).toEqual(['first', 'second']);
+  });
+});
