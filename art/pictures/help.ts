@@ -40,7 +40,7 @@ function stampTile(ctx: Ctx, [suit, rank]: [number, number], x: number, y: numbe
     );
   ctx.drawImage(stamp, x - (w / 2) * size, y - (h / 2) * size, w * size, h * size);
 }
-const SCALE = 1.2;
+const SCALE = 1.6;
 
 const GAP = 7;
 const LAST_GAP = 16;
@@ -77,7 +77,7 @@ function drawRow(ctx: Ctx, { name, worth, text, tiles }: Row, y: number, width: 
     word(ctx, worth, x + w / 2, line, { size: 18, fill: palette.goldInk });
     x += w + 12;
   }
-  word(ctx, text, x, line, { size: 17, family: 'sans', fill: '#6f6450', align: 'left', maxWidth: width - x - 20 });
+  word(ctx, text, x, line, { size: 21, family: 'sans', fill: '#6f6450', align: 'left', maxWidth: width - x - 20 });
   if (tiles) tileLine(ctx, tiles, 22, y + height / 2 + 22, Math.min(0.66, (height - 58) / 94), width - 44);
 }
 
@@ -107,18 +107,18 @@ const dragonRows: Row[] = [
   fan(F.WIN_TYPE_LIAN_QI_DUI, '同花色七个相连的对子', '1122334455667w 7w'),
   fan(F.WIN_TYPE_LV_YI_SE, '只有二、三、四、六、八条', '222t 333t 444t 666t 8t 8t'),
   fan(F.WIN_TYPE_SAN_LONG_QI_DUI, '七对里有三组四张相同的牌', '1111w 3333w 5555b 8b 8b'),
-  fan(F.WIN_TYPE_SI_AN_KE, '四个没有碰过的刻子', '111w 666w 222t 666t 8t 8t'),
+  fan(F.WIN_TYPE_SI_AN_KE, '四个自己摸齐的刻子', '111w 666w 222t 666t 8t 8t'),
   fan(F.WIN_TYPE_SHI_ER_JIN_CHA, '三个杠', '1111t 2222b 4444b 345t 2t 2t'),
   fan(F.WIN_TYPE_SHUANG_LONG_QI_DUI, '七对里有两组四张相同的牌', '1111w 3333w 55b 66b 8b 8b'),
   fan(F.WIN_TYPE_SI_JIE_GAO, '同花色四个数字相连的刻子', '111t 222t 333t 444t 8b 8b'),
   fan(F.WIN_TYPE_JIANG_DUI, '只有二、五、八的碰碰胡', '222w 555w 888w 555b 2b 2b'),
   fan(F.WIN_TYPE_LONG_QI_DUI, '七对里有四张相同的牌', '1111w 33w 77w 88w 66b 8b 8b'),
-  fan(F.WIN_TYPE_DI_HE, '第一轮里、碰杠之前就胡牌', '123w 456w 789w 22b 55b 5b'),
+  fan(F.WIN_TYPE_DI_HE, '闲家在第一轮里、碰杠之前就胡牌', '123w 456w 789w 22b 55b 5b'),
   fan(F.WIN_TYPE_SAN_JIE_GAO, '同花色三个数字相连的刻子', '111t 222t 333t 678b 2b 2b'),
   fan(F.WIN_TYPE_QUAN_XIAO, '只有一、二、三', '111w 222w 123t 123t 3t 3t'),
   fan(F.WIN_TYPE_QUAN_ZHONG, '只有四、五、六', '444w 456w 456t 666t 6w 6w'),
   fan(F.WIN_TYPE_QUAN_DA, '只有七、八、九', '777w 789w 789t 789t 8t 8t'),
-  fan(F.WIN_TYPE_SAN_AN_KE, '三个没有碰过的刻子', '111w 222w 666w 456t 6t 6t'),
+  fan(F.WIN_TYPE_SAN_AN_KE, '三个自己摸齐的刻子', '111w 222w 666w 456t 6t 6t'),
   fan(F.WIN_TYPE_DA_YU_WU, '只有六、七、八、九', '789w 999w 666t 789t 9t 9t'),
   fan(F.WIN_TYPE_XIAO_YU_WU, '只有一、二、三、四', '111w 333w 123t 234t 4t 4t'),
   fan(F.WIN_TYPE_QUAN_DAN, '只有单数', '111w 777w 999w 111b 5b 5b'),
@@ -132,29 +132,29 @@ const dragonRows: Row[] = [
   fan(F.WIN_TYPE_KAN_ZHANG, '只听一个顺子中间的那张', '345w 678w 222b 77b 46b 5b'),
   fan(F.WIN_TYPE_BIAN_ZHANG, '只听12的3或89的7', '345w 678w 222b 77b 12b 3b'),
   fan(F.WIN_TYPE_YI_BAN_GAO, '两个一样的顺子', '345w 345w 678b 222b 9w 9w'),
-  fan(F.WIN_TYPE_SHUANG_AN_KE, '两个没有碰过的刻子', '333w 777w 345b 678b 2w 2w'),
+  fan(F.WIN_TYPE_SHUANG_AN_KE, '两个自己摸齐的刻子', '333w 777w 345b 678b 2w 2w'),
   fan(F.WIN_TYPE_SHUANG_TONG_KE, '两种花色的刻子数字相同', '333w 333b 567w 678b 2w 2w'),
   fan(F.WIN_TYPE_PON_PON_HU, '四个刻子或杠加一对将', '333w 777w 222b 888b 5b 5b'),
   fan(F.WIN_TYPE_DUAN_YAO_JIU, '没有一和九', '234w 567w 345b 678b 5w 5w'),
   fan(F.WIN_TYPE_LIAN_LIU, '同花色六张相连的牌', '234w 567w 111b 789b 5b 5b'),
   fan(F.WIN_TYPE_LAO_SHAO_FU, '同花色的123和789', '123w 789w 555b 678b 2b 2b'),
   fan(F.WIN_TYPE_MEN_QING, '没有碰过，也没有明杠', '234w 678w 345b 789b 5w 5w'),
-  fan(F.WIN_TYPE_JUE_ZHANG, '胡的是桌上能见到的最后一张', '234w 678w 345b 888b 5w 5w'),
+  fan(F.WIN_TYPE_JUE_ZHANG, '另外三张都已经亮在桌上', '234w 678w 345b 888b 5w 5w'),
   fan(F.WIN_TYPE_PING_HU, '四组牌加一对将，没有别的番', '123w 456w 678b 999b 5w 5w'),
 ];
 
 const modeRows: Row[] = (
   [
-    [HZXLWinMode.WIN_MODE_TIAN_HU, '庄家拿到的十四张牌就能胡'],
-    [HZXLWinMode.WIN_MODE_DI_HU, '闲家在第一轮里，碰杠之前胡牌'],
-    [HZXLWinMode.WIN_MODE_KON_KAI, '杠后补到的那张牌自摸'],
-    [HZXLWinMode.WIN_MODE_KON_PAO, '胡别人杠后打出的那张牌'],
-    [HZXLWinMode.WIN_MODE_QIANG_KON_HU, '别人补杠的那张牌正是所听的牌'],
-    [HZXLWinMode.WIN_MODE_HAI_DI, '摸到牌墙最后一张时自摸'],
-    [HZXLWinMode.WIN_MODE_HAI_DI_PAO, '胡最后一张牌摸完后打出的牌'],
-    [HZXLWinMode.WIN_MODE_ZI_MO, '胡自己摸到的牌，还没胡到底的每家都付'],
+    [HZXLWinMode.WIN_MODE_TIAN_HU, '庄家拿到的十四张牌就能胡', '加32倍'],
+    [HZXLWinMode.WIN_MODE_DI_HU, '闲家在第一轮里，碰杠之前胡牌，算地和', '32倍'],
+    [HZXLWinMode.WIN_MODE_KON_KAI, '杠后补到的那张牌自摸', '乘2'],
+    [HZXLWinMode.WIN_MODE_KON_PAO, '胡别人杠后打出的那张牌', '乘2'],
+    [HZXLWinMode.WIN_MODE_QIANG_KON_HU, '别人补杠的那张牌正是所听的牌', '乘2'],
+    [HZXLWinMode.WIN_MODE_HAI_DI, '摸到牌墙最后一张时自摸', '乘2'],
+    [HZXLWinMode.WIN_MODE_HAI_DI_PAO, '胡最后一张牌摸完后打出的牌', '乘2'],
+    [HZXLWinMode.WIN_MODE_ZI_MO, '胡自己摸到的牌，其他三家都付', '不加倍'],
   ] as const
-).map(([id, text]) => ({ name: WINNAMES[id]!, text }));
+).map(([id, text, worth]) => ({ name: WINNAMES[id]!, text, worth }));
 
 const battleRows: Row[] = [
   { name: '平胡', text: '四组牌加一对将', tiles: '123w 456w 678b 999b 5w 5w' },
