@@ -83,8 +83,10 @@ export function fan(rig: Rig, name: string, { word, tone = 'gold', weather = 'sp
   scene
     .add('band', band(ribbon), { size: [1700, 270] })
     .scale([0, [1, 0]], [0.18, [1, 1.06], 'out'], [0.28, [1, 1]], [gone, [1, 1]], [length, [1, 0], 'in']);
+  // flat, so that the player's own tiles stay clear of it
+  const light = scene.group('light', { y: wordY, scaleY: 0.42 });
   scene
-    .add('rays', rays(tone), { y: wordY, size: [880, 880] })
+    .add('rays', rays(tone), { parent: light, size: [1000, 1000] })
     .turn([0, 0], [length, 40, 'linear'])
     .scale([0, 0.2], [impact, 0.5], [impact + 0.25, 1, 'out'], [length, 1.05])
     .alpha([0, 0], [impact - 0.1, 0], [impact + 0.08, 1], [gone - 0.1, 0.75], [length - 0.05, 0]);
@@ -92,7 +94,7 @@ export function fan(rig: Rig, name: string, { word, tone = 'gold', weather = 'sp
     .add('glow', glow(tone), { y: wordY, size: [width + 460, 420] })
     .alpha([0, 0], [0.2, 0.5], [impact, 0.55], [impact + 0.06, 1], [impact + 0.5, 0.6], [gone, 0.6], [length, 0]);
   scene
-    .add('ring', ring(tone), { y: wordY, size: [560, 560] })
+    .add('ring', ring(tone), { parent: light, size: [560, 560] })
     .scale([0, 0.1], [impact, 0.3, 'step'], [impact + 0.45, 1.9, 'out'])
     .alpha([0, 0], [impact, 1, 'step'], [impact + 0.45, 0, 'in']);
   for (const side of [-1, 1])
@@ -147,7 +149,7 @@ export function fan(rig: Rig, name: string, { word, tone = 'gold', weather = 'sp
     const begin = 0.2 + i * 0.07;
     scene
       .add(`char${i}`, letter(char, size, 'gold', tone), { parent: all, x: (i - (word.length - 1) / 2) * step })
-      .scale([0, 3], [begin, 3, 'step'], [begin + 0.15, 0.9, 'in'], [begin + 0.24, 1.08, 'out'], [begin + 0.34, 1])
+      .scale([0, 2.2], [begin, 2.2, 'step'], [begin + 0.15, 0.9, 'in'], [begin + 0.24, 1.08, 'out'], [begin + 0.34, 1])
       .alpha([0, 0], [begin, 0, 'step'], [begin + 0.1, 1], [gone, 1], [length, 0]);
   });
   return scene;

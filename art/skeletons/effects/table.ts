@@ -14,8 +14,10 @@ function namedFan(name: string, animation: string, slot: string, extraSlot?: str
   const scene = new Scene(rig, animation);
   const length = 1.34;
   const gone = length - 0.2;
+  // flat, so that the player's own tiles stay clear of it
+  const light = scene.group('light', { scaleY: 0.42 });
   scene
-    .add('rays', rays('gold'), { size: [420, 420] })
+    .add('rays', rays('gold'), { parent: light, size: [520, 520] })
     .turn([0, 0], [length, 50, 'linear'])
     .scale([0, 0.2], [0.2, 0.3], [0.42, 1, 'out'], [length, 1.05])
     .alpha([0, 0], [0.15, 0.9], [gone, 0.7], [length, 0]);
@@ -24,7 +26,7 @@ function namedFan(name: string, animation: string, slot: string, extraSlot?: str
     .scale([0, [0, 0.6]], [0.18, [1.06, 1], 'out'], [0.26, 1], [gone, 1], [length, [1.1, 0], 'in'])
     .alpha([0, 0], [0.1, 1], [gone, 1], [length, 0]);
   scene
-    .add('ring', ring('gold'), { size: [300, 300] })
+    .add('ring', ring('gold'), { parent: light, size: [340, 340] })
     .scale([0, 0.2], [0.22, 0.3, 'step'], [0.62, 1.4, 'out'])
     .alpha([0, 0], [0.22, 1, 'step'], [0.62, 0, 'in']);
   rig.part(slot, 'root', {}, { picture: blank('text', 320, 110) });
