@@ -2,9 +2,9 @@ import { type Component, type Ctor, type Node, node, type NamesOf, part, type Pr
 import type { Living, TreeSource } from './BaseView';
 
 /** Gives a tree its life. Seen from outside it is one part, and its inside is its own business. */
-export function alive<N extends string, V extends Component>(type: Ctor<V>, tree: Tree<N>, init?: Partial<V>): Tree<N, V, never> {
+export function alive<N extends string, V extends Component>(type: Ctor<V>, tree: Tree<N, unknown>, init?: Partial<V>): Tree<N, V, never> {
   tree.addComponent(type, init);
-  return seal(part(type, tree as Tree<N, unknown, never>));
+  return seal(part(type, tree)) as Tree<N, V, never>;
 }
 
 /** A view that is opened by its file name: the class and the tree that its parts come from. */

@@ -1,3 +1,4 @@
+import tingInfoLayer from '../effects/ting/tingInfoLayer.prefab';
 import actionPanel from './panels/actionPanel.prefab';
 import exchangeAnim from './panels/exchangeAnim.prefab';
 import gameInfo from './panels/gameInfo.prefab';
@@ -15,6 +16,7 @@ export const COMMON_FITTINGS: Fittings = {
   tableClock,
   exchangeAnim,
   characterInfo,
+  tingInfoLayer,
   gameInfo,
   actionPanel,
   scoreAction,

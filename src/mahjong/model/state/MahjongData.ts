@@ -445,7 +445,7 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
   }
 
   /** A win in words. */
-  getHuDesc(_win: HuData): string {
+  getHuDesc(_win: Pick<HuData, 'hu_types'>): string {
     return '';
   }
 

@@ -29,7 +29,7 @@ export class MahjongHZXLData extends BloodFlowData<MahjongHZXLPlayerInfo> {
     this.getMyCallData().setFanCapNum(this.getRule(HZXLRuleSlot.RuleMaxMulti));
   }
 
-  override getHuDesc(win: HuData): string {
+  override getHuDesc(win: Pick<HuData, 'hu_types'>): string {
     return MahjongHZXLDef.getRecommondDesc(win.hu_types);
   }
 

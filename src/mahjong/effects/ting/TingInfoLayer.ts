@@ -1,0 +1,172 @@
+import { sdkconst } from '../../../framework/sdkconst';
+import { BaseComponent } from '../../../framework/ui/BaseView';
+import { FdSystem } from '../../../services/fdroom/FdSystem';
+import { AIDiscardMgr } from '../../model/AIDiscardMgr';
+import { currentTable } from '../../model/currentTable';
+import { MahjongDef } from '../../model/def/MahjongDef';
+import { type ClientRequestPayload, MahjongClientReqDef as Request, MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
+import { tell } from '../../model/msg/TableMessages';
+import type { TingInfoLayerWidget } from '../../table/widgets';
+import type { tree } from './tingInfoLayer.prefab';
+import { TIP_WINDOW } from './TingView';
+
+const { ACTION_TYPE_DISCARD, ACTION_TYPE_GANG } = MahjongDef.Action;
+const { UNTRUST, OFFLINE_BACK } = MahjongDef.OfflineType;
+
+/** Tells the user what he waits for: after the discard he looks at, and once his hand is ready. */
+export class TingInfoLayer extends BaseComponent<typeof tree> implements TingInfoLayerWidget {
+  override addEvent(): void {
+    super.addEvent();
+    const { tingBtn, btn_auto_hu, touchNode } = this.parts;
+    this.tap(tingBtn, this.onTingBtn);
+    this.hear(btn_auto_hu, 'toggle', this.OnClickAutoHu);
+    this.hear(touchNode, 'touch-start', this.onTouchBeside);
+    this.listen(Event.MJE_SERVER_REQUEST_ACTION, this.onServerRequest);
+    this.listen(Event.MJE_CLIENT_REQUEST_ACTION, this.onClientRequest);
+    this.listen(Event.MJE_ACTION_TING, ({ seat }) => this.onTing(seat));
+    this.listen(Event.MJE_ACTION_WIN, this.onHuAck);
+    this.listen(Event.MJE_ACTION_DISCARD, ({ seat }) => this.onDiscard(seat));
+    this.listen(Event.GAME_CLEAN_OPERATION, () => {
+      if (!currentTable()?.isSelfCalled()) this.closeForTurn();
+    });
+    this.listen(Event.REFRESH_TINGVIEW, this.refreshTing);
+  }
+
+  override reset(): void {
+    AIDiscardMgr.Instance.isAIDiscarding = false;
+    this.showTingBtn(false);
+    this.removeTingView();
+    this.parts.tingViewSmall.node.active = false;
+  }
+
+  /** The button that opens and closes the panel. A player without coins has nothing to wait for. */
+  showTingBtn(isVisible: boolean): void {
+    const table = currentTable();
+    const isShown = isVisible && !table?.getSelfPlayerInfo()?.isBankruptStage();
+    this.parts.tingBtn.node.active = isShown;
+    this.showAutoHuBtn(isShown && this.hasAutoWin && (table?.isSelfTing() ?? false));
+  }
+
+  /** The tiles that a declared hand waits for. */
+  refreshTingInfo(): void {
+    this.parts.tingViewSmall.showTiles();
+  }
+
+  showTingView(): void {
+    this.parts.tingView.showTiles();
+    this.updateTouchNode();
+  }
+
+  removeTingView(): void {
+    this.parts.tingView.node.active = false;
+    sdkconst.uiManager.hideByName(TIP_WINDOW);
+    this.updateTouchNode();
+  }
+
+  // --- automatic wins
+
+  /** Whether the game lets the user leave a ready hand to the program. */
+  protected get hasAutoWin(): boolean {
+    return false;
+  }
+
+  showAutoHuBtn(isVisible: boolean): void {
+    this.parts.btn_auto_hu.node.active = isVisible;
+    this.parts.btn_auto_hu.isChecked = AIDiscardMgr.Instance.isAIDiscarding;
+  }
+
+  OnClickAutoHu(): void {
+    AIDiscardMgr.Instance.isAIDiscarding = this.parts.btn_auto_hu.isChecked;
+  }
+
+  // --- touches
+
+  private onTingBtn(): void {
+    tell(Event.GAME_JIPAIQI_STATE, false);
+    const requestId = this.isOpen ? Request.MJE_REQ_CANCEL_CHECK_TING : Request.MJE_REQ_CHECK_TING;
+    tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId });
+  }
+
+  /** Null: a touch beside the panel leaves it open. */
+  protected getTouchHideRequestId(): string | null {
+    return currentTable()?.isSelfTing() ? Request.MJE_REQ_CANCEL_CHECK_TING : Request.MJE_REQ_CANCEL;
+  }
+
+  private onTouchBeside(): void {
+    const requestId = this.getTouchHideRequestId();
+    if (requestId) tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId });
+  }
+
+  /** While the user chooses his discard, the touches belong to his tiles. */
+  private updateTouchNode(): void {
+    const table = currentTable();
+    const isOwnDiscard =
+      table?.getActiveSeat() === table?.selfSeat && !table?.isSelfCalled() && table?.hasActionPermission(ACTION_TYPE_DISCARD);
+    this.parts.touchNode.active = this.isOpen && !isOwnDiscard;
+  }
+
+  // --- what happens at the table
+
+  private get isOpen(): boolean {
+    return this.parts.tingView.node.active;
+  }
+
+  private onServerRequest(): void {
+    const table = currentTable();
+    if (table && table.getActiveSeat() === table.selfSeat) this.closeForTurn();
+  }
+
+  /** A winner goes on looking at what he waits for, unless he has a kong to think about. */
+  private closeForTurn(): void {
+    const table = currentTable();
+    if (!table || table.getSelfWinCount() === 0 || table.hasActionPermission(ACTION_TYPE_GANG)) this.removeTingView();
+    else this.updateTouchNode();
+  }
+
+  private onClientRequest({ requestId, tingTileId }: ClientRequestPayload): void {
+    const table = currentTable();
+    if (!table) return;
+    switch (requestId) {
+      case Request.MJE_REQ_CHECK_TING:
+        if (tingTileId !== undefined) table.getMyCallData().setMyCallTileId(tingTileId);
+        if (!table.isSelfTing()) this.showTingBtn(false);
+        this.showTingView();
+        break;
+      case Request.MJE_REQ_CANCEL:
+      case Request.MJE_REQ_CANCEL_CHECK_TING:
+        if (!table.isResultStage()) this.showTingBtn(table.checkShowTing() || table.isSelfTing());
+        this.removeTingView();
+        break;
+      case Request.MJE_REQ_REFRESH_VISUAL_TILE_POOL:
+        this.refreshTing();
+        if (table.isSelfCalled()) this.showTingBtn(true);
+        break;
+      default:
+    }
+  }
+
+  private onTing(seat: number): void {
+    const table = currentTable();
+    if (seat !== table?.selfSeat || !table.getIsShowSmallTileView()) return;
+    this.removeTingView();
+    this.refreshTingInfo();
+  }
+
+  protected onHuAck(): void {
+    if (currentTable()?.shouldResetTingInfoOnHu()) this.reset();
+  }
+
+  private onDiscard(seat: number): void {
+    const table = currentTable();
+    if (!table || seat !== table.selfSeat) return;
+    this.refreshTing();
+    const trust = table.getSelfPlayerInfo()?.getTrustType() ?? UNTRUST;
+    if (trust === UNTRUST || (FdSystem.instance.isFdTable() && trust === OFFLINE_BACK)) this.showTingBtn(table.isSelfTing());
+  }
+
+  /** Tiles were seen, or there is something else to wait for. */
+  private refreshTing(): void {
+    if (this.isOpen) this.showTingView();
+    if (this.parts.tingViewSmall.node.active) this.refreshTingInfo();
+  }
+}

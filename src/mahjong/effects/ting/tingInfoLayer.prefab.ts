@@ -1,0 +1,26 @@
+import { comp, node, Widget } from '../../../engine';
+import { pictureButton, stretch } from '../../../framework/ui/kit';
+import { alive, view } from '../../../framework/ui/view';
+import { checkBox } from '../../../framework/ui/widgets/toggles';
+import { TingInfoLayer } from './TingInfoLayer';
+import { TingView, tingViewTree } from './TingView';
+import { TingViewSmall, tingViewSmallTree } from './TingViewSmall';
+
+/** Above the lifted tiles of the own hand and their signs. */
+const FOOT = -160;
+
+export const tree = () => {
+  const panel = alive(TingView, tingViewTree());
+  panel.setPosition(-60, FOOT);
+  const small = alive(TingViewSmall, tingViewSmallTree());
+  small.setPosition(-440, -218);
+  return node('tingInfoLayer', { size: [1280, 720], comps: [stretch()] }, [
+    node('touchNode', { size: [1280, 720], active: false, comps: [stretch()] }),
+    small,
+    panel,
+    pictureButton('tingBtn', 'action_ting.png', { scale: 0.72, y: -176, active: false, comps: [comp(Widget, { left: 150 })] }),
+    checkBox('btn_auto_hu', '自动胡牌', { y: -176, active: false, comps: [comp(Widget, { left: 240 })] }),
+  ]);
+};
+
+export default view('tingInfoLayer', TingInfoLayer, tree);
