@@ -1,5 +1,6 @@
 import { comp, node, Widget } from '../../../engine';
 import { pictureButton, stretch } from '../../../framework/ui/kit';
+import { palette } from '../../../framework/ui/palette';
 import { alive, view } from '../../../framework/ui/view';
 import { checkBox } from '../../../framework/ui/widgets/toggles';
 import { TingInfoLayer } from './TingInfoLayer';
@@ -13,13 +14,15 @@ export const tree = () => {
   const panel = alive(TingView, tingViewTree());
   panel.setPosition(-60, FOOT);
   const small = alive(TingViewSmall, tingViewSmallTree());
-  small.setPosition(-440, -218);
+  small.setPosition(-360, -218);
+  const autoWin = checkBox('btn_auto_hu', '自动胡牌', { y: -120, active: false, comps: [comp(Widget, { left: 200 })] });
+  autoWin.getChildByName('des')!.color = palette.white;
   return node('tingInfoLayer', { size: [1280, 720], comps: [stretch()] }, [
     node('touchNode', { size: [1280, 720], active: false, comps: [stretch()] }),
     small,
     panel,
-    pictureButton('tingBtn', 'action_ting.png', { scale: 0.72, y: -176, active: false, comps: [comp(Widget, { left: 150 })] }),
-    checkBox('btn_auto_hu', '自动胡牌', { y: -176, active: false, comps: [comp(Widget, { left: 240 })] }),
+    pictureButton('tingBtn', 'action_ting.png', { scale: 0.72, y: -176, active: false, comps: [comp(Widget, { left: 196 })] }),
+    autoWin,
   ]);
 };
 

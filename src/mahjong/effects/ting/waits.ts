@@ -10,15 +10,15 @@ export const unseenOf = ({ huId }: CallHuResult): number => currentTable()?.getR
 /** Highest fan that counts. */
 const cap = (): number => currentTable()?.getMyCallData().getFanCapNum() || Infinity;
 
-export const isCapped = ({ fan }: CallHuResult): boolean => fan >= cap();
-
 /** A hand without any fan still wins once. */
-export const formatFan = (win: CallHuResult): string => (isCapped(win) ? `封顶${cap()}` : `${win.fan || 1}倍`);
+const countedFan = ({ fan }: CallHuResult): number => Math.min(fan || 1, cap());
+
+export const formatFan = (win: CallHuResult): string => (win.fan >= cap() ? `封顶${cap()}` : `${countedFan(win)}倍`);
 
 /** The fans of all copies that are still to be had, together. */
 export function getTotalTimes(wins: readonly CallHuResult[], withRedDragon = true): number {
   const counted = wins.filter(({ huId }) => withRedDragon || huId !== MahjongDef.HONGZHONGHUN_TILE_ID);
-  return counted.reduce((sum, win) => sum + unseenOf(win) * Math.min(win.fan, cap()), 0);
+  return counted.reduce((sum, win) => sum + unseenOf(win) * countedFan(win), 0);
 }
 
 /** What one fan is worth. */

@@ -1,0 +1,92 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { director, instantiate, Label, type Node } from '../../../engine';
+import { advance, resetScene, tap } from '../../../engine/testing';
+import { installSpriteLoading } from '../../../framework/asset/spriteLoading';
+import { MahjongDef } from '../../model/def/MahjongDef';
+import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
+import { tell } from '../../model/msg/TableMessages';
+import { parseCallData } from '../../model/state/MyCallData';
+import { redDragonTable, tile, tiles } from '../../model/testing/redDragonTable';
+import { TingInfoLayer } from './TingInfoLayer';
+import tingInfoLayer from './tingInfoLayer.prefab';
+import { formatFan, formatGain, getTotalTimes } from './waits';
+
+let game: ReturnType<typeof redDragonTable>;
+let layer: TingInfoLayer;
+
+/** What the user could win on after a discard, with the fan of each. */
+function waitFor(discard: string, wins: Record<string, number>) {
+  const call_tiles = Object.fromEntries(Object.entries(wins).map(([name, multi]) => [tile(name), { multi, hu_types: [23] }]));
+  game.table.getMyCallData().setCallTilesAndHuResult(parseCallData({ [tile(discard)]: { call_tiles } }));
+}
+
+const look = (discard: string) =>
+  tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CHECK_TING, tingTileId: tile(discard) });
+const panel = () => layer.parts.tingView.node;
+const texts = (root: Node): string[] =>
+  root.getComponentsInChildren(Label).flatMap(label => (label.node.activeInHierarchy ? label.string : []));
+
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  resetScene();
+  installSpriteLoading();
+  game = redDragonTable();
+  game.table.scoreBase = 2000;
+  game.deal('7t123w456w33345tzz');
+  const node = instantiate(tingInfoLayer);
+  director.canvas.addChild(node);
+  layer = node.getComponent(TingInfoLayer)!;
+});
+
+it('shows what a discard would wait for, how many are left and what they are worth', () => {
+  waitFor('7t', { '3t': 600, '6t': 0, z: 8 });
+  look('7t');
+  advance();
+  // one 3t is left, four 6t and four red dragons
+  expect(texts(panel())).toEqual(
+    expect.arrayContaining(['听 9 张', '预计收益 109.6万', '总共548倍（不含红中516倍）', '封顶512', '1倍', '8倍']),
+  );
+  tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CANCEL });
+  expect(panel().active).toBe(false);
+});
+
+it('counts a wait without copies as nothing', () => {
+  const win = { huId: tile('3t'), fan: 4, hutypes: [] };
+  game.table.addToVisualTilePool(tile('3t'), 1);
+  expect([getTotalTimes([win]), formatGain([win]), formatFan(win)]).toEqual([0, '0', '4倍']);
+});
+
+it('leaves the touches to the tiles while the user chooses his discard, and closes at a touch beside it later', () => {
+  waitFor('7t', { '6t': 4 });
+  game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+  look('7t');
+  expect([panel().active, layer.parts.touchNode.active]).toEqual([true, false]);
+  game.say('pbmj.MJDiscardAck', { seat: 0, tile: tile('7t') });
+  expect(layer.parts.tingBtn.node.active).toBe(true);
+  game.table.resetRequest();
+  look('7t');
+  expect([panel().active, layer.parts.touchNode.active]).toEqual([true, true]);
+  tap({ x: 300, y: 300 });
+  expect(panel().active).toBe(false);
+});
+
+it('hides everything at a reset, and the button from a player without coins', () => {
+  waitFor('7t', { '6t': 4 });
+  look('7t');
+  layer.refreshTingInfo();
+  layer.showTingBtn(true);
+  layer.reset();
+  const { tingView, tingViewSmall, tingBtn, touchNode } = layer.parts;
+  expect([tingView.node, tingViewSmall.node, tingBtn.node, touchNode].map(node => node.active)).toEqual([false, false, false, false]);
+  vi.spyOn(game.player(0), 'isBankruptStage').mockReturnValue(true);
+  layer.showTingBtn(true);
+  expect(tingBtn.node.active).toBe(false);
+});
+
+it('keeps the tiles of a declared hand in sight', () => {
+  waitFor('7t', { '3t': 4, '6t': 4 });
+  game.table.getMyCallData().setMyCallTileId(tile('7t'));
+  game.say('pbmj.MJTingAck', { seat: 0, tile: tiles('7t')[0] });
+  layer.refreshTingInfo();
+  expect(texts(layer.parts.tingViewSmall.node)).toEqual(['余1', '余4']);
+});
