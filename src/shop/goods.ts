@@ -40,7 +40,10 @@ const DOUBLE_TAP = 1500;
 const gate = new RequestGate(DOUBLE_TAP);
 
 function purchase(type: ShopType, id: number, toCoin: boolean): void {
-  if (gate.pass()) sdkconst.accountSystem.PurchaseReq(type, id, toCoin);
+  if (!gate.pass()) return;
+  // the cashier takes a moment to open
+  if (type === ShopType.Sycee) showToast('正在下单，请稍候');
+  sdkconst.accountSystem.PurchaseReq(type, id, toCoin);
 }
 
 const ask = (tips: string, okBtnCallback: () => void) =>

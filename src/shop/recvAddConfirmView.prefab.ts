@@ -60,6 +60,8 @@ class RecvAddConfirmView extends BaseWindow<typeof tree, RedeemData> {
     const { parts } = this;
     this.form = new RedeemForm(item_id, amount);
     const isCard = this.form.kind === 'card';
+    // typed twice on purpose
+    parts.phoneAgain.string = '';
     parts.icon.setSFAsyncEx(`${item_id}.png`);
     parts.what.string = `${itemName} x${amount}`;
     parts.againRow.active = isCard;

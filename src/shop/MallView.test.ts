@@ -1,0 +1,64 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { startClient } from '../../test/support/client';
+import { ActivityId, ActivityStatus } from '../activity/def/ActivityDef';
+import { director, instantiate, type Node } from '../engine';
+import { installSpriteLoading } from '../framework/asset/spriteLoading';
+import { sdkconst } from '../framework/sdkconst';
+import { BaseView } from '../framework/ui/BaseView';
+import { ShopType } from '../services/def/ShopDef';
+import prefab from './MallView.prefab';
+
+let client: ReturnType<typeof startClient>;
+
+beforeEach(() => {
+  installSpriteLoading();
+  client = startClient();
+  vi.spyOn(sdkconst.assetManager, 'has').mockReturnValue(true);
+  vi.spyOn(sdkconst.assetManager, 'load').mockImplementation(() => {});
+});
+afterEach(() => director.canvas.destroyAllChildren());
+
+function openMall(shopType?: ShopType) {
+  const root = instantiate(prefab);
+  const mall = root.getComponent<BaseView>(BaseView)!;
+  mall.setData({ shopType });
+  director.canvas.addChild(root);
+  const { tabs, coin } = mall.parts as Record<string, { chosen: string; node: Node }>;
+  return {
+    page: () => tabs.chosen,
+    choose: (tab: string) => tabs.node.emit('choose', tab),
+    offers: () => coin.node.findChild('content')!.children.map(cell => cell.findChild('BtnGoods')!),
+  };
+}
+
+const { BANKRUPT_GIFT, SPECIAL_GIFTPACK } = ActivityId;
+const { PARTIALLY_CLAIMED, FULLY_CLAIMED } = ActivityStatus;
+const list = (acts: Partial<Record<ActivityId, ActivityStatus>>) =>
+  client.say('cproto.ActsListAck', { acts: Object.entries(acts).map(([id, status]) => ({ activity_id: Number(id), status })) });
+
+it('shows a gift that is on sale first, and then moves nobody whose page is still there', () => {
+  const mall = openMall(ShopType.Sycee);
+  expect(mall.page()).toBe('sycee');
+  list({ [BANKRUPT_GIFT]: PARTIALLY_CLAIMED, [SPECIAL_GIFTPACK]: PARTIALLY_CLAIMED });
+  expect(mall.page()).toBe('bankrupt');
+  list({ [BANKRUPT_GIFT]: FULLY_CLAIMED, [SPECIAL_GIFTPACK]: PARTIALLY_CLAIMED });
+  expect(mall.page()).toBe('specialgift');
+  mall.choose('exchange');
+  list({ [SPECIAL_GIFTPACK]: PARTIALLY_CLAIMED });
+  expect(mall.page()).toBe('exchange');
+  mall.choose('specialgift');
+  list({});
+  expect(mall.page()).toBe('sycee');
+});
+
+it('sells coins at the prices of the server, and leads to the sycee where it is short', () => {
+  const mall = openMall();
+  const answer = (shop_type: ShopType, goods: unknown) => client.say('cproto.ShopAck', { shop_type, shop_info: JSON.stringify(goods) });
+  answer(ShopType.Sycee, []);
+  answer(ShopType.Coin, [{ ID: 101, Name: '3000金币', Sycee: 30, Icon: 'coin_1' }]);
+  answer(ShopType.Coin, { broken: true });
+  expect(mall.offers()).toHaveLength(1);
+  sdkconst.userinfo.sycee = 0;
+  mall.offers()[0].emit('click');
+  expect(mall.page()).toBe('sycee');
+});
