@@ -40,7 +40,7 @@ const tree = () =>
     picture('card', 'sheet_ivory.png', { size: [1000, 290], y: 152 }, [
       avatar('head', { x: -388, y: 6, scale: 1.5 }),
       row('nameLine', { anchor: [0, 0.5], x: -270, y: 66, gap: 14 }, [
-        text('nickname', '', { bold: true, fontSize: fontSize.heading, color: palette.ink }),
+        text('nickname', '', { bold: true, fontSize: 30, color: palette.ink }),
         pictureButton('btnModifyNickname', 'btn_round_jade.png', { scale: 0.75 }, [picture('icon', 'sign_edit.png', { y: 3 })]),
       ]),
       row('idLine', { anchor: [0, 0.5], x: -270, y: 6, gap: 14 }, [
