@@ -180,8 +180,23 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
   private press(id: number): void {
     if (!this.stateBtns_[id] && !(this.bMeldSelectStage_ && id === BTN_CANCEL)) return;
     if (time.getCurrentMillis() - this.shownAt < TOO_SOON) return;
+    this.showTaken(id);
     this.clickBtn(id);
     this.onActionButtonClickedListener_?.(id);
+  }
+
+  /** The tapped button swells and fades, so that the tap is seen before the server has answered. */
+  private showTaken(id: number): void {
+    const { taken } = this.parts;
+    const { x, y, scale } = this.buttons.get(id)!;
+    taken.file = BUTTON_LOOKS.find(look => look.id === id)!.picture;
+    taken.node.stopAllActions();
+    Object.assign(taken.node, { x, y, scale, opacity: 255, active: true });
+    const hide = () => void (taken.node.active = false);
+    tween(taken.node)
+      .to(motion.slow, { scale: scale * 1.35, opacity: 0 }, { easing: 'sineOut' })
+      .call(hide)
+      .start();
   }
 
   clickBtn(id: number): void {

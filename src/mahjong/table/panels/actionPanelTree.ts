@@ -1,6 +1,6 @@
 import { Button, comp, node, SafeArea, Sprite, Widget } from '../../../engine';
 import { ClickSound } from '../../../framework/components/ClickSound';
-import { picture, text } from '../../../framework/ui/kit';
+import { picture, sprite, text } from '../../../framework/ui/kit';
 import { palette } from '../../../framework/ui/palette';
 import { alive } from '../../../framework/ui/view';
 import { ActionButton, BUTTON_LOOKS, type ButtonLook } from './actionButtons';
@@ -27,6 +27,7 @@ export const tree = () =>
   node('actionPanel', { size: [1280, 720], comps: [comp(SafeArea)] }, [
     node('corner', { y: ROW_Y, size: [0, 0], comps: [comp(Widget, { right: MARGIN })] }, [
       node('btns', {}, BUTTON_LOOKS.map(actionButton) as []),
+      sprite('taken', {}, { active: false }),
       alive(MeldSelectView, node('meldSelectView', { active: false })),
       picture('tips', 'table_panel.png', { size: [220, 40], anchor: [1, 0.5], y: 92, active: false }, [
         text('lb_tips', '', { fontSize: 18, x: -110, size: [200, 28], shrink: true, color: palette.gold }),

@@ -78,7 +78,6 @@ export class CharacterInfo extends BaseComponent<typeof seatTree> implements Sea
   }
 
   override reset(): void {
-    this.parts.rankFlag.node.active = false;
     this.parts.score.string = '';
     this.score_ = null;
     this.setDealer(false);

@@ -12,7 +12,7 @@ interface Place {
 /** By side: next to the player, towards the middle of the table. */
 const PLACES: readonly Place[] = [
   { x: -570, y: 212, anchor: 0 },
-  { x: 258, y: 186, anchor: 0.5 },
+  { x: 220, y: 186, anchor: 0.5 },
   { x: 510, y: 212, anchor: 1 },
   { x: -570, y: -16, anchor: 0 },
 ];

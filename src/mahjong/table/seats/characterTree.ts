@@ -19,7 +19,6 @@ export const seatTree = () =>
     picture('plate', 'changgui_zhuanyong.png', { size: [106, 48], y: -40 }),
     text('lb_name', '', { fontSize: 15, y: -29, size: [98, 20], shrink: true }),
     text('score', '', { font: 'num_white.fnt', fontSize: 17, y: -50, size: [84, 20], shrink: true, color: palette.gold }),
-    sprite('rankFlag', {}, { x: 34, y: 56, active: false }),
     picture('dealer', 'dealer_mark.png', { x: -34, y: 54, scale: 0.94, active: false }),
   ]);
 

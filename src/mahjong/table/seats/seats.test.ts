@@ -1,0 +1,66 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { director, instantiate, type Node } from '../../../engine';
+import { installSpriteLoading } from '../../../framework/asset/spriteLoading';
+import { sdkconst } from '../../../framework/sdkconst';
+import { MatchInfo } from '../../../services/data/MatchInfo';
+import { CharacterEmotionDef } from '../../model/def/CharacterEmotionDef';
+import { redDragonTable } from '../../model/testing/redDragonTable';
+import characterInfo from './characterInfo.prefab';
+import type { CharacterManager } from './CharacterManager';
+
+let game: ReturnType<typeof redDragonTable>;
+let root: Node;
+let seats: CharacterManager;
+
+beforeEach(() => {
+  installSpriteLoading();
+  game = redDragonTable();
+  sdkconst.userinfo.userId = '1';
+  sdkconst.userinfo.coin = 500;
+  const match = Object.assign(new MatchInfo(), { matchId: 1, gameTypeString: 'mjhzxl', matchTypeString: 'island', isPlaying: true });
+  sdkconst.userMatch.matchinfo = sdkconst.userMatch.startMatchinfo = match;
+  game.table.emotionCostInfo = { enabled: true, self: {}, other: { [CharacterEmotionDef.PAYMENT_EMOTION_ID_BOXING]: 1000 }, flat: {} };
+  root = instantiate(characterInfo);
+  director.canvas.addChild(root);
+  seats = root.components[0] as CharacterManager;
+  seats.initData();
+});
+afterEach(() => {
+  root.destroy();
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
+
+it('shows scores as the match counts them', () => {
+  const shown = (score: number) => {
+    seats.setScoreBySide(2, score);
+    return seats.characterInfoMap_[2].parts.score.string;
+  };
+  expect([-2500, 9_999_999, 12_345_678, 123_456_789].map(shown)).toEqual(['0', '9999999', '1235万', '1.23亿']);
+  sdkconst.userMatch.matchinfo!.matchTypeString = 'schedule';
+  expect(shown(-2500)).toBe('-2500');
+});
+
+it('throws what the player can pay for, and not again at once', () => {
+  const send = vi.spyOn(sdkconst.gameSystem, 'reqSendEmote').mockImplementation(() => {});
+  const tapSeat = () => {
+    seats.characterInfoMap_[2].node.emit('touch-start');
+    seats.characterInfoMap_[2].node.emit('click');
+  };
+  const card = () => root.findChild('card2')!.children[0];
+  const throwIt = (n: number) => card().findChild(`other${n}`)!.emit('click');
+  tapSeat();
+  throwIt(4);
+  expect([send.mock.calls, game.client.toasts]).toEqual([[], ['金币不足，发送失败']]);
+  throwIt(1);
+  expect([send.mock.calls, card().active]).toEqual([[[CharacterEmotionDef.MAGIC_EMOTION_ID_KISS, 1]], false]);
+  tapSeat();
+  throwIt(1);
+  game.client.wait(8000);
+  director.tick(0.1);
+  throwIt(2);
+  expect(send).toHaveBeenCalledTimes(2);
+  tapSeat();
+  tapSeat();
+  expect(card().active).toBe(false);
+});
