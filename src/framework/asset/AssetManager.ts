@@ -39,10 +39,6 @@ export class AssetManager {
     return assets.get<T>(file, type);
   }
 
-  hasAllAsset(files: readonly string[]): boolean {
-    return assets.hasAll(files);
-  }
-
   /** Stays loaded until it is released; without `keep`, until nobody uses it. */
   // oxlint-disable-next-line typescript/no-explicit-any
   load<T = any>(file: string, type: AssetType | null, progress: Progress, done: Completion<T>, keep = true): void {

@@ -40,7 +40,6 @@ it('fetches one file at a time, from the end, only while the app is idle', () =>
   finish();
   finish();
   expect(fetched).toEqual(['c', 'b', 'a']);
-  expect(manager.hasInWaitList('job')).toBe(false);
   expect(files).toHaveLength(3);
 });
 

@@ -48,10 +48,6 @@ export class LazyLoadManager {
     this.startLazyLoad();
   }
 
-  hasInWaitList(uniKey: string): boolean {
-    return this.waitList.some(unit => unit.uniKey === uniKey);
-  }
-
   removeUnitInWaitList(uniKey: string): void {
     this.waitList = this.waitList.filter(unit => unit.uniKey !== uniKey);
   }

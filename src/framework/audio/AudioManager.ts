@@ -105,11 +105,6 @@ export class AudioManager {
     this.updateMusic();
   }
 
-  stopMusic(): void {
-    this.musicFile = this.playedFile = '';
-    host.audio.music.stop();
-  }
-
   pauseMusic(): void {
     this.musicPaused = true;
     this.updateMusic();

@@ -1,5 +1,4 @@
 import type { Node, Vec2 } from '../../engine';
-import { host } from '../../host';
 import type { GameType } from '../../services/def/GameDef';
 import { sdkconst } from '../sdkconst';
 import type { OpenData } from '../ui/openData';
@@ -43,9 +42,6 @@ export const UIUtil = {
     openWindow('toastImgView.prefab', gameTip({ img }, y, delay, scale)),
   showGameImgsTips: (imgs: string[], _?: unknown, y?: number, delay?: number, scale?: number): void =>
     openWindow('toastImgsView.prefab', gameTip({ imgs }, y, delay, scale)),
-  showCommonPopTips(tips: string, x?: number, y?: number): void {
-    if (tips) openWindow('commonPopTips.prefab', { tips, x, y });
-  },
   /** A tip beside a node. */
   showCommonNodeTips(node: Node, tips: string, offsetX = 0, offsetY = 0): void {
     if (!tips) return;
@@ -116,21 +112,6 @@ export const UIUtil = {
     sdkconst.tableVoices?.setDialect(own ?? null);
   },
   setSex: (): void => sdkconst.tableVoices?.setSex(sdkconst.audioMgr.sex),
-
-  // --- odds and ends
-
-  /** Asks the mini-game platform whether the player lets the game know his name and picture; elsewhere nothing is asked. */
-  autoAuthorize(onOk?: () => void, onFail?: () => void): void {
-    const api = host.miniGame;
-    if (!api) return onOk?.();
-    api.getSetting?.({
-      success: ({ authSetting }) => {
-        if (authSetting['scope.userInfo']) onOk?.();
-        else api.authorize?.({ scope: 'scope.userInfo', success: () => onOk?.(), fail: () => onFail?.() });
-      },
-      fail: () => onFail?.(),
-    });
-  },
 
   /** Whether the player entered a table in the last five minutes and didn't leave it the normal way. */
   checkTimeInGame(): boolean {

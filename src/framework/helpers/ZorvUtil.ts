@@ -28,13 +28,7 @@ export const ZorvUtil = {
 
   // Switches that a server could drive; here they are fixed.
   getChargeOpen: (): boolean => true,
-  isHigherRecharge: (): boolean => true,
-  getOpenMatchPids: (): number[] => [],
-  checkOpenByValueStr: (_key: string, fallback = true): boolean => fallback,
-  getImgByValueStr: (): string => '',
   getRemoteValueStr: (_key: string, fallback = ''): string => fallback,
-  checkBlockPreload: (): boolean => true,
-  closeGameSelectSound: (): boolean => false,
   isNewFD: (): boolean => false,
 
   /** Prefabs of the table-forming view, which result windows leave open when they close the others. */

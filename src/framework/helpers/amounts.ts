@@ -25,9 +25,3 @@ export const formatGold = (amount: number): string =>
 
 /** Written out below ten thousand. */
 export const formatGold2 = (amount: number): string => shorten(amount, WAN, inWanOrYi);
-
-/** Written out below a million, then whole 万 at any size. */
-export const formatGold3 = (amount: number): string => shorten(amount, 1e6, size => formatNum(size / WAN, 0) + '万');
-
-/** Written out below a hundred thousand. */
-export const formatGold4 = (amount: number): string => shorten(amount, 1e5, inWanOrYi);

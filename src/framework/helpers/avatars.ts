@@ -22,10 +22,6 @@ export const mapHeadId = (id: number | string | null | undefined): number => {
 
 const localHead = (id: number | string | null | undefined): string => `head_${mapHeadId(id)}.png`;
 
-export function getHeadUrl(id: number | string | null | undefined, _isSelf: boolean, sprite: Sprite | null | undefined): void {
-  sprite?.setSFAsyncEx(localHead(id));
-}
-
 export function getWxFigure(_userId: unknown, url: string, sprite: Sprite | null | undefined): void {
   if (url) sprite?.setRemoteSFAsync(toHttps(url), HEAD_PICTURE);
 }
@@ -64,6 +60,3 @@ export function setPlayerNickname(
 ): void {
   if (label?.isValid) label.string = getPlayerNickName(name, player, maxLen, suffix);
 }
-
-export const getFormatNickName = (userId: number | string, name: string, maxLen = 11): string =>
-  strClamp(isOwnUser(userId) ? getNickName() : name, maxLen);

@@ -7,17 +7,12 @@ import { ZorvUtil } from './ZorvUtil';
 
 describe('texts', () => {
   it.each<[string, unknown, unknown]>([
-    ['fills placeholders', ZorvUtil.formatString('{0} vs {1}', 'A', 'B'), 'A vs B'],
-    ['leaves a format without its value', ZorvUtil.formatString('{2}', 'A'), '{2}'],
-    ['stops at values that hold placeholders', ZorvUtil.formatString('{0}', '{0}'), '{0}'],
     ['keeps 12 narrow letters', ZorvUtil.strClamp('abcdefghijkl'), 'abcdefghijkl'],
     ['cuts 12 wide ones', ZorvUtil.strClamp('一二三四五六七八九十百千'), '一二三四五六七八九十百...'],
     ['keeps signs whole', ZorvUtil.strClamp('一二三四五六七八九十😀百', 11), '一二三四五六七八九十😀...'],
     ['fits eight capitals', ZorvUtil.formatNickname('ABCDEFGH', 6), 'ABCDEFGH'],
     ['cuts the ninth', ZorvUtil.formatNickname('ABCDEFGHI', 6), 'ABCDEFGH...'],
     ['cuts six Chinese signs', ZorvUtil.formatNickname('一二三四五六', 6), '一二三四五...'],
-    ['hides the middle of a number', ZorvUtil.strEncryp('13812345678'), '138******78'],
-    ['knows plain numbers', [' -12.5 ', '1e5', '', 5].map(ZorvUtil.isNumericString), [true, false, false, false]],
     ['orders versions', ZorvUtil.compareVersion('1.3.17.6', '1.3.16.9'), 1],
     ['takes a short version for older', ZorvUtil.compareVersion('1.3.17', '1.3.17.0'), -1],
     ['drops emoji', ZorvUtil.filterEmoji('好😀1️⃣™牌'), '好牌'],
@@ -33,8 +28,6 @@ describe('amounts', () => {
     [ZorvUtil.formatGold2(20_400), '2万'],
     [ZorvUtil.formatGold2(19_999), '2万'],
     [ZorvUtil.formatGold2(-12_345), '-1.2万'],
-    [ZorvUtil.formatGold3(1_234_567), '123万'],
-    [ZorvUtil.formatGold4(99_999), '99999'],
   ])('%s', (actual, expected) => expect(actual).toBe(expected));
 });
 
@@ -80,9 +73,8 @@ describe('shared popups', () => {
     expect([stored.get('popup'), UIUtil.checkTodayCanOpen('popup', true, 0)]).toEqual(['2026-3-8,1', false]);
   });
 
-  it('fills in what a tip on the table leaves out, and opens nothing for an empty text', () => {
+  it('fills in what a tip on the table leaves out', () => {
     UIUtil.showGameLabelTips('x', null, 0, 0, 0);
-    UIUtil.showCommonPopTips('');
     expect(opened).toEqual([['toastView.prefab', { tips: 'x', y: -300, delay: 1, scale: 1 }]]);
   });
 

@@ -1,4 +1,4 @@
-import { Button, Label, Node, RichText, Sprite, type ClickEvent, type Color } from '../../engine';
+import type { Button, ClickEvent, Node } from '../../engine';
 
 /** Small setters that ignore a node or label that is missing or destroyed. */
 
@@ -9,27 +9,6 @@ export function bindButtonEvents(button: Button, target: Node, component: string
 
 export function bindNodeVisiable(node: Node | null | undefined, visible: boolean): void {
   if (node?.isValid) node.active = visible;
-}
-
-export function bindNodeImg(node: Node | null | undefined, fileName: string): void {
-  if (node?.isValid && fileName) node.getComponent(Sprite)?.setSFAsyncEx(fileName);
-}
-
-export function bindLabelText(label: Label | null | undefined, text: string): void {
-  if (label?.isValid) label.string = text;
-}
-
-export function bindRichLabel(label: RichText | null | undefined, text: string): void {
-  if (label?.isValid) label.string = text;
-}
-
-export function bindNodeColor(node: Node | null | undefined, color: Color): void {
-  if (node) node.color = color;
-}
-
-export function bindNodeBtnInteract(node: Node | null | undefined, interactable: boolean): void {
-  const button = node?.isValid ? node.getComponent(Button) : null;
-  if (button) button.interactable = interactable;
 }
 
 export const getChildNodeByPath = (node: Node | null | undefined, path: string): Node | null => node?.getChildByPath(path) ?? null;

@@ -1,16 +1,3 @@
-/** Replaces "{0}" to "{9}" by the values. It ends at a placeholder without a value, and after eleven of them. */
-export function formatString(format: string, ...values: unknown[]): string {
-  if (!format || values.length === 0) return '';
-  let text = format;
-  for (let replaced = 0; ; replaced++) {
-    const place = /\{(\d)\}/.exec(text);
-    if (!place) return text;
-    const index = Number(place[1]);
-    if (index >= values.length || replaced === 11) return text;
-    text = text.slice(0, place.index) + String(values[index]) + text.slice(place.index + 3);
-  }
-}
-
 /** Cuts a text at `maxLen` wide characters, or twice as many narrow ones. Signs made of two units stay whole. */
 export function strClamp(text: string | null | undefined, maxLen = 11, suffix = '...', lettersNarrow = true): string {
   const whole = text ?? '';
@@ -49,28 +36,12 @@ export function formatNickname(name: string, maxUnits: number): string {
   return name ?? '';
 }
 
-export const getStringWidth = (text: string): number => (text ?? '').split('').reduce((sum, unit) => sum + unitWidth(unit), 0) / 0.9;
-
-/** Hides the middle of a text behind stars. Of the end, one character less than `tail` stays. */
-export function strEncryp(text: string, head = 3, tail = 3): string {
-  if (!text) return '';
-  return text
-    .split('')
-    .map((unit, i) => (i < head || i > text.length - tail ? unit : '*'))
-    .join('');
-}
-
-export const trimStr = (value: unknown): string | undefined => (typeof value === 'string' ? value.trim() : undefined);
-
 const pictographs = /[\u{1F300}-\u{1F64F}]/gu;
 const otherSymbols =
   /[\u{1F000}-\u{1FBFF}](?:\u200d|\ufe0f)?|[0-9*#]\ufe0f\u20e3|[0-9#]\u20e3|[\u203c-\u3299]\ufe0f\u200d?|[\u2122-\u2b55]|[\u303d\u3030\u00a9\u00ae]/gu;
 
 /** The text without emoji and pictographic symbols. */
 export const filterEmoji = (text: string): string => text.replace(pictographs, '').replace(otherSymbols, '');
-
-/** Whether a text is a plain decimal number; "1e5" is none. */
-export const isNumericString = (value: unknown): boolean => typeof value === 'string' && /^[+-]?\d+(\.\d+)?$/.test(value.trim());
 
 /** Compares two versions of four parts; anything else counts as older. */
 export function compareVersion(a: string | null | undefined, b: string | null | undefined): number {

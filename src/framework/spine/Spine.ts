@@ -170,10 +170,6 @@ export class Spine extends Component {
     this.skeleton.clearTracks();
   }
 
-  resetAnimation(): void {
-    this.clear();
-  }
-
   stop(): void {
     this.loaded = false;
     this.animation = '';
