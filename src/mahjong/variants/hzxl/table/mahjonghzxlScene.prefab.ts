@@ -7,8 +7,10 @@ import actionPanel from '../panels/hzxlActionPanel.prefab';
 import gameInfo from '../panels/hzxlGameInfo.prefab';
 import resultView from '../panels/hzxlResultView.prefab';
 import scoreAction from '../panels/hzxlScoreAction.prefab';
+import relive from '../relive/gamingRelive.prefab';
+import btn_suggest from '../suggest/btnSuggest.prefab';
 import { MahjongHZXLScene } from './MahjongHZXLScene';
 
-const FITTINGS: Fittings = { ...COMMON_FITTINGS, actionPanel, effectManager, gameInfo, resultView, scoreAction };
+const FITTINGS: Fittings = { ...COMMON_FITTINGS, actionPanel, btn_suggest, effectManager, gameInfo, relive, resultView, scoreAction };
 
 export default view('mahjonghzxlScene', MahjongHZXLScene, () => tableTree(FITTINGS));

@@ -1,0 +1,59 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { director, instantiate } from '../../../../engine';
+import { advance, resetScene } from '../../../../engine/testing';
+import { installSpriteLoading } from '../../../../framework/asset/spriteLoading';
+import { sdkconst } from '../../../../framework/sdkconst';
+import { ZorvTimeUtil } from '../../../../framework/utils/ZorvTimeUtil';
+import { MahjongEventDef as Event } from '../../../model/def/MahjongEventDef';
+import { tell } from '../../../model/msg/TableMessages';
+import { redDragonTable } from '../../../model/testing/redDragonTable';
+import { ePlayerReliveState } from '../model/MahjongHZXLPlayerInfo';
+import gamingRelive from './gamingRelive.prefab';
+import { GamingReliveState, RELIVE_WINDOW } from './GamingReliveState';
+
+let game: ReturnType<typeof redDragonTable>;
+let seats: GamingReliveState;
+const showInRootAsync = vi.fn<(input: { name: string }) => void>();
+const hideByName = vi.fn<(name: string) => void>();
+
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  resetScene();
+  installSpriteLoading();
+  game = redDragonTable();
+  Object.assign(sdkconst.uiManager, { showInRootAsync, hideByName });
+  const node = instantiate(gamingRelive);
+  director.canvas.addChild(node);
+  seats = node.getComponent(GamingReliveState)!;
+});
+
+it('counts down beside a player who may come back, once a replay is over', () => {
+  const opposite = game.player(2);
+  opposite.reliveState = ePlayerReliveState.ePRS_Recharge;
+  opposite.reliveTime = Math.floor(ZorvTimeUtil.getCurrentServerTime() / 1000) + 9;
+  game.table.isInHistory = true;
+  tell(Event.START_RELIVE_PANEL);
+  expect(seats.parts.node_relive1.node.active).toBe(false);
+  game.table.isInHistory = false;
+  tell(Event.REFRESH_RELIVE_PANEL);
+  advance();
+  const { node_relive0, node_relive1, ic_img1 } = seats.parts;
+  expect([node_relive0.node.active, node_relive1.node.active, ic_img1.file]).toEqual([false, true, 'gameing_relive_sc_txt_zfz.png']);
+  opposite.reliveState = ePlayerReliveState.ePRS_None;
+  tell(Event.RELIVE_RESULT, { seat: 2, status: 0 });
+  expect(node_relive1.node.active).toBe(false);
+});
+
+it('offers the user to come back while he has revives left', () => {
+  game.player(0).reliveState = ePlayerReliveState.ePRS_Add;
+  tell(Event.START_RELIVE_PANEL);
+  expect(showInRootAsync).not.toHaveBeenCalled();
+  game.table.leftRelifeCount = 1;
+  game.table.relifePlans = [{ CV: 1e9 }];
+  tell(Event.START_RELIVE_PANEL);
+  expect(showInRootAsync.mock.calls[0][0].name).toBe(RELIVE_WINDOW);
+  hideByName.mockClear();
+  game.player(0).reliveState = ePlayerReliveState.ePRS_None;
+  tell(Event.RELIVE_RESULT, { seat: 0, status: 0 });
+  expect(hideByName).toHaveBeenCalledWith(RELIVE_WINDOW);
+});

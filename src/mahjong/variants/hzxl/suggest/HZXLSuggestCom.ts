@@ -1,0 +1,44 @@
+import { comp, node, Widget } from '../../../../engine';
+import { openWindow } from '../../../../framework/helpers/openWindow';
+import { BaseComponent } from '../../../../framework/ui/BaseView';
+import { pictureButton, stretch, text } from '../../../../framework/ui/kit';
+import { fontSize, palette } from '../../../../framework/ui/palette';
+import { currentTable } from '../../../model/currentTable';
+import { MahjongEventDef } from '../../../model/def/MahjongEventDef';
+import type { MahjongHZXLData } from '../model/MahjongHZXLData';
+import { MahjongHZXLDef } from '../model/MahjongHZXLDef';
+
+export const tree = () =>
+  node('btn_suggest', { size: [1280, 720], comps: [stretch()] }, [
+    pictureButton('bg', 'panel_pill.png', { size: [250, 44], active: false, comps: [comp(Widget, { left: 18, top: 48 })] }, [
+      text('caption', '推荐', { family: 'title', x: -92, y: 1, color: palette.gold }),
+      text('fanlabel', '', { align: 'left', x: -62, size: [172, 28], shrink: true, fontSize: fontSize.body }),
+    ]),
+  ]);
+
+/** The fans that the server advises the player to aim for; a tap shows what they look like. */
+export class HZXLSuggestCom extends BaseComponent<typeof tree> {
+  override addEvent(): void {
+    super.addEvent();
+    this.tap(this.parts.bg, () => openWindow('hzxlSuggestView.prefab'));
+    this.listen(MahjongEventDef.SET_SUGGEST_FAN_VIS, this.onChangeBgVis);
+    this.listen(MahjongEventDef.REFRESH_SUGGEST_FAN, this.onUpdateUI);
+  }
+
+  override reset(): void {
+    this.onChangeBgVis(false);
+  }
+
+  private onChangeBgVis(isVisible: boolean): void {
+    const fans = currentTable<MahjongHZXLData>()?.suggestFan ?? [];
+    this.parts.fanlabel.string = MahjongHZXLDef.getRecommondDesc(fans);
+    this.parts.bg.node.active = isVisible && fans.length > 0;
+  }
+
+  /** Advice comes in the middle of a hand, too; a player who has won or is out of coins needs none. */
+  private onUpdateUI(): void {
+    const table = currentTable<MahjongHZXLData>();
+    const player = table?.getSelfPlayerInfo();
+    this.onChangeBgVis(player !== undefined && table!.hasOpenDoor() && !player.isWin() && !player.isBankruptStage());
+  }
+}
