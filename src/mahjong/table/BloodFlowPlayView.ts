@@ -1,5 +1,6 @@
 import { NotifyEvent } from '../../framework/event/NotifyEvent';
 import { sdkconst } from '../../framework/sdkconst';
+import { currentHonorRoundToken, notifyHonorSettlementScoreEnd } from '../effects/honour/honourRound';
 import { MahjongSoundProxy } from '../effects/MahjongSoundProxy';
 import { MahjongDef } from '../model/def/MahjongDef';
 import { MahjongEffectDef } from '../model/def/MahjongEffectDef';
@@ -320,7 +321,9 @@ export abstract class BloodFlowPlayView extends MahjongPlayView {
     const { widgets } = this;
     widgets.resultView?.playResultView();
     for (const player of this.players) widgets.characterInfo?.setScoreBySide(player.getSide(), player.getScore() ?? 0);
+    const hand = currentHonorRoundToken();
     sdkconst.timer.once(SCORES_SHOWN, this, () => {
+      notifyHonorSettlementScoreEnd(hand);
       widgets.resultView?.hideResultView();
       this.resultHideProxy?.end();
       letGo(HoldMsg.HOLD_BIT_RESULT);

@@ -30,6 +30,7 @@ import { OwnHandView } from './hands/OwnHandView';
 import { MahjongBord, type OtherHandClass, type OwnHandClass } from './MahjongBord';
 import { hold, letGo, pauseScores, resumeScores } from './play/holds';
 import { Emotes } from './play/Emotes';
+import { Honour } from './play/Honour';
 import { MatchEvents } from './play/MatchEvents';
 import type { Stage } from './play/PlayPart';
 import { Scores } from './play/Scores';
@@ -89,6 +90,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     this.scores = this.addComponent(Scores, { stage: this });
     this.addComponent(Emotes, { stage: this });
     this.addComponent(MatchEvents, { stage: this });
+    this.addComponent(Honour, { stage: this });
     const { tableClock, gameInfo, tableBackground } = this.widgets;
     tableClock?.setOnCountDownListener({ onCountDownTimeOut: side => this.onCountDownTimeOut(side) });
     if (tableBackground) gameInfo?.setTableBackground(tableBackground);

@@ -31,13 +31,13 @@ export const tree = () =>
           '再来一局',
           { kind: 'red', size: [320, 96], fontSize: 42, x: 126, comps: [comp(Appear, { seconds: 1.5 })] },
           [
-            panel('bubble', { size: [330, 52], y: 68, active: false }, [
+            panel('bubble', { size: [330, 52], y: 62, scale: 0.72, active: false }, [
               text('lbl_task', '', { size: [310, 44], shrink: true, fontSize: fontSize.body, color: palette.gold }),
             ]),
             node('finger', {
-              x: 52,
-              y: -23,
-              scale: 0.7,
+              x: 96,
+              y: -8,
+              scale: 0.5,
               active: false,
               comps: [comp(Skeleton, { defaultAnimation: 'animation', file: 'finger.json' })],
             }),

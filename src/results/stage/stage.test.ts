@@ -1,8 +1,10 @@
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
 import { Label, type Node } from '../../engine';
+import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../testing/mount';
 import { sampleStage } from '../testing/sampleTable';
+import promoteResultWait from './promoteResultWait.prefab';
 import promoteResultWaitNew from './promoteResultWaitNew.prefab';
 
 let client: ReturnType<typeof startClient>;
@@ -56,5 +58,21 @@ it('follows every news of the stage while it is open', () => {
   };
   client.tell('cproto.StageResultAck', { stage_info });
   expect(told()).toEqual(['9', '', '恭喜晋级，第 2 轮马上开始']);
+  window.close();
+});
+
+it.each([
+  ['far from the next cut', { rank: 40, rounds: rounds(64, 32, 16) }, ['promotion_award_first_1.mp3', 'promotion_award_first_2.mp3']],
+  ['safe', { rank: 10, rounds: rounds(64, 32, 16) }, ['promotion_normal_1.mp3', 'promotion_normal_2.mp3']],
+  ['before the final', { rank: 40, rounds: rounds(64, 4) }, ['promotion_final_1.mp3', 'promotion_final_2.mp3']],
+  ['out', { result: 3, rank: 70, rounds: rounds(64, 32) }, ['promotion_out.mp3']],
+])('speaks to a player who is %s, once', (_, stage, files) => {
+  const speak = vi.spyOn(sdkconst.audioMgr, 'playEffectRandom').mockImplementation(() => {});
+  sampleStage({ result: 1, round: 0, ...stage });
+  const window = mount(promoteResultWait);
+  vi.setSystemTime(Date.now() + 1500);
+  window.run(0.1);
+  client.tell('cproto.StageResultAck', { stage_info: sdkconst.userMatch.stageResult!.stage_info });
+  expect(speak.mock.calls).toEqual([[files]]);
   window.close();
 });

@@ -2,8 +2,8 @@ import { tween } from '../../engine';
 import { ChannelID } from '../../framework/ChannelID';
 import { sdkconst } from '../../framework/sdkconst';
 import { BaseView } from '../../framework/ui/BaseView';
-import { itemCell, ItemCell } from '../../framework/ui/widgets/itemCell';
 import type { Answers } from '../../network/def/answers';
+import { fillPrizes } from './prizes';
 import { shareResult } from './share';
 import type { tree } from './tournamentResultNew.prefab';
 
@@ -44,11 +44,11 @@ export class TournametResultNewView extends BaseView<typeof tree, TournamentResu
 
   override show(): void {
     const { rank, bonus } = this.result;
-    const { rankspr, lbl_rank, trophy } = this.parts;
+    const { award_layout, encouragement, rankspr, lbl_rank, trophy } = this.parts;
     rankspr.active = rank !== undefined;
     lbl_rank.string = String(rank ?? '');
     trophy.setSFAsyncEx(`tournamet_result_trophy_${TROPHIES[rank ?? 0] ?? 'excellence'}.png`);
-    this.showAwards(Object.entries(bonus ?? {}));
+    encouragement.node.active = !fillPrizes(award_layout, bonus);
     this.playTrophyEnter();
     this.playAwardEnter();
   }
@@ -67,19 +67,6 @@ export class TournametResultNewView extends BaseView<typeof tree, TournamentResu
 
   private get result(): StageOver {
     return this._data?.result ?? {};
-  }
-
-  private showAwards(awards: readonly [id: string, count: number][]): void {
-    const { award_layout, encouragement } = this.parts;
-    award_layout.destroyAllChildren();
-    encouragement.node.active = awards.length === 0;
-    awards.forEach(([id, count], i) => {
-      const cell = itemCell();
-      const item = cell.getComponent(ItemCell)!;
-      item.setData({ id: Number(id), count: Number(count) });
-      award_layout.addChild(cell);
-      item.flyIn(0.38 + 0.08 * i);
-    });
   }
 
   /** The trophy comes down to its place and then hovers. */

@@ -1,0 +1,23 @@
+import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
+import { ApiMsgEnum } from '../../../network/def/ApiMsgEnum';
+import { ensureHonorUpgradeBaseline, markHonorUpgradeRoundStart, notifyHonorExpChanged } from '../../effects/honour/honourRound';
+import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
+import { PlayPart } from './PlayPart';
+
+/** Follows the player's honour through the hands. */
+export class Honour extends PlayPart {
+  override onEnable(): void {
+    super.onEnable();
+    ensureHonorUpgradeBaseline();
+  }
+
+  override addEvent(): void {
+    super.addEvent();
+    this.listen(Event.MJE_GAME_BEGIN, markHonorUpgradeRoundStart);
+    for (const name of [ApiMsgEnum.ItemsAck, ApiMsgEnum.BackpackAck]) this.listen(convertMsg2ViewMsg(name), notifyHonorExpChanged);
+  }
+
+  override onDestroy(): void {
+    sdkconst.uiManager.hideByName('honorUpgradeView.prefab');
+  }
+}

@@ -1,0 +1,37 @@
+import { comp, Widget } from '../../engine';
+import { button, dim, panel, picture, sheet, text } from '../../framework/ui/kit';
+import { fontSize, palette } from '../../framework/ui/palette';
+import { screen, view } from '../../framework/ui/view';
+import { row } from '../../framework/ui/widgets/line';
+import { ReviveView } from './ReviveView';
+
+export const tree = () =>
+  screen([
+    dim(),
+    sheet('contant', { size: [720, 400], title: '要复活继续比赛吗？', close: false }, [
+      row('rankLayout', { y: 56, gap: 30 }, [
+        text('rankLabel', '', { fontSize: fontSize.heading, family: 'title', color: palette.goldInk }),
+        text('scoreLabel', '', { fontSize: fontSize.lead, color: palette.ink }),
+      ]),
+      text('timeLabel', '', { y: -4, fontSize: fontSize.body, color: palette.inkSoft }),
+      button('cancelBtn', '放弃', { kind: 'quiet', size: [220, 78], x: -150, y: -92 }, [
+        text('curRankLabel', '', { y: -52, fontSize: fontSize.small, color: palette.inkSoft }),
+      ]),
+      button('reviveBtn', '复活', { kind: 'red', size: [260, 84], x: 130, y: -92 }, [
+        row('goldLayout', { y: -52, gap: 4, active: false }, [
+          picture('coin', 'icon_coin.png', { scale: 0.5 }),
+          text('goldLabel', '', { fontSize: fontSize.small, color: palette.ink }),
+        ]),
+        panel('bubble', { size: [200, 44], y: 62, active: false }, [text('bubbleText', '', { fontSize: fontSize.small })]),
+      ]),
+      button('videoBtn', '看视频复活', { kind: 'jade', size: [260, 84], x: 130, y: -92, active: false }),
+    ]),
+    picture('adMask', 'white.png', {
+      size: [1280, 720],
+      color: palette.black,
+      active: false,
+      comps: [comp(Widget, { left: 0, right: 0, top: 0, bottom: 0 })],
+    }),
+  ]);
+
+export default view('reviveView', ReviveView, tree);

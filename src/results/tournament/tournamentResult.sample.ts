@@ -1,0 +1,3 @@
+import sample from './tournamentResultNew.sample';
+
+export default sample;
