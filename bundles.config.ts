@@ -86,7 +86,7 @@ export const bundles: BundleRow[] = [
   row('module_modify_nickname', 1, [], { prefabs: ['modifyNicknameView'] }),
   row('module_new_user_gift', 1, [HALL], { prefabs: ['newUserGiftView'] }),
   row('module_new_user_welfare', 1, [HALL], { prefabs: ['newUserWelfareView'] }),
-  row('module_notice', 1, [HALL], { prefabs: ['noticeView', 'welfare_green_notice'] }),
+  row('module_notice', 1, [HALL], { prefabs: ['noticeView'] }),
   row('module_personinfo', 1, [HALL, DRESS], {
     src: ['hall/personinfo'],
     prefabs: ['PersonInfoView', 'NodeMine', 'NodeBag', 'NodeSetting', 'NodeGM', 'NodeGMConcat', 'personinfo_bagItem'],

@@ -1,10 +1,11 @@
 import { expect, it } from 'vitest';
 import { openGame } from './browser';
-import { places, tapUntil, until } from './support/play';
+import { places, skipPopups, tapUntil, until } from './support/play';
 
 it('leads from the sign-in over the hall to a table; quick play signs up once, however often it is tapped', async () => {
   const { page, heard, server, errors, close } = await openGame();
   try {
+    await skipPopups(page);
     await tapUntil(page, places.guest, heard, 'RegisterReq');
     await until(page, heard, 'SignListAck');
     // time for more taps before the answer comes
@@ -14,6 +15,30 @@ it('leads from the sign-in over the hall to a table; quick play signs up once, h
     await until(page, heard, 'EnterGameReq');
     await until(page, heard, 'GameBeginAck');
     expect(heard.filter(name => name === 'SignupReq')).toHaveLength(1);
+    expect(errors).toEqual([]);
+  } finally {
+    await close();
+  }
+});
+
+it('shows the notice of the day, and sells the one-yuan gift from the hall', async () => {
+  const { page, heard, server, errors, close } = await openGame();
+  try {
+    await skipPopups(page);
+    server.lobby.notices.push({ id: 1, text: '今晚维护', image: '' });
+    await tapUntil(page, places.guest, heard, 'RegisterReq');
+    await until(page, heard, 'LoginNoticeAck');
+    // the entry lies beneath the notice until that is closed
+    while (!heard.includes('ActPanelReq')) {
+      await page.mouse.click(places.closeNotice.x, places.closeNotice.y);
+      await page.waitForTimeout(400);
+      await page.mouse.click(places.oneYuanGift.x, places.oneYuanGift.y);
+      await page.waitForTimeout(400);
+    }
+    await tapUntil(page, places.buyOneYuanGift, heard, 'ActRewardReq');
+    await until(page, heard, 'PurchasePkgAck');
+    expect(server.lobby.accounts.find('100001')!.items).toMatchObject({ 1000: 110_000, 1001: 210 });
+    expect(heard.filter(name => name === 'CreatePayOrderReq')).toHaveLength(1);
     expect(errors).toEqual([]);
   } finally {
     await close();

@@ -55,7 +55,7 @@ export class Lobby {
     readonly tournaments: Tournaments,
     readonly activities: Activities,
     readonly shop: Shop,
-    readonly notices: readonly Notice[],
+    readonly notices: Notice[],
     readonly faults: Faults,
     readonly log: Log,
   ) {}

@@ -1,3 +1,4 @@
+import { UIUtil } from '../framework/helpers/UIUtil';
 import { showToast } from '../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import type { MsgCenter } from '../framework/event/MsgCenter';
@@ -7,6 +8,7 @@ import type { TypedRequest } from '../network/ReqEnvelope';
 import { getItemDisplayName } from '../services/def/ItemDef';
 import { ActivityMgr } from './ActivityMgr';
 import { ACTIVITY_REWARD_CLAIMED, ActivityId } from './def/ActivityDef';
+import { toRewards } from './rewards';
 import type { ActBrief } from './rules/BaseActivityRule';
 
 /** What an activity itself answers, with its own "@type". */
@@ -62,6 +64,7 @@ export class ActivityDataService {
     msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.ActPanelAck), this, this.onActPanelAck);
     msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.ActRewardAck), this, this.onActRewardAck);
     msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.NewbieWelfareArriveAck), this, ({ items }: { items: unknown }) => tellArrival(items));
+    msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.PurchasePkgAck), this, this.onPackArrived);
     for (const login of [ApiMsgEnum.PlayerInfoAck, ApiMsgEnum.RegisterAck]) msgCenter.on(convertMsg2ViewMsg(login), this, this.onSignedIn);
     if (userinfo.userId) this.onSignedIn();
   }
@@ -116,6 +119,12 @@ export class ActivityDataService {
   private onActPanelAck({ activity_id, ack }: Answers['cproto.ActPanelAck']): void {
     const data: ActivityPanelEventData = { activity_id, panelPayload: ack ?? {} };
     sdkconst.msgCenter.notify(ActivityDataService.getActPanelAckEventForActivity(activity_id), data);
+  }
+
+  /** A pack that was paid for. The window that sold it may have been closed meanwhile. */
+  private onPackArrived({ items }: Answers['cproto.PurchasePkgAck']): void {
+    const rewards = toRewards(items);
+    if (rewards.length > 0) UIUtil.showRewards({ rewards });
   }
 
   private onActRewardAck({ activity_id: activityId, ack }: Answers['cproto.ActRewardAck']): void {

@@ -5,12 +5,9 @@ import { button, dim, picture, setCaption, text } from '../framework/ui/kit';
 import { fontSize, palette } from '../framework/ui/palette';
 import { UILayerType } from '../framework/ui/UIEnum';
 import { screen, view } from '../framework/ui/view';
-import { itemCell, ItemCell } from '../framework/ui/widgets/itemCell';
-import type { CommonAwardTipsOpenData } from './rewards';
+import { itemRow } from '../framework/ui/widgets/itemCell';
+import type { AwardTipReward, CommonAwardTipsOpenData } from './rewards';
 
-const STEP = 130;
-/** A longer row gets smaller. */
-const ROW_WIDTH = 1160;
 /** Seconds from one icon to the next; a long row doesn't take longer. */
 const PAUSE = 0.07;
 const ALL_PAUSES = 0.35;
@@ -20,7 +17,7 @@ const edge = <const N extends string>(name: N, y: number) =>
 
 const tree = () =>
   screen([
-    dim(190),
+    dim(215),
     node('layout', { size: [1280, 480] }, [
       picture('spinebg', 'glow_soft.png', { size: [1180, 620], y: 20, color: palette.goldDeep, opacity: 120 }),
       picture('band', 'white.png', { size: [1600, 210], y: 4, color: '#0f4a3f', opacity: 200 }),
@@ -33,7 +30,7 @@ const tree = () =>
         color: palette.gold,
         outline: { color: '#7a2413', width: 8 },
       }),
-      node('holder', { y: 4 }),
+      itemRow('holder', { y: 4 }),
       text('tips', '', { y: -130, color: palette.soft }),
       button('btn', '确定', { kind: 'red', y: -196, size: [230, 76] }),
       text('continue', '点击任意位置继续', { y: -262, fontSize: fontSize.small, color: palette.soft }),
@@ -63,20 +60,10 @@ class CommonAwardTips extends BaseWindow<typeof tree, CommonAwardTipsOpenData> {
     sdkconst.audioMgr.playEffect('reward.mp3');
   }
 
-  private fill(rewards: readonly { dtId: number; cbMount: number; url?: string }[]): void {
-    const { holder } = this.parts;
-    holder.destroyAllChildren();
-    holder.scale = Math.min(1, ROW_WIDTH / (rewards.length * STEP));
+  private fill(rewards: readonly AwardTipReward[]): void {
     const pause = Math.min(PAUSE, ALL_PAUSES / rewards.length);
-    rewards.forEach(({ dtId: id, cbMount: count, url }, i) => {
-      const cell = itemCell();
-      cell.name = `reward_item_${i}`;
-      cell.x = (i - (rewards.length - 1) / 2) * STEP;
-      const item = cell.getComponent(ItemCell)!;
-      item.setData({ id, count, url });
-      holder.addChild(cell);
-      item.flyIn(i * pause);
-    });
+    const cells = this.parts.holder.fill(rewards.map(({ dtId: id, cbMount: count, url }) => ({ id, count, url })));
+    cells.forEach((cell, i) => cell.flyIn(i * pause));
   }
 
   /** What follows may have rewards of its own, which then take this one's place. */

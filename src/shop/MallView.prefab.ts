@@ -1,11 +1,11 @@
 import { ActivityDataService } from '../activity/ActivityDataService';
 import { ActivityId, ActivityStatus } from '../activity/def/ActivityDef';
-import { instantiate, type Node, node, type Prefab } from '../engine';
 import { showToast } from '../framework/helpers/toast';
-import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
+import { convertMsg2ViewMsg } from '../framework/sdkconst';
 import { BaseWindow } from '../framework/ui/BaseView';
 import { view } from '../framework/ui/view';
-import { PAGE, pageScreen, showPage } from '../hall/pageScreen';
+import { guestPage } from '../hall/guestPage';
+import { pageScreen, showPage } from '../hall/pageScreen';
 import { purse } from '../hall/Purse';
 import type { Answers } from '../network/def/answers';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
@@ -36,7 +36,7 @@ const GIFTS = [
   ['specialgift', ActivityId.SPECIAL_GIFTPACK],
 ] as const;
 
-const tree = () => pageScreen('商城', captions, [purse(90)], [coinPage(), syceePage(), exchangePage(), node('guest', { size: PAGE })]);
+const tree = () => pageScreen('商城', captions, [purse(90)], [coinPage(), syceePage(), exchangePage(), guestPage('guest')]);
 
 /** The shop. It never pays itself: the server says what costs money, and the payment goes on from there. */
 class MallView extends BaseWindow<typeof tree, MallViewOpenData | undefined> {
@@ -53,7 +53,6 @@ class MallView extends BaseWindow<typeof tree, MallViewOpenData | undefined> {
 
   override show(): void {
     for (const [tab] of GIFTS) this.parts.tabs.setShown(tab, false);
-    this.parts.tabs.setShown('supervip', isThere('supervip'));
     this.openShop();
     this.isFresh = true;
     ActivityDataService.getInstance().fetchActivityList();
@@ -67,7 +66,7 @@ class MallView extends BaseWindow<typeof tree, MallViewOpenData | undefined> {
   private onActivities({ acts }: Answers['cproto.ActsListAck']): void {
     const { tabs } = this.parts;
     const statuses = new Map(acts.map(({ activity_id, status }) => [activity_id, status]));
-    const running = GIFTS.filter(([tab, id]) => isRunning(statuses.get(id)) && isThere(tab)).map(([tab]) => tab);
+    const running = GIFTS.filter(([, id]) => isRunning(statuses.get(id))).map(([tab]) => tab);
     for (const [tab] of GIFTS) tabs.setShown(tab, running.includes(tab));
     const hasLostPage = !tabs.tab(tabs.chosen!).active;
     if (running.length > 0 && (this.isFresh || hasLostPage)) this.open(running[0]);
@@ -79,35 +78,12 @@ class MallView extends BaseWindow<typeof tree, MallViewOpenData | undefined> {
     const { tabs, pages, guest } = this.parts;
     tabs.chosen = tab;
     const file = GUESTS[tab];
-    guest.destroyAllChildren();
     showPage(pages, file ? 'guest' : tab);
-    if (file) this.invite(tab, file);
-  }
-
-  private invite(tab: Tab, file: string): void {
-    sdkconst.assetManager.load<Prefab>(file, null, null, (error, prefab) => {
-      if (error) return console.error('[MallView] 加载活动 prefab 失败', file, error);
-      const { tabs, guest } = this.parts;
-      if (prefab && tabs.chosen === tab && guest.children.length === 0) guest.addChild(asPage(instantiate(prefab)));
-    });
+    guest.invite(file ?? '');
   }
 }
-
-/** Whether this build holds the tab's page. */
-const isThere = (tab: Tab) => !GUESTS[tab] || sdkconst.assetManager.has(GUESTS[tab]);
 
 const isRunning = (status = ActivityStatus.NOT_ACTIVATED) =>
   status !== ActivityStatus.NOT_ACTIVATED && status !== ActivityStatus.FULLY_CLAIMED;
-
-/** A window without what makes it one: its cover and its way out. */
-function asPage(window: Node): Node {
-  for (const name of ['mask', 'closeBtn']) {
-    const part = window.findChild(name);
-    if (part) part.active = false;
-  }
-  const sheet = window.getChildByName('sheet') ?? window.getChildByName('layout');
-  if (sheet) window.scale = Math.min(1, PAGE[0] / sheet.width, PAGE[1] / sheet.height);
-  return window;
-}
 
 export default view('MallView', MallView, tree);

@@ -1,9 +1,14 @@
 import type { Page } from 'playwright-core';
+import { ActivityId } from '../../src/activity/def/ActivityDef';
+import { dayOf } from '../../src/activity/def/gameDay';
 
 /** Where things are on a page of 1280 by 720. */
 export const places = {
   guest: { x: 752, y: 533 },
   quickPlay: { x: 870, y: 650 },
+  closeNotice: { x: 1042, y: 120 },
+  oneYuanGift: { x: 807, y: 45 },
+  buyOneYuanGift: { x: 810, y: 496 },
 } as const;
 
 /** Names of the messages that went over the page's socket, in order: "RegisterReq" out, "RegisterAck" in. Call it before the page opens. */
@@ -30,4 +35,10 @@ export async function tapUntil(page: Page, { x, y }: { x: number; y: number }, h
     await page.mouse.click(x, y);
     await page.waitForTimeout(20);
   }
+}
+
+/** Lets a player who signs in later find the hall free: the activities' daily popups count as seen. */
+export async function skipPopups(page: Page, uid = '100001'): Promise<void> {
+  const keys = Object.values(ActivityId).map(id => `activity_popup_day_${id}_${uid}`);
+  await page.evaluate(([names, day]) => names.forEach(name => localStorage.setItem(name, day)), [keys, String(dayOf(Date.now()))] as const);
 }

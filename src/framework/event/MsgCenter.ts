@@ -28,10 +28,6 @@ export class MsgCenter {
     return this.dispatcher.event(type, payload);
   }
 
-  hasListener(type: EventType): boolean {
-    return this.dispatcher.hasListener(type);
-  }
-
   pause(type: EventType): void {
     this.dispatcher.pause(type);
   }

@@ -5,13 +5,7 @@ import { showToast } from './toast';
 /** What the player reads in place of a window that this build doesn't hold yet. A line goes when its window comes. */
 const COMING: Record<string, string> = {
   'createroomview.prefab': '好友房即将开放，敬请期待',
-  'vipConfigView.prefab': 'VIP特权即将开放，敬请期待',
-  'activityview.prefab': '活动即将开始，敬请期待',
-  'welfareview.prefab': '福利中心即将开放，敬请期待',
-  'activity_super_member.prefab': '超级会员即将开放，敬请期待',
-  'activity_piggy_bank.prefab': '存钱罐即将开放，敬请期待',
   'newUserWelfareView.prefab': '新手福利即将开放，敬请期待',
-  'activity_ice_break_view.prefab': '一元礼包即将上架，敬请期待',
 };
 
 /** Opens a window at the root. */

@@ -1,6 +1,6 @@
 import { ACTIVITY_REWARD_CLAIMED } from '../../activity/def/ActivityDef';
 import { showToast } from '../../framework/helpers/toast';
-import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
+import { sdkconst } from '../../framework/sdkconst';
 import { AnyTypeUrlPrefix, ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import type { Answers } from '../../network/def/answers';
 import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
@@ -57,7 +57,7 @@ export class OrderWatch {
     const { msgCenter } = sdkconst;
     msgCenter.on(ApiMsgEnum.QueryOrderAck, this, this.onQueryOrderAck);
     msgCenter.on(ACTIVITY_REWARD_CLAIMED, this, this.onActivityRewardClaimed);
-    msgCenter.on(ApiMsgEnum.PurchasePkgAck, this, this.onPackArrived);
+    msgCenter.on(ApiMsgEnum.PurchasePkgAck, this, this.onShownElsewhere);
   }
 
   /** Before the cashier opens. */
@@ -200,11 +200,7 @@ export class OrderWatch {
     if (ackData.items || ackData.goods || ackData.vals) this.onShownElsewhere();
   }
 
-  /** An open window of the activity shows its pack itself. */
-  private onPackArrived(): void {
-    if (sdkconst.msgCenter.hasListener(convertMsg2ViewMsg(ApiMsgEnum.PurchasePkgAck))) this.onShownElsewhere();
-  }
-
+  /** The activity service shows every pack that arrives by itself. */
   private onShownElsewhere(): void {
     if (this.order || this.awaitedActivity || sdkconst.timer.currTimer - this.paidAt < REWARD_PERIOD) this.isShown = true;
   }

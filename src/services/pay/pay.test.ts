@@ -218,16 +218,15 @@ describe('orders without a receipt', () => {
     expect(popups()).toEqual([{ rewards: [{ dtId: 1000, cbMount: 10_000, rsId: 0 }, { dtId: 1001, cbMount: 5, rsId: 0 }] }]); // prettier-ignore
   });
 
-  it("leaves the showing to the activity's own window", () => {
+  it('leaves the showing to the activities when they have it from the server', () => {
     openCashier('act_bankrupt_1_6');
     reportPaid();
-    client.hear('view:cproto.PurchasePkgAck');
     client.say('cproto.PurchasePkgAck', { activity_id: 1, pkg_id: 1, items: { 1000: 5 } });
     client.wait(800);
     client.say('cproto.QueryOrderAck', PAID);
     client.wait(2500);
     client.say('cproto.ActPanelAck', { activity_id: 1, ack: { purchased: true, vals: { 1000: 5 } } });
-    expect(popups()).toEqual([]);
+    expect(popups()).toEqual([{ rewards: [{ dtId: 1000, cbMount: 5, rsId: 0 }] }]);
   });
 
   it('gives up after eight questions', () => {

@@ -1,6 +1,6 @@
-import { node, tween } from '../../../engine';
+import { comp, Component, node, part, seal, type Tree, tween } from '../../../engine';
 import { BaseView } from '../BaseView';
-import { picture, sprite, text } from '../kit';
+import { type NodeProps, picture, sprite, text } from '../kit';
 import { fontSize, motion, palette } from '../palette';
 import { alive } from '../view';
 
@@ -44,12 +44,12 @@ export class ItemCell extends BaseView<typeof tree, ItemCount> {
     const { y } = node;
     const { count } = this._data;
     Object.assign(node, { y: y - 150, scale: 0.4, opacity: 0 });
-    this.write(0);
+    this.write(1);
     tween(node).delay(delay).to(motion.slow, { y, scale: 1, opacity: 255 }, { easing: 'backOut' }).start();
     const steps = 12;
     const counting = tween(node).delay(delay + motion.quick);
     for (let step = 1; step <= steps; step++)
-      counting.delay(COUNTING / steps).call(() => this.write(Math.round((count * step * step) / steps ** 2)));
+      counting.delay(COUNTING / steps).call(() => this.write(Math.ceil((count * step * step) / steps ** 2)));
     counting.start();
   }
 
@@ -58,4 +58,33 @@ export class ItemCell extends BaseView<typeof tree, ItemCount> {
   }
 }
 
-export const itemCell = () => alive(ItemCell, tree());
+const itemCell = () => alive(ItemCell, tree());
+
+/** From the middle of one item to that of the next. */
+const STEP = 130;
+
+/** Items side by side around the node's place. */
+export class ItemRow extends Component {
+  /** A longer row gets smaller. */
+  maxWidth = 1160;
+
+  /** Shows these in place of the earlier ones. */
+  fill(items: readonly ItemCount[]): readonly ItemCell[] {
+    const { node } = this;
+    node.destroyAllChildren();
+    node.scale = Math.min(1, this.maxWidth / (items.length * STEP));
+    return items.map((item, i) => {
+      const cell = itemCell();
+      cell.x = (i - (items.length - 1) / 2) * STEP;
+      const life = cell.getComponent(ItemCell)!;
+      life.setData(item);
+      node.addChild(cell);
+      return life;
+    });
+  }
+}
+
+export const itemRow = <const N extends string>(name: N, props: NodeProps & { maxWidth?: number } = {}): Tree<N, ItemRow, never> => {
+  const { maxWidth = 1160, ...rest } = props;
+  return seal(part(ItemRow, node(name, { ...rest, comps: [comp(ItemRow, { maxWidth }), ...(rest.comps ?? [])] })));
+};

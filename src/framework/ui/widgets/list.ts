@@ -37,7 +37,12 @@ export function list<const N extends string, R extends Row>(name: N, props: List
 }
 
 /** A text or anything else that is too high for its place: `children` stand in a column that scrolls. */
-export function scroller<const N extends string, T extends Tree>(name: N, size: [number, number], content: T, props: NodeProps = {}) {
+export function scroller<const N extends string, T extends Tree<string, unknown>>(
+  name: N,
+  size: [number, number],
+  content: T,
+  props: NodeProps = {},
+) {
   const view = node('view', { size, comps: [comp(Mask)] }, [content]);
   return part(ScrollView, node(name, { size, ...props, comps: [comp(ScrollView, { content }), ...(props.comps ?? [])] }, [view]));
 }

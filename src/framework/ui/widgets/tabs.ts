@@ -1,5 +1,5 @@
 import { comp, Component, Label, type Node, node, part, seal, Sprite, type Tree } from '../../../engine';
-import { type NodeProps, pictureButton, text } from '../kit';
+import { type NodeProps, pictureButton, redDot, text } from '../kit';
 import { fontSize, palette } from '../palette';
 
 /** One of several pages, chosen by its tab. Emits 'choose' (key) on its node for the player's own taps. */
@@ -32,6 +32,11 @@ export class Tabs<K extends string = string> extends Component {
     this.places ??= children.map(({ x, y }) => [x, y]);
     this.tab(key).active = isShown;
     children.filter(({ active }) => active).forEach((tab, i) => tab.setPosition(...this.places![i]));
+  }
+
+  /** A red dot on a tab tells that something waits behind it. */
+  setRedDot(key: K, waits: boolean): void {
+    this.tab(key).getChildByName('redDot')!.active = waits;
   }
 
   setCaption(key: K, caption: string): void {
@@ -70,6 +75,7 @@ export function tabs<const N extends string, const K extends string>(
   const made = keys.map((key, i) =>
     pictureButton(key, 'tab_off.png', { size: tabSize, ...(isColumn ? { y: -place(i) } : { x: place(i) }) }, [
       text('des', captions[key], { family: 'title', fontSize: fontSize.lead, y: 3 }),
+      redDot({ x: width / 2 - 12, y: height / 2 - 10 }),
     ]),
   );
   return seal(

@@ -1,0 +1,61 @@
+import { node, type Tree } from '../../engine';
+import { picture, sprite, text, button, setCaption, setUsable } from '../../framework/ui/kit';
+import { BaseView } from '../../framework/ui/BaseView';
+import { fontSize, palette } from '../../framework/ui/palette';
+import { alive } from '../../framework/ui/view';
+import { EnumItem, getItemDisplayName } from '../../services/def/ItemDef';
+import type { ItemMap } from '../def/panels';
+
+export interface PackOffer {
+  items: ItemMap;
+  /** yuan */
+  price: number;
+  /** What it would cost on other days. */
+  formerPrice?: number;
+  /** 1 to 6: how large the heap of coins is. */
+  heap: number;
+  isBought: boolean;
+  canBuy: boolean;
+}
+
+const tree = () =>
+  node('pack', { size: [260, 300] }, [
+    picture('ground', 'row_ivory.png', { size: [260, 300] }),
+    picture('shine', 'glow_soft.png', { size: [230, 200], y: 74, color: palette.gold, opacity: 170 }),
+    sprite('heap', {}, { y: 74, scale: 1.3 }),
+    text('amount', '', { family: 'title', fontSize: fontSize.heading, y: -18, size: [240, 46], shrink: true, color: palette.redDeep }),
+    text('former', '', { y: -56, fontSize: fontSize.small, color: palette.inkSoft }),
+    button('buyBtn', '', { kind: 'gold', size: [200, 66], y: -106 }),
+  ]);
+
+/** A pack of coins with its price. Emits 'buy' on its node. */
+export class PackCard extends BaseView<typeof tree, PackOffer> {
+  override onLoad(): void {
+    this.parts.former.strike = true;
+  }
+
+  override addEvent(): void {
+    super.addEvent();
+    this.tap(this.parts.buyBtn, () => this.node.emit('buy'));
+  }
+
+  override show(offer: PackOffer | undefined): void {
+    if (!offer) return;
+    const { heap, amount, former, buyBtn } = this.parts;
+    const { items, price, formerPrice, isBought, canBuy } = offer;
+    heap.setSFAsyncEx(`store_item_coin_${offer.heap}.png`);
+    amount.string = `${items[EnumItem.COIN] ?? 0}${getItemDisplayName(EnumItem.COIN)}`;
+    former.string = formerPrice ? `原价${formerPrice}元` : '';
+    setCaption(buyBtn, isBought ? '已购买' : `${price}元`);
+    setUsable(buyBtn, canBuy);
+  }
+
+  /** Shows another offer. */
+  offer(offer: PackOffer): void {
+    this.setData(offer);
+    this.show(offer);
+  }
+}
+
+export const packCard = <const N extends string>(name: N, x: number, y: number) =>
+  alive(PackCard, Object.assign(tree(), { name, x, y }) as Tree as Tree<N>);

@@ -1,0 +1,129 @@
+import { Sprite } from '../../engine';
+import { openWindow } from '../../framework/helpers/openWindow';
+import { showToast } from '../../framework/helpers/toast';
+import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
+import { BaseWindow } from '../../framework/ui/BaseView';
+import { dim, picture, pictureButton, sheet, sprite, text } from '../../framework/ui/kit';
+import { fontSize, palette } from '../../framework/ui/palette';
+import { screen, view } from '../../framework/ui/view';
+import { tabs } from '../../framework/ui/widgets/tabs';
+import { checkBox } from '../../framework/ui/widgets/toggles';
+import type { Answers } from '../../network/def/answers';
+import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import { EnumItem } from '../../services/def/ItemDef';
+import { RequestGate } from '../../shop/RequestGate';
+import { SuperMemberRule } from '../rules/rules';
+
+/** ms in which a second tap is no second order */
+const ORDER_TIMEOUT = 3000;
+
+type MemberInfo = Answers['cproto.MemberInfoAck'];
+
+const { MONTHLY, QUARTERLY, YEARLY } = SuperMemberRule.REWARD_KEYS;
+
+const CARDS = {
+  toggleDy: { type: MONTHLY, name: '月卡', price: 30, bonus: 15_000 },
+  toggleBj: { type: QUARTERLY, name: '季卡', price: 78, bonus: 45_000 },
+  toggleBn: { type: YEARLY, name: '年卡', price: 298, bonus: 150_000 },
+} as const;
+type Tab = keyof typeof CARDS;
+
+const nameOf = (type: number) => Object.values(CARDS).find(card => card.type === type)?.name ?? '';
+
+const tree = () =>
+  screen([
+    dim(),
+    sheet('sheet', { size: [940, 540], title: '超级会员' }, [
+      tabs('toggleContainer', { toggleDy: '月卡', toggleBj: '季卡', toggleBn: '年卡' }, { y: 138, tabSize: [240, 62] }),
+      picture('card', 'super_member_card.png', { x: -250, y: -14 }),
+      text('memberStatus', '', { x: -250, y: -144, fontSize: fontSize.lead, color: palette.ink }),
+      text('lblexpire', '', { x: -250, y: -180, color: palette.inkSoft }),
+      text('once', '开通立得', { x: 190, y: 76, fontSize: fontSize.lead, color: palette.inkSoft }),
+      sprite('lide', {}, { x: 190, y: 20, scale: 1.2 }),
+      text('num', '', { x: 190, y: -34, color: palette.inkSoft }),
+      pictureButton('btnBuy', 'ui_super_member_btn_30.png', { x: 190, y: -106 }),
+      checkBox('agree', '我已阅读并同意', { x: 30, y: -182 }),
+      pictureButton('pp', 'white.png', { size: [190, 44], x: 302, y: -182, opacity: 1 }),
+      text('ppText', '《会员服务协议》', { x: 302, y: -182, color: palette.jadeDeep }),
+    ]),
+  ]);
+
+/** Sells a membership for a month, a quarter or a year, and shows the one that runs. */
+class SuperMemberView extends BaseWindow<typeof tree, void> {
+  private info: MemberInfo | null = null;
+  private readonly orders = new RequestGate(ORDER_TIMEOUT);
+
+  private get card() {
+    return CARDS[this.parts.toggleContainer.chosen as Tab];
+  }
+
+  /** What the server says of the chosen card. */
+  private get offer() {
+    const offer = this.info?.types.find(({ type }) => type === this.card.type);
+    if (!offer) console.warn('[SuperMemberView] no offer for', this.card.name);
+    return offer;
+  }
+
+  override addEvent(): void {
+    super.addEvent();
+    const { toggleContainer, btnBuy, pp } = this.parts;
+    this.hear(toggleContainer, 'choose', this.showOffer);
+    this.tap(btnBuy, this.onBuy);
+    this.tap(pp, () => this.readAgreement(false));
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.MemberInfoAck), this.onInfo);
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.BuyMemberAck), this.onBought);
+  }
+
+  override show(): void {
+    this.parts.btnBuy.interactable = false;
+    sdkconst.accountSystem.MemberInfoReq();
+  }
+
+  private onInfo(info: MemberInfo): void {
+    this.info = info;
+    const { memberStatus, lblexpire } = this.parts;
+    memberStatus.string = info.type ? `当前会员：${nameOf(info.type)}` : '未开通会员';
+    lblexpire.string = info.type && info.expire_time > 0 ? `到期时间：${dateOf(info.expire_time)}` : '';
+    this.showOffer();
+  }
+
+  private showOffer(): void {
+    if (!this.info) return;
+    const { offer, card } = this;
+    if (!offer) return;
+    const { lide, num, btnBuy } = this.parts;
+    const isMember = this.info.type !== 0;
+    lide.setSFAsyncEx(`ui_super_member_text_coin_${card.bonus}.png`);
+    num.string = `${offer.purchase_bonus[EnumItem.COIN] ?? 0}金币`;
+    btnBuy.getComponent(Sprite)!.file = isMember ? 'super_vip_btn_ykt.png' : `ui_super_member_btn_${card.price}.png`;
+    btnBuy.interactable = !isMember;
+  }
+
+  private onBuy(): void {
+    if (!this.parts.agree.isChecked) return this.readAgreement(true);
+    const { offer } = this;
+    if (offer && !this.orders.pass()) return showToast('订单处理中，请稍候');
+    if (offer) sdkconst.accountSystem.BuyMemberReq(offer.type);
+  }
+
+  private readAgreement(isBuying: boolean): void {
+    const agree = () => {
+      this.parts.agree.isChecked = true;
+      this.onBuy();
+    };
+    const data = { showAgreeBtn: isBuying, onAgreeCallback: isBuying ? agree : null };
+    openWindow('activity_super_member_privacy.prefab', data, { notUseLoading: true });
+  }
+
+  private onBought(): void {
+    sdkconst.accountSystem.MemberInfoReq();
+    showToast('购买会员成功');
+  }
+}
+
+function dateOf(seconds: number): string {
+  const date = new Date(seconds * 1000);
+  return `${date.getFullYear()}年${date.getMonth() + 1}月${date.getDate()}日`;
+}
+
+export default view('activity_super_member', SuperMemberView, tree);
