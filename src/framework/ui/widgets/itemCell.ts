@@ -58,7 +58,7 @@ export class ItemCell extends BaseView<typeof tree, ItemCount> {
   }
 }
 
-const itemCell = () => alive(ItemCell, tree());
+export const itemCell = () => alive(ItemCell, tree());
 
 /** From the middle of one item to that of the next. */
 const STEP = 130;
