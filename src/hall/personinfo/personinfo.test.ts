@@ -66,7 +66,7 @@ it('wears what the player holds, once for a double tap, and offers no more', () 
   expect(requests('UnequipDecoReq')).toEqual([{ category: 2 }]);
   choose(2);
   equip.emit('click');
-  expect([requests('EquipDecoReq').length, client.opened.at(-1)!.name]).toEqual([1, 'toastView.prefab']);
+  expect([requests('EquipDecoReq').length, client.opened.at(-1)!.name]).toEqual([1, 'vipConfigView.prefab']);
 });
 
 it('asks for a new name once, and keeps what was typed when it is refused', () => {
