@@ -7,6 +7,7 @@ import { fontSize, palette } from '../framework/ui/palette';
 import { alive } from '../framework/ui/view';
 import { PAGE } from '../hall/pageScreen';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
+import { loginRules } from '../services/account/loginAnswers';
 import { getItemDisplayName } from '../services/def/ItemDef';
 import type { BackpackEntry } from './bag';
 import { DRAGONBALL_RULE, type ExchangeRule, RICE_RULE } from './def/RedeemDef';
@@ -39,6 +40,8 @@ class NodeExchange extends BaseView<typeof tree, void> {
     this.tap(this.parts.ballBtn, () => openWindow('dragonballexchange.prefab'));
     this.tap(this.parts.grainBtn, () => openWindow('riceExchangeView.prefab', { count: this.grains }));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.BackpackAck), this.onBackpack);
+    // what was asked over a lost line has no answer
+    for (const { name } of loginRules) this.listen(convertMsg2ViewMsg(name), () => this.show());
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ItemsAck), () => sdkconst.accountSystem.BackpackReq());
   }
 

@@ -8,6 +8,7 @@ import { row } from '../framework/ui/widgets/line';
 import { list } from '../framework/ui/widgets/list';
 import { emptyNote, PAGE } from '../hall/pageScreen';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
+import { loginRules } from '../services/account/loginAnswers';
 import { ShopType } from '../services/def/ShopDef';
 import { buyCoins, buySycee, goodsPicture, goodsPrice, parseShopInfo, type ShopGoods } from './goods';
 
@@ -61,6 +62,8 @@ abstract class GoodsPage extends BaseView<() => ReturnType<typeof page>, void> {
   override addEvent(): void {
     super.addEvent();
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ShopAck), this.ShopAck);
+    // what was asked over a lost line has no answer
+    for (const { name } of loginRules) this.listen(convertMsg2ViewMsg(name), () => this.show());
   }
 
   override show(): void {

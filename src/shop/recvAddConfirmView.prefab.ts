@@ -6,6 +6,7 @@ import { button, dim, input, picture, setUsable, sheet, text } from '../framewor
 import { fontSize, palette } from '../framework/ui/palette';
 import { screen, view } from '../framework/ui/view';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
+import { loginRules } from '../services/account/loginAnswers';
 import { RedeemForm } from './RedeemForm';
 
 const FIELD: [number, number] = [460, 62];
@@ -54,6 +55,7 @@ class RecvAddConfirmView extends BaseWindow<typeof tree, RedeemData> {
     this.tap(this.parts.okBtn, this.submit);
     for (const name of [ApiMsgEnum.VirtOrdSubmitAck, ApiMsgEnum.PhysOrdSubmitAck]) this.listen(convertMsg2ViewMsg(name), this.onOrdered);
     this.listen(ApiMsgEnum.ErrorAck, this.onRefused);
+    for (const { name } of loginRules) this.listen(convertMsg2ViewMsg(name), this.onSignedIn);
   }
 
   override show({ item_id, amount, itemName }: RedeemData): void {
@@ -84,6 +86,13 @@ class RecvAddConfirmView extends BaseWindow<typeof tree, RedeemData> {
 
   private onOrdered(): void {
     showToast('兑换成功，请留意查收');
+    this._clickToHide();
+  }
+
+  /** The answer went with the old line. The bag knows whether the item did, too. */
+  private onSignedIn(): void {
+    if (this.parts.okBtn.interactable) return;
+    showToast('网络已恢复，请在背包里查看兑换结果');
     this._clickToHide();
   }
 

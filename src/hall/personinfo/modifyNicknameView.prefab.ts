@@ -5,6 +5,7 @@ import { button, dim, input, setUsable, sheet, text } from '../../framework/ui/k
 import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import { loginRules } from '../../services/account/loginAnswers';
 import { isNickname, NICKNAME_LENGTH } from '../../services/def/Nickname';
 
 const tree = () =>
@@ -28,6 +29,8 @@ class ModifyNicknameView extends BaseWindow<typeof tree, void> {
     this.tap(this.parts.okBtn, this.submit);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.PlayerInfoAck), this.onPlayerInfo);
     this.listen(ApiMsgEnum.ErrorAck, () => this.wait(''));
+    // the answer went with the old line, but the name may have changed
+    for (const { name } of loginRules) this.listen(convertMsg2ViewMsg(name), this.onSignedIn);
   }
 
   override show(): void {
@@ -47,6 +50,11 @@ class ModifyNicknameView extends BaseWindow<typeof tree, void> {
   private wait(wanted: string): void {
     this.wanted = wanted;
     setUsable(this.parts.okBtn, !wanted);
+  }
+
+  private onSignedIn(): void {
+    this.onPlayerInfo();
+    this.wait('');
   }
 
   private onPlayerInfo(): void {

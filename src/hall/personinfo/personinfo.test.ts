@@ -97,3 +97,18 @@ it('keeps the entries of an order that was refused, and sends it again only then
   tap('okBtn');
   expect(requests('PhysOrdSubmitReq')).toHaveLength(2);
 });
+
+it('lets no order without an answer be sent again, nor leaves the player waiting for one', () => {
+  const { parts, tap } = open(redeemPrefab, { item_id: 2001, amount: 1, itemName: '5元京东卡' });
+  for (const field of [parts.phone, parts.phoneAgain]) field.string = '13912345678';
+  tap('okBtn');
+  client.say('cproto.LoginAck', { player_info: { uid: '7', nickname: '阿榕', avatar: '5' } });
+  tap('okBtn');
+  expect([requests('VirtOrdSubmitReq').length, client.toasts.length]).toEqual([1, 1]);
+
+  const name = open(nicknamePrefab);
+  name.parts.nickname.string = '雀圣';
+  name.tap('okBtn');
+  client.say('cproto.LoginAck', { player_info: { uid: '7', nickname: '雀圣', avatar: '5' } });
+  expect(client.toasts.at(-1)).toBe('昵称修改成功');
+});
