@@ -22,7 +22,7 @@ const tree = () =>
         color: palette.ink,
       }),
       node('btns', { y: -106 }, [
-        button('btn_exit', '返回大厅', { kind: 'quiet', size: [220, 78], x: -30 }),
+        button('btn_exit', '返回选场', { kind: 'quiet', size: [220, 78], x: -30 }),
         button('btn_continue', '再来一局', { kind: 'red', size: [240, 78], x: 214 }),
       ]),
     ]),

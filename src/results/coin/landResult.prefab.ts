@@ -25,7 +25,7 @@ export const tree = () =>
         awardList({ x: 40, size: [10, 160] }),
       ]),
       node('btns', { size: [590, 100], comps: [comp(Widget, { right: 40, bottom: 40 })] }, [
-        button('btn_exit', '返回大厅', { kind: 'quiet', size: [220, 78], x: -170, comps: [comp(Appear, { seconds: 0.5 })] }),
+        button('btn_exit', '返回选场', { kind: 'quiet', size: [220, 78], x: -170, comps: [comp(Appear, { seconds: 0.5 })] }),
         button(
           'btn_continue',
           '再来一局',

@@ -10,7 +10,7 @@ export function outlook(stage: StageInfo | null | undefined): string {
   if (!stage) return '请稍候，正在等待其他牌桌';
   const { rank, result, round, rounds } = stage;
   if (result === ADVANCES) return round + 1 < rounds.length ? `恭喜晋级，第 ${round + 2} 轮马上开始` : '恭喜晋级，请稍候';
-  if (result === OUT) return '本次比赛到此为止，正在为您颁奖';
+  if (result === OUT) return '本次比赛到此为止，成绩马上出来';
   if (result === BYE) return '本轮轮空，下一轮再上场';
   if (result === ENDED) return '比赛结束，正在计算名次';
   if (result === NEXT_TABLE) return '本轮还没有结束，正在安排下一桌';

@@ -19,7 +19,7 @@ export const tree = () =>
         text('rankAfter', '名', { family: 'title', fontSize: fontSize.title }),
       ]),
       row('award_layout', { x: 260, y: 4, gap: 16 }, []),
-      text('encouragement', '差一点就能拿奖了，下次再来！', {
+      text('encouragement', '这次没有拿到奖品，下次再来！', {
         x: 260,
         y: 20,
         family: 'title',

@@ -25,6 +25,8 @@ const Stage = { PENDING: 2, ELIMINATED: 3, BYE: 4, SILENT: 5, RUNNING: 6 } as co
 /** What goes on around the hands: the rest between two tables, a tournament's stages, and leaving. */
 export class MatchEvents extends PlayPart {
   private toldFormat = '';
+  /** Round of the last hand, -1 before the first. */
+  private begunRound = -1;
 
   private get match() {
     return sdkconst.userMatch.matchinfo ?? sdkconst.userMatch.startMatchinfo;
@@ -109,6 +111,8 @@ export class MatchEvents extends PlayPart {
     if (result === Stage.BYE) UIUtil.showToastWindow('你本轮轮空');
     if (isRanked || isCut) {
       this.stage.reset();
+      // the way out stays open while others play
+      this.stage.widgets.gameInfo?.setVisible(true);
       UIUtil.showPromoteResultNewView({ statge_result: answer });
     } else if (result === Stage.PENDING) UIUtil.showToastWindow('待定，请稍等......');
     else if (result === Stage.ELIMINATED && !STAGE_NAMES[format])
@@ -122,6 +126,9 @@ export class MatchEvents extends PlayPart {
 
   private onGameBeginAck(): void {
     const { match } = this;
+    const round = sdkconst.userMatch.stageResult?.stage_info.round ?? 0;
+    if (this.isTournament && round !== this.begunRound) UIUtil.showMatchBeginView();
+    this.begunRound = round;
     if (!match || getStageFormat(sdkconst.userMatch.stageResult?.stage_info) !== 'fix_score') return;
     const text = `第${match.curGameCount}局， 共${match.gameCount}局`;
     sdkconst.timer.once(STAGE_TOAST_DELAY, this, () => UIUtil.showToastWindow(text));
