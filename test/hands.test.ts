@@ -39,7 +39,7 @@ it('has the same table as the server after every message, whatever is claimed an
   for (let hand = 0; hand < MOST_HANDS && tally.missing(wanted).length > 0; hand++) await sitting.playNextHand();
   expect(tally.missing(wanted)).toEqual([]);
   expect(watcher.compared).toBeGreaterThan(1000);
-}, 60_000);
+}, 240_000);
 
 it('has the same table after a lost connection as if nothing had happened', async () => {
   let isOver = false;

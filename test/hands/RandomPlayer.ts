@@ -13,12 +13,17 @@ export class RandomPlayer {
   /** Thinks about a choice for ever. */
   isStuck = false;
   /** Choices until he gets stuck. */
-  private choicesLeft = Infinity;
+  protected choicesLeft = Infinity;
 
   constructor(
-    private readonly game: MahjongHZXLSystem,
+    protected readonly game: MahjongHZXLSystem,
     private readonly random: () => number,
   ) {
+    this.listen();
+  }
+
+  /** He answers as soon as he is asked. */
+  protected listen(): void {
     const { msgCenter } = sdkconst;
     msgCenter.on(MahjongEventDef.MJE_EXCHANGE_SELECTE, this, this.decide);
     msgCenter.on(MahjongEventDef.MJE_FIXMISSING, this, this.decide);
@@ -42,11 +47,11 @@ export class RandomPlayer {
     this.decide();
   }
 
-  private get table() {
+  protected get table() {
     return this.game.gameData!;
   }
 
-  private get request() {
+  protected get request() {
     return this.game.getMahjongReq()!;
   }
 
@@ -64,15 +69,17 @@ export class RandomPlayer {
   }
 
   /** Three tiles of each suit that has as many. */
-  private exchanges(): Choice[] {
+  protected exchanges(): Choice[] {
     const ids = this.table.getSelfPlayerInfo()!.getHand().getTiles().map(tile => tile.id); // prettier-ignore
     const bySuit = [0, 1, 2].map(suit => ids.filter(id => tileSuit(id) === suit));
-    return bySuit
-      .filter(suited => suited.length >= 3)
-      .map(suited => () => this.request.sendMahjongExchangeSelect(this.table.requestid, suited.slice(0, 3)));
+    return bySuit.filter(suited => suited.length >= 3).map(suited => () => this.exchange(suited.slice(0, 3)));
   }
 
-  private giveUpSuit(suit: number): void {
+  protected exchange(tiles: readonly number[]): void {
+    this.request.sendMahjongExchangeSelect(this.table.requestid, tiles);
+  }
+
+  protected giveUpSuit(suit: number): void {
     this.request.sendMahjongFixmissing(this.table.requestid, suit);
   }
 
@@ -95,14 +102,14 @@ export class RandomPlayer {
     return tiles.map(tile => () => this.discard(tile.id));
   }
 
-  private discard(tile: number): void {
+  protected discard(tile: number): void {
     const requestId = this.table.getActionRequestId();
     if (!this.table.takeOutTile(tile)) throw new Error(`the table refuses tile ${tile}`);
     this.request.sendMahjongDiscardTile(this.table.selfSeat, requestId, tile);
     this.table.resetRequest();
   }
 
-  private act(type: number, tile?: number): void {
+  protected act(type: number, tile?: number): void {
     this.request.sendMahjongRequest(this.table.selfSeat, this.table.getActionRequestId(), type, tile);
     this.table.resetRequest();
   }

@@ -23,14 +23,16 @@ const PURSE = 40_000;
 
 export type InnerAnswer = { '@type': string } & Record<string, unknown>;
 
-/** The red-dragon game without a scene: it asks for the table's state as soon as the scene would. */
+/** The red-dragon game without windows. Without a table to look at it asks for the table's state as soon as its scene would. */
 class HeadlessGame extends MahjongHZXLSystem {
   /** Hears of every answer between the table's state and the views. */
   onApplied: (name: string, answer: Answer) => void = () => {};
+  /** Shows the table, or what follows it. */
+  openScene: () => void = () => sdkconst.gameSystem.reqEnterMatch();
 
   protected override openTableScene(): void {
     sdkconst.sceneManager.setCurScene('table.prefab', true);
-    sdkconst.gameSystem.reqEnterMatch();
+    this.openScene();
   }
 
   override handleMsg(name: string, answer: Answer): void {
@@ -42,7 +44,9 @@ class HeadlessGame extends MahjongHZXLSystem {
 /** A client without a screen at the real server, both in this process. Time stands still at the server unless it is told to pass. */
 export class Sitting {
   readonly game = new HeadlessGame();
-  readonly player: RandomPlayer;
+  player: RandomPlayer;
+  /** Runs with every frame. */
+  onFrame: () => void = () => {};
   /** What the client wrote to its error log. Its queue goes on after a handler that failed. */
   readonly errors: unknown[][] = [];
 
@@ -99,6 +103,7 @@ export class Sitting {
     while (!happened()) {
       this.clock.advance(0);
       gameUpdate();
+      this.onFrame();
       await new Promise(setImmediate);
     }
   }

@@ -1,6 +1,7 @@
 import { NotifyEvent } from '../../framework/event/NotifyEvent';
 import { sdkconst } from '../../framework/sdkconst';
 import { currentHonorRoundToken, notifyHonorSettlementScoreEnd } from '../effects/honour/honourRound';
+import { MahjongLocalEffectIds } from '../effects/def/MahjongLocalEffectIds';
 import { MahjongSoundProxy } from '../effects/MahjongSoundProxy';
 import { MahjongDef } from '../model/def/MahjongDef';
 import { MahjongEffectDef } from '../model/def/MahjongEffectDef';
@@ -274,7 +275,7 @@ export abstract class BloodFlowPlayView extends MahjongPlayView {
 
   private showSeveralWinners(wins: readonly HuData[], discarder: number, onDone: () => void): void {
     MahjongSoundProxy.Instance.playVoiceById(Sound.VOICE_YIPAODUOXIANG);
-    this.playEffect(MahjongEffectDef.EFFECT_DUO_PAO, discarder, () => {
+    this.playEffect(MahjongLocalEffectIds.EF_MODE_YiPaoDuoX, discarder, () => {
       const table = this.table;
       const { effectManager } = this.widgets;
       if (!table || !effectManager) return onDone();
@@ -325,7 +326,7 @@ export abstract class BloodFlowPlayView extends MahjongPlayView {
     sdkconst.timer.once(SCORES_SHOWN, this, () => {
       notifyHonorSettlementScoreEnd(hand);
       widgets.resultView?.hideResultView();
-      this.resultHideProxy?.end();
+      this.resultHideProxy.end();
       letGo(HoldMsg.HOLD_BIT_RESULT);
     });
   }
@@ -350,7 +351,7 @@ export abstract class BloodFlowPlayView extends MahjongPlayView {
     tell(Event.REFRESH_RELIVE_PANEL);
     const player = table.getSelfPlayerInfo();
     if (player) tell(Event.SET_SUGGEST_FAN_VIS, !player.isBankruptStage() && !player.isWin() && table.hasOpenDoor());
-    if (table.isResultDataStage()) this.resultHideProxy?.hide();
+    if (table.isResultDataStage()) this.resultHideProxy.hide();
   }
 
   override reset(): void {

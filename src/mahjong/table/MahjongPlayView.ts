@@ -33,10 +33,11 @@ import { Emotes } from './play/Emotes';
 import { Honour } from './play/Honour';
 import { MatchEvents } from './play/MatchEvents';
 import type { Stage } from './play/PlayPart';
+import { ResultHideProxy } from './play/ResultHideProxy';
 import { Scores } from './play/Scores';
 import { closeWindows, openAtTable } from './play/windows';
 import { TileViewGenerator } from './tiles/TileViewGenerator';
-import { PLACES, type ResultHideWidget, type TableWidgets } from './widgets';
+import { PLACES, type TableWidgets } from './widgets';
 
 const { Action, GangType, HoldMsg, OfflineType } = MahjongDef;
 const { SIDE_BOTTOM, SIDE_UNKNOW } = MahjongDef.Side;
@@ -60,7 +61,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
   /** What this table has, by its place. */
   widgets: Partial<TableWidgets> = {};
   mahjongBoard_!: MahjongBord;
-  resultHideProxy: ResultHideWidget | null = null;
+  readonly resultHideProxy = new ResultHideProxy();
   private scores: Scores | null = null;
 
   protected get table(): MahjongData | null {
@@ -94,6 +95,8 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     const { tableClock, gameInfo, tableBackground } = this.widgets;
     tableClock?.setOnCountDownListener({ onCountDownTimeOut: side => this.onCountDownTimeOut(side) });
     if (tableBackground) gameInfo?.setTableBackground(tableBackground);
+    for (const view of this.mahjongBoard_.handViews_) this.resultHideProxy.push(view.discardProxy_);
+    this.resultHideProxy.setNode(tableBackground?.getRemainNode());
     this.reset();
   }
 
@@ -277,7 +280,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     this.refreshRemainTileCount();
     closeWindows('landResult');
     sdkconst.bankruptGift?.resetRound();
-    this.resultHideProxy?.begin();
+    this.resultHideProxy.begin();
     this.widgets.scoreAction?.reset();
     this.table!.isShowQYS = false;
   }
@@ -358,6 +361,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
   protected onGangTile({ seat, gangType }: Payload<typeof Event.MJE_ACTION_GANG>): void {
     const table = this.table!;
     this.doCleanHintJob();
+    if (seat !== table.selfSeat) this.changeActiveSeat(seat, table.getDiscardSeconds());
     hold(HoldMsg.HOLD_BIT_GANG_TILE);
     this.soon(seat, () => {
       this.mahjongBoard_.doMeld(seat);

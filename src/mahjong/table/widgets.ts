@@ -1,5 +1,4 @@
 import type { Node, Prefab } from '../../engine';
-import type { DiscardTileProxy } from './hands/DiscardTileProxy';
 
 /*
  * What stands on the table beside the tiles, as the play view sees it. Each is a prefab of its own; a scene names those of its
@@ -131,17 +130,6 @@ export interface EmotionLayerWidget extends Widget {
 /** Hears the exchange's events itself; its end is `MJE_VIEW_EXCHANGE_ANIM_END`. */
 export interface ExchangeAnimWidget extends Widget {
   hideAllTiles(): void;
-}
-
-/** Shows the table under the result while the player presses the cloth. */
-export interface ResultHideWidget {
-  push(river: DiscardTileProxy): void;
-  setNode(scores: Node | null, remainTiles: Node | null): void;
-  begin(): void;
-  end(): void;
-  canSwitchResult(): boolean;
-  show(): void;
-  hide(): void;
 }
 
 interface Point {

@@ -1,11 +1,12 @@
 import { sdkconst } from '../../../framework/sdkconst';
 import { Living } from '../../../framework/ui/BaseView';
-import type { ResultHideWidget, TableWidgets } from '../widgets';
+import type { TableWidgets } from '../widgets';
+import type { ResultHideProxy } from './ResultHideProxy';
 
 /** The play view, as its parts see it. */
 export interface Stage {
   readonly widgets: Partial<TableWidgets>;
-  readonly resultHideProxy: ResultHideWidget | null;
+  readonly resultHideProxy: ResultHideProxy;
   reset(): void;
   refreshView(): void;
   doResultCleanJob(): void;

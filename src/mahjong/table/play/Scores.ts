@@ -137,7 +137,7 @@ export class Scores extends PlayPart {
     const { resultHideProxy } = this.stage;
     sdkconst.timer.clear(this, this.openTileCounter);
     if (table?.isResultStage()) {
-      if (!table.needSwitchResult || !resultHideProxy?.canSwitchResult()) return;
+      if (!table.needSwitchResult || !resultHideProxy.canSwitchResult()) return;
       if (isPressed) resultHideProxy.show();
       else resultHideProxy.hide();
       return;

@@ -1,9 +1,10 @@
+import type { Tile } from '../../tiles/Tile';
 import type { MahjongData } from '../MahjongData';
 
 /** The tile that the user's hand has thrown before the server agreed. */
 export class EarlyDiscard {
   readonly #table: MahjongData;
-  private thrown: { tileId: number; wasDrawn: boolean } | null = null;
+  private thrown: { tileId: number; drawn: Tile | null } | null = null;
   private answered: number | undefined;
 
   constructor(table: MahjongData) {
@@ -14,8 +15,9 @@ export class EarlyDiscard {
   takeOutTile(tileId: number): boolean {
     const player = this.#table.getSelfPlayerInfo();
     if (!player || !this.#table.mayDiscard(tileId)) return false;
-    this.thrown = { tileId, wasDrawn: player.getDrawTile()?.isSameID(tileId) ?? false };
+    this.thrown = { tileId, drawn: player.getDrawTile() };
     player.discardTile(tileId);
+    player.setDrawTile(null);
     this.#table.addToVisualTilePool(tileId);
     return true;
   }
@@ -32,8 +34,8 @@ export class EarlyDiscard {
     this.answered = thrown?.tileId;
     if (!thrown || thrown.tileId === discarded) return thrown !== null;
     const player = this.#table.getSelfPlayerInfo()!;
-    const tile = player.discardTileRollback();
-    if (tile && thrown.wasDrawn) player.setDrawTile(tile);
+    player.discardTileRollback();
+    player.setDrawTile(thrown.drawn);
     this.#table.removeFromVisualTilePool(thrown.tileId);
     return false;
   }

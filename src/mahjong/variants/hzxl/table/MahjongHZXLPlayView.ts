@@ -1,6 +1,9 @@
+import { MahjongLocalEffectIds } from '../../../effects/def/MahjongLocalEffectIds';
+import type { DiscardPayload } from '../../../model/def/MahjongEventDef';
 import type { HuData } from '../../../model/state/records';
 import { BloodFlowPlayView } from '../../../table/BloodFlowPlayView';
 import { HZXLWinMode, WIN_TYPE_PRIORITY } from '../def/HZXLFanDef';
+import { HZXL_LOCAL_TO_COMMON_EFFECT_ID } from '../effects/MahjongHZXLEffectDef';
 import { MahjongHZXLDef } from '../model/MahjongHZXLDef';
 
 /** The table of the red-dragon game. */
@@ -13,6 +16,16 @@ export class MahjongHZXLPlayView extends BloodFlowPlayView {
 
   protected fanOf({ hu_types }: HuData): number | undefined {
     return MahjongHZXLDef.getWinType(hu_types);
+  }
+
+  protected override effectOf(fan: number): number {
+    return HZXL_LOCAL_TO_COMMON_EFFECT_ID[fan] ?? fan;
+  }
+
+  /** A red dragon thrown away counts like a kong. */
+  protected override onDiscardTile(payload: DiscardPayload): void {
+    super.onDiscardTile(payload);
+    if (payload.isOutZhong) this.playEffect(MahjongLocalEffectIds.EF_OP_Gang, payload.seat, () => {});
   }
 
   protected priorityOf(fan: number): number {

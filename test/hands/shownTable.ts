@@ -1,0 +1,93 @@
+import { Label, type Node } from '../../src/engine';
+import { MahjongDef } from '../../src/mahjong/model/def/MahjongDef';
+import type { MahjongData } from '../../src/mahjong/model/state/MahjongData';
+import type { MahjongPlayView } from '../../src/mahjong/table/MahjongPlayView';
+import { MahjongLayoutDef as Layout } from '../../src/mahjong/table/MahjongLayoutDef';
+import { ActionButton } from '../../src/mahjong/table/panels/actionButtons';
+import type { ActionPanel } from '../../src/mahjong/table/panels/ActionPanel';
+import type { CharacterInfo } from '../../src/mahjong/table/seats/CharacterInfo';
+import { MahjongTileNode } from '../../src/mahjong/table/tiles/MahjongTileNode';
+import { GameState } from '../../src/services/data/GameData';
+
+const { SIDE_BOTTOM } = MahjongDef.Side;
+const { HAND_VIEW_COVERED, HAND_VIEW_LAID } = MahjongDef.HandViewType;
+
+/** Tile ids by what they are on the table: "hand 3", "river 0", "melds 1", "wins 2", by side. */
+type Rows = Record<string, string>;
+
+const KINDS: Readonly<Record<number, string>> = {
+  [Layout.TILE_STATE_STAND]: 'hand',
+  [Layout.TILE_STATE_LAY]: 'hand, open',
+  [Layout.TILE_STATE_COVERED]: 'hand, covered',
+  [Layout.TILE_STATE_SHOWGROUP]: 'melds',
+  [Layout.TILE_STATE_DISCARD]: 'river',
+  [Layout.TILE_STATE_HU]: 'wins',
+};
+
+/** What can be seen below a node. */
+export function shownTiles(board: Node): Rows {
+  const rows: Record<string, MahjongTileNode[]> = {};
+  for (const view of board.getComponentsInChildren(MahjongTileNode)) {
+    if (view.node.activeInHierarchy) (rows[`${KINDS[view.getState()]} ${view.getSide()}`] ??= []).push(view);
+  }
+  const text = (views: MahjongTileNode[]) => views.sort((a, b) => a.getIndex() - b.getIndex()).map(view => view.getTileId()).join(' '); // prettier-ignore
+  return Object.fromEntries(Object.entries(rows).map(([row, views]) => [row, text(views)]));
+}
+
+/** What there is to see of a table's state. Rivers make room for the result once the match rests. */
+export function tilesToShow(table: MahjongData): Rows {
+  const rows: Rows = {};
+  const add = (row: string, side: number, ids: readonly number[]) => {
+    if (ids.length > 0) rows[`${row} ${side}`] = ids.join(' ');
+  };
+  for (const player of table.playerInfoMap) {
+    const [hand, side] = [player.getHand(), player.getSide()];
+    const isOpen = hand.isHandReal() && (table.isResultStage() || hand.getHandViewStatus() === HAND_VIEW_LAID);
+    const isCovered = side !== SIDE_BOTTOM && hand.getHandViewStatus() === HAND_VIEW_COVERED;
+    add(isOpen ? 'hand, open' : isCovered ? 'hand, covered' : 'hand', side, hand.getTiles().map(tile => tile.id)); // prettier-ignore
+    if (table.gameState !== GameState.MatchOver) add('river', side, hand.getDiscardTileList().map(tile => tile.id)); // prettier-ignore
+    // the fourth tiles lie on top, after all others
+    const melds = hand.getMeldList().map(meld => meld.getTiles().map(tile => tile.id));
+    add('melds', side, [...melds.flatMap(ids => ids.slice(0, 3)), ...melds.flatMap(ids => ids.slice(3))]);
+    add('wins', side, player.getWinInfo().map(win => win.winTileId)); // prettier-ignore
+  }
+  return rows;
+}
+
+const { Action } = MahjongDef;
+const SIDES = [0, 1, 2, 3];
+
+/** Beside the tiles: scores by side, the side whose turn it is, tiles left in the wall, and the buttons on offer. */
+interface Surroundings {
+  scores: (number | null)[];
+  turn: number;
+  wall: string;
+  buttons: number[];
+}
+
+export function shownAround({ node, widgets }: MahjongPlayView): Surroundings {
+  const seats = widgets.characterInfo!.characterInfoMap_ as Record<number, CharacterInfo>;
+  const { stateBtns_ } = widgets.actionPanel as ActionPanel;
+  return {
+    scores: SIDES.map(side => seats[side].score_),
+    turn: SIDES.find(side => widgets.tableClock!.node.findChild(`light${side}`)!.active) ?? -1,
+    wall: node.findChild('remainNumber')!.getComponent(Label)!.string,
+    buttons: Object.entries(stateBtns_).flatMap(([id, state]) => (state ? [Number(id)] : [])), // prettier-ignore
+  };
+}
+
+export function aroundToShow(table: MahjongData): Surroundings {
+  const may = (action: number) => table.hasActionPermission(action);
+  const buttons = [
+    ...(may(Action.ACTION_TYPE_PENG) ? [ActionButton.BTN_PENG] : []),
+    ...(may(Action.ACTION_TYPE_GANG) && table.getSelfGangMelds().length > 0 ? [ActionButton.BTN_GANG] : []),
+    ...(may(Action.ACTION_TYPE_WIN) ? [ActionButton.BTN_HU] : []),
+    ...(table.isShowPassButton() ? [ActionButton.BTN_PASS] : []),
+  ];
+  return {
+    scores: SIDES.map(side => Math.max(0, table.getPlayerInfoBySide(side)!.getScore() ?? 0)),
+    turn: table.getSideBySeat(table.getActiveSeat()),
+    wall: String(table.getLeftTileCount()),
+    buttons: buttons.sort((a, b) => a - b),
+  };
+}

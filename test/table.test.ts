@@ -1,0 +1,111 @@
+import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest';
+import { seededRandom } from '../server/table/random';
+import { director, instantiate, type Node } from '../src/engine';
+import { installSpriteLoading } from '../src/framework/asset/spriteLoading';
+import { sdkconst } from '../src/framework/sdkconst';
+import { MahjongHZXLScene } from '../src/mahjong/variants/hzxl/table/MahjongHZXLScene';
+import scenePrefab from '../src/mahjong/variants/hzxl/table/mahjonghzxlScene.prefab';
+import { EventId } from '../src/network/def/EventDef';
+import { networkNewMgr } from '../src/network/NetworkNewManager';
+import { aroundToShow, shownAround, shownTiles, tilesToShow } from './hands/shownTable';
+import { Sitting } from './hands/Sitting';
+import { isAtRest, TappingPlayer } from './hands/TappingPlayer';
+
+/** Of the client's clock, in ms. */
+const FRAME = 40;
+/** Later than the server waits for a discard, in ms. */
+const TOO_LONG = 18_000;
+
+let sitting: Sitting;
+let scene: Node | null = null;
+let compared = 0;
+const faults: unknown[] = [];
+
+/** The table's scene stands on the screen and follows the hands. */
+function showTable(): void {
+  if (scene?.isValid) return scene.getComponent(MahjongHZXLScene)!._updateUIData();
+  scene = instantiate(scenePrefab);
+  director.canvas.addChild(scene);
+}
+
+const playView = () => scene!.getComponent(MahjongHZXLScene)!.playView;
+
+/** Time flies while something moves. Whenever all has come to rest, the table must show its state. */
+function frame(): void {
+  const ms = isAtRest() ? 1 : FRAME;
+  vi.setSystemTime(Date.now() + ms);
+  director.tick(ms / 1000);
+  const { table } = sitting;
+  if (!scene || !table || !isAtRest()) return;
+  const { matchinfo, startMatchinfo } = sdkconst.userMatch;
+  // cleared for the next table
+  if (table.hasOpenDoor() && matchinfo === startMatchinfo) {
+    try {
+      expect(shownTiles(scene.getChildByName('mahjongBord')!)).toEqual(tilesToShow(table));
+      if (table.hasFixedMissing() && !table.isResultStage()) expect(shownAround(playView())).toEqual(aroundToShow(table));
+      compared++;
+    } catch (fault) {
+      faults.push(fault);
+    }
+  }
+  sitting.player.decide();
+}
+
+beforeAll(async () => {
+  installSpriteLoading();
+  sitting = await Sitting.start(31);
+  vi.useFakeTimers({ toFake: ['Date'] });
+  sdkconst.msgCenter.offAll(sitting.player);
+  sitting.player = new TappingPlayer(sitting.game, seededRandom(32));
+  sitting.game.openScene = showTable;
+  sitting.onFrame = frame;
+  await sitting.playFirstHand();
+});
+
+afterEach(() => {
+  expect(sitting.errors).toEqual([]);
+  if (faults.length > 0) throw faults[0];
+});
+
+afterAll(async () => {
+  await sitting.end();
+  vi.useRealTimers();
+});
+
+it('shows exactly the tiles of the state whenever the table has come to rest', async () => {
+  for (let hand = 0; hand < 8; hand++) await sitting.playNextHand();
+  expect(compared).toBeGreaterThan(600);
+}, 120_000);
+
+it('shows them after a lost connection, at every choice', async () => {
+  let isOver = false;
+  sitting.player.playOn(3);
+  const hand = sitting.playNextHand().then(() => (isOver = true));
+  let cuts = 0;
+  for (; ; cuts++) {
+    await sitting.until(() => isOver || sitting.player.isStuck);
+    if (isOver) break;
+    await sitting.reconnect();
+    sitting.player.playOn(3);
+  }
+  await hand;
+  expect(cuts).toBeGreaterThan(3);
+}, 120_000);
+
+it('shows them after a while in the background, and after a time without a line', async () => {
+  sitting.player.playOn(4);
+  const hand = sitting.playNextHand();
+  await sitting.until(() => sitting.player.isStuck);
+  sitting.clock.advance(TOO_LONG);
+  for (let i = 0; i < 20; i++) await new Promise(setImmediate);
+  sitting.game._onSwitchFront();
+  sitting.player.playOn(2);
+  await sitting.until(() => sitting.player.isStuck);
+  networkNewMgr.handleClose();
+  sitting.clock.advance(TOO_LONG);
+  await sitting.hearView(EventId.HISTORY_END_ACK);
+  sitting.game.getMahjongReq()!.sendMahjongTrust(sitting.table.selfSeat, false);
+  sitting.player.playOn();
+  await hand;
+  expect(sdkconst.msgQueue['paused']).toBe(false);
+}, 120_000);
