@@ -73,7 +73,7 @@ export const bundles: BundleRow[] = [
   row('dragon_ball_exchange', 1, [HALL], { prefabs: ['dragonballexchange', 'dragonballexchangedetail'] }),
   row('module_activity', 1, [HALL], { src: ['activity'] }),
   row('module_add_game', 3, [], { prefabs: ['addHpWindow', 'addHpItem'] }),
-  row('module_dailytask', 1, [HALL], { prefabs: ['activity_dailytask_view', 'dailyTaskItem'] }),
+  row('module_dailytask', 1, [HALL], { prefabs: ['activity_dailytask_view'] }),
   row('module_debug', 1, [], { src: ['debug'] }),
   row(DRESS, 5, [HALL], { prefabs: ['AvatarPaizhuoItem', 'AvatarPaibeiItem', 'AvatarFrameItem'] }),
   row('module_friendroom', 1, [HALL], { src: ['hall/room', 'hall/friendroom'], prefabs: ['createroomview', 'joinroomview'] }),

@@ -169,6 +169,33 @@ function redPacket(ctx: Ctx, isOpen: boolean) {
   word(ctx, '开', 0, 4, { size: 34, fill: '#a2470f' });
 }
 
+/** A tube of bamboo with fortune sticks, one of them higher than the others. */
+function signTube(ctx: Ctx) {
+  const stick = (x: number, height: number, angle: number, isBest = false) =>
+    at(
+      ctx,
+      x,
+      -20,
+      () => {
+        const outline = `M-9 20V${-height}L0 ${-height - 12}L9 ${-height}V20Z`;
+        shape(ctx, outline, linear(ctx, -9, 0, 9, 0, '#fff3cf', '#eec67c', '#c98f45'), '#9a6426', 1.4);
+        if (isBest) word(ctx, '上', 0, -height + 14, { size: 17, fill: '#c8281f' });
+        if (isBest) word(ctx, '签', 0, -height + 34, { size: 17, fill: '#c8281f' });
+      },
+      { angle },
+    );
+  for (const [x, height, angle] of [[-42, 62, -13], [-20, 84, -7], [20, 80, 7], [42, 58, 13], [-31, 70, -10], [31, 68, 10]]) stick(x!, height!, angle!); // prettier-ignore
+  stick(2, 118, 3, true);
+  const [half, top, foot] = [62, -28, 126];
+  shadowed(ctx, 'rgba(40,20,0,.5)', 12, 6, () => box(ctx, -half, top, half * 2, foot - top, 16, '#5a3413'));
+  box(ctx, -half, top, half * 2, foot - top, 16, linear(ctx, -half, 0, half, 0, '#8a5526', '#dba05c', '#b87a3a', '#6e4019'));
+  oval(ctx, 0, top + 4, half, 13, '#6e4019', '#f0c58a', 3);
+  for (const x of [-31, -20, 2, 20, 31]) line(ctx, `M${x - 7} ${top + 4}H${x + 7}`, '#e9bd74', 7);
+  for (const y of [4, 104]) line(ctx, `M${-half + 2} ${y}Q0 ${y + 14} ${half - 2} ${y}`, '#ffd87a', 5);
+  box(ctx, -30, 22, 60, 72, 10, down(ctx, 22, 94, '#ff7a55', '#d5302a', '#a81f22'), '#ffd87a', 3);
+  word(ctx, '签', 0, 58, { size: 42, fill: '#fff3c4' });
+}
+
 const memberTexts: [file: string, text: string][] = [
   ['15000', '1.5万金币'],
   ['45000', '4.5万金币'],
@@ -181,6 +208,8 @@ const pieces: Picture[] = [
   ]),
   centred('meal_lunch', 230, 190, ctx => at(ctx, 0, 32, () => bowlOf(ctx, false))),
   centred('meal_dinner', 230, 190, ctx => at(ctx, 0, 32, () => bowlOf(ctx, true))),
+  centred('lucky_sign_tube', 240, 330, ctx => at(ctx, 0, 20, () => signTube(ctx))),
+  centred('icon_points', 52, 52, ctx => star(ctx, 23, down(ctx, -23, 20, '#a8ffdc', '#27b48a', '#0c7657'), '#ffffff', 2)),
   centred('red_packet', 160, 200, ctx => redPacket(ctx, false)),
   centred('red_packet_open', 160, 210, ctx => at(ctx, 0, 8, () => redPacket(ctx, true))),
   centred('gift_big', 200, 190, ctx => giftBox(ctx), 2.6),

@@ -18,6 +18,8 @@ export const settings = {
   shareImageId: env.VITE_SHARE_IMAGE_ID || '',
   /** Where players write for help; empty says that there is no such address yet. */
   serviceEmail: env.VITE_SERVICE_EMAIL || '',
+  /** Unit of the rewarded videos that activities offer; empty offers none. */
+  rewardAdUnit: env.VITE_REWARD_AD_UNIT || '',
   /** Android package of the official app. */
   officialPackageId: env.VITE_OFFICIAL_PACKAGE || '',
   /** What the Alipay login is asked with, signed by the merchant; empty where there is no such login. */

@@ -22,13 +22,10 @@ export class GuestPage extends Component {
 
 /** A window without what makes it one: its cover, its way out and its coming. */
 function asPage(window: Node): Node {
-  for (const name of ['mask', 'closeBtn']) {
-    const part = window.findChild(name);
-    if (part) part.active = false;
-  }
   const life = window.getComponent(BaseWindow);
   if (life) life._showTween = false;
   const sheet = window.getChildByName('sheet') ?? window.getChildByName('layout');
+  for (const part of [window.getChildByName('mask'), sheet?.getChildByName('closeBtn')]) if (part) part.active = false;
   if (sheet) window.scale = Math.min(1, PAGE[0] / sheet.width, PAGE[1] / sheet.height);
   return window;
 }

@@ -1,8 +1,7 @@
-import { comp, node, part, RichText, type Tree } from '../engine';
 import { showToast } from '../framework/helpers/toast';
 import { convertMsg2ViewMsg } from '../framework/sdkconst';
 import { BaseWindow } from '../framework/ui/BaseView';
-import { button, dim, picture, pictureButton, setUsable, sheet, text } from '../framework/ui/kit';
+import { button, dim, picture, pictureButton, richText, setUsable, sheet, text } from '../framework/ui/kit';
 import { fontSize, palette } from '../framework/ui/palette';
 import { screen } from '../framework/ui/view';
 import { slider } from '../framework/ui/widgets/slider';
@@ -18,9 +17,6 @@ const item = <const N extends string>(name: N, icon: number, x: number) =>
     text(name, '', { y: -54, bold: true, color: palette.goldInk, fontSize: fontSize.lead, size: [176, 36], shrink: true }),
   ]);
 
-const richText = <const N extends string>(name: N, y: number): Tree<N, RichText, never> =>
-  part(RichText, node(name, { y, comps: [comp(RichText, { fontSize: fontSize.body, horizontalAlign: 'center' })] }));
-
 /** So much of one item for so much of another, chosen with a slider. */
 export const exchangeTree = (title: string, { from, to }: ExchangeRule) =>
   screen([
@@ -29,7 +25,7 @@ export const exchangeTree = (title: string, { from, to }: ExchangeRule) =>
       item('cost', from, -170),
       picture('arrow', 'arrow_right.png', { y: 66, color: palette.goldDeep }),
       item('jbtext', to, 170),
-      richText('lztext', -50),
+      richText('lztext', { horizontalAlign: 'center' }, { y: -50 }),
       pictureButton('sub', 'btn_minus.png', { x: -262, y: -104, scale: 1.35 }),
       slider('slider', { size: [420, 22], y: -104 }),
       pictureButton('add', 'btn_add.png', { x: 262, y: -104, scale: 1.35 }),

@@ -1,5 +1,5 @@
 import { ActivityId, ActivityStatus } from '../../../src/activity/def/ActivityDef';
-import { mealPeriodAt } from '../../../src/activity/def/gameDay';
+import { MEAL_COINS, mealPeriodAt } from '../../../src/activity/def/gameDay';
 import { EnumItem } from '../../../src/services/def/ItemDef';
 import { type Activity, type Items, nothingToClaim, pick } from '../Activity';
 
@@ -36,8 +36,6 @@ export const luckySign: Activity<{ count: number }> = {
     },
   },
 };
-
-const MEAL_COINS = 200;
 
 export const mealCheckin: Activity<{ lunch: number; dinner: number }> = {
   id: ActivityId.MEAL_CHECKIN,

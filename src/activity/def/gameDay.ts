@@ -19,6 +19,9 @@ export type MealPeriod = 'lunch' | 'dinner' | 'none';
 /** Hours from the first to before the second. */
 export const MEAL_HOURS = { lunch: [11, 14], dinner: [19, 22] } as const;
 
+/** What checking in for a meal pays. */
+export const MEAL_COINS = 200;
+
 export function mealPeriodAt(time: number): MealPeriod {
   const hour = (time - startOfDay(dayOf(time))) / HOUR;
   for (const meal of ['lunch', 'dinner'] as const) if (hour >= MEAL_HOURS[meal][0] && hour < MEAL_HOURS[meal][1]) return meal;

@@ -23,12 +23,14 @@ export interface SevenSignDay {
   recharge: number;
 }
 
-export interface SevenSignPanel {
+export interface SevenSignPanel extends Won {
   today_weekday: number;
   days: SevenSignDay[];
   /** One bit for each of `SIGN_MILESTONES`. */
   milestone_mask: number;
   signed_days: number;
+  /** Claims are answered with the panel as a whole. */
+  panel?: SevenSignPanel;
 }
 
 export interface LuckyWheelPanel extends Won {

@@ -15,7 +15,8 @@ import type { BankruptGiftOpenData } from '../bankrupt/BankruptGiftPopupControll
 import { ActivityId } from '../def/ActivityDef';
 import type { BankruptPanelAck } from '../def/panels';
 import { BankruptGiftRule } from '../rules/rules';
-import { PackWindow, type PopupOpenData } from './PackWindow';
+import type { PopupOpenData } from '../ActivityWindow';
+import { PackWindow } from './PackWindow';
 import { packCard } from './packCard';
 
 const PRICES = [6, 30, 128];

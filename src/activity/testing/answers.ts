@@ -1,4 +1,6 @@
+import { ResultState } from '../../channel/BaseChannel';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
+import { settings } from '../../framework/settings';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { ActivityDataService } from '../ActivityDataService';
 import { ActivityMgr } from '../ActivityMgr';
@@ -21,4 +23,12 @@ export function answerList(statuses: Partial<Record<ActivityId, ActivityStatus>>
   ActivityMgr.getInstance().setActBriefs(acts);
   sdkconst.activitySystem.ActsListReq = () =>
     sdkconst.msgCenter.notify(convertMsg2ViewMsg(ApiMsgEnum.ActsListAck), { '@type': '', red_dot: false, acts });
+}
+
+/** The channel has videos, and every one is watched to its end. */
+export function offerVideos(): void {
+  const { channel } = sdkconst.sdkMgr;
+  settings.rewardAdUnit = 'sample';
+  channel.hasRewardAd = () => true;
+  channel.showRewardAd = (_unit, done) => done(ResultState.YES);
 }

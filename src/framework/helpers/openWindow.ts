@@ -5,7 +5,6 @@ import { showToast } from './toast';
 /** What the player reads in place of a window that this build doesn't hold yet. A line goes when its window comes. */
 const COMING: Record<string, string> = {
   'createroomview.prefab': '好友房即将开放，敬请期待',
-  'newUserWelfareView.prefab': '新手福利即将开放，敬请期待',
 };
 
 /** Opens a window at the root. */

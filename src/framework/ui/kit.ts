@@ -9,6 +9,7 @@ import {
   node,
   part,
   ProgressBar,
+  RichText,
   seal,
   Sprite,
   type Tree,
@@ -93,6 +94,10 @@ export function text<const N extends string>(name: N, string: string, props: Tex
   look.string = string;
   return part(Label, node(name, withComps({ color: palette.white, anchor: [anchorX, 0.5], ...rest }, comp(Label, look))));
 }
+
+/** A text in several styles; see `RichText`. */
+export const richText = <const N extends string>(name: N, look: Partial<RichText> = {}, props: NodeProps = {}): Tree<N, RichText, never> =>
+  part(RichText, node(name, withComps(props, comp(RichText, { fontSize: fontSize.body, ...look }))));
 
 export type ButtonKind = 'red' | 'jade' | 'gold' | 'quiet';
 const buttonInk: Record<ButtonKind, { color: string; outline?: { color: string; width: number } }> = {

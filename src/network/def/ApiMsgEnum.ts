@@ -17,7 +17,7 @@ const cproto = [
   'MySignupReq', 'SignListReq', 'MatchSignReq', 'CreateRoomReq', 'CancelRoomReq', 'JoinRoomReq', 'SignupReq', 'SignoutReq',
   'ContinueReq', 'ExitMatchReq', 'RankListReq', 'EnterGameReq', 'TableMsgReq', 'EmoteSendReq', 'GameReadyReq', 'GameDissolveReq',
   'ActsListReq', 'ActPanelReq', 'ActRewardReq', 'ActEventReq', 'ActPurchaseReq', 'RedpacketRcvPanelReq', 'LuckyReq', 'MealtimeReq',
-  'SevenSignRewardReq', 'DailyTaskRewardReq', 'EngageRewardReq', 'BonusReq', 'MatchBonusReq', 'CreatePayOrderReq', 'QueryOrderReq',
+  'SevenSignRewardReq', 'DailyTaskRewardReq', 'EngageRewardReq', 'InviteRewardReq', 'RedpacketRcvReq', 'NewUserGiftReq', 'NewUserLoginReq', 'BonusReq', 'MatchBonusReq', 'CreatePayOrderReq', 'QueryOrderReq',
   'CancelOrderReq', 'ConfirmHonorPayReq', 'ConfirmHuaweiPayReq', 'ConfirmApplePayReq',
   // answers
   'ErrorAck', 'RegisterAck', 'LoginAck', 'WxLoginAck', 'WxAppLoginAck', 'OppoLoginAck', 'HwLoginAck', 'VivoLoginAck', 'HonorLoginAck',

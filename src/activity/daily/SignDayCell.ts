@@ -1,0 +1,75 @@
+import { Sprite, type Tree } from '../../engine';
+import { BaseView } from '../../framework/ui/BaseView';
+import { picture, pictureButton, text } from '../../framework/ui/kit';
+import { fontSize, palette } from '../../framework/ui/palette';
+import { alive } from '../../framework/ui/view';
+import { SIGN_REWARDS } from '../def/SevenSignDef';
+import type { SevenSignDay } from '../def/panels';
+import { toRewards } from '../rewards';
+import { hasVideo } from '../RewardWindow';
+import { finger } from './finger';
+import { videoMark } from './videoMark';
+
+const WEEKDAYS = ['一', '二', '三', '四', '五', '六', '日'];
+const SIZE: [number, number] = [138, 222];
+
+const tree = (day: number) => {
+  const { dtId, cbMount } = toRewards(SIGN_REWARDS[day - 1])[0]!;
+  return pictureButton('day', 'row_ivory.png', { size: SIZE }, [
+    text('weekday', `周${WEEKDAYS[day - 1]}`, { y: 84, family: 'title', fontSize: fontSize.lead, color: palette.goldInk }),
+    picture('shine', 'glow_soft.png', { size: [130, 130], y: 22, color: palette.gold, opacity: 170 }),
+    picture('icon', `${dtId}.png`, { y: 22 }),
+    text('count', `x${cbMount}`, { y: -44, bold: true, fontSize: fontSize.lead, color: palette.goldInk }),
+    picture('ylq_bg', 'white.png', { size: [SIZE[0] - 12, SIZE[1] - 12], color: palette.ivory, opacity: 150, active: false }),
+    text('ylqicon', '已签到', {
+      y: 20,
+      angle: 12,
+      family: 'title',
+      fontSize: fontSize.heading,
+      color: palette.white,
+      outline: { color: palette.jadeDeep, width: 7 },
+      active: false,
+    }),
+    picture('btn_zlyc', 'btn_gold.png', { size: [170, 72], scale: 0.72, y: -78, active: false }, [
+      videoMark({ x: -56, y: 4, color: palette.goldInk }),
+      text('again', '再领一次', { x: 16, y: 4, family: 'title', fontSize: 28, color: palette.goldInk }),
+    ]),
+    finger('figure', { x: 34, y: -46, scale: 0.7 }),
+  ]);
+};
+
+export interface SignDay extends Partial<SevenSignDay> {
+  isToday: boolean;
+}
+
+/** What a tap on a day asks for; undefined when there is nothing left. */
+export function signAction({ isToday, base, recharge, video }: SignDay): 'base' | 'recharge' | 'video' | undefined {
+  if (!isToday) return undefined;
+  if (!base) return 'base';
+  if (recharge === 1) return 'recharge';
+  return !video && hasVideo() ? 'video' : undefined;
+}
+
+/** One day of the week with what signing in pays. */
+export class SignDayCell extends BaseView<() => ReturnType<typeof tree>, SignDay> {
+  override show(day: SignDay | undefined): void {
+    if (!day) return;
+    const { ylq_bg, ylqicon, btn_zlyc, figure } = this.parts;
+    const isSigned = day.base === 1 && day.recharge !== 1;
+    const action = signAction(day);
+    this.getComponent(Sprite)!.file = day.isToday ? 'row_ivory_on.png' : 'row_ivory.png';
+    // where nothing more can be earned, all but today's day are pale
+    ylq_bg.node.active = isSigned || (!hasVideo() && !day.isToday);
+    ylqicon.node.active = isSigned;
+    btn_zlyc.node.active = action === 'video';
+    figure.point(action === 'base' || action === 'recharge');
+  }
+
+  fill(day: SignDay): void {
+    this.setData(day);
+    this.show(day);
+  }
+}
+
+export const signDayCell = <const N extends string>(name: N, day: number, x: number, y: number) =>
+  alive(SignDayCell, Object.assign(tree(day), { name, x, y }) as Tree as Tree<N>);

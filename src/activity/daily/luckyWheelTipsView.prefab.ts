@@ -1,0 +1,12 @@
+import { rulesView } from '../rulesView';
+
+export default rulesView('luckyWheelTipsView', {
+  title: '转盘规则',
+  rules: `一、每天完成5局对局，即可获得1次抽奖机会。
+
+二、抽奖后观看一段视频，可再抽1次。
+
+三、对局数和抽奖机会每天零点重新计算，未使用的机会不保留。
+
+四、奖品在抽中后立即发放：金币和元宝直接到账，其他奖品请到背包查看。`,
+});

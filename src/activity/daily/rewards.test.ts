@@ -1,0 +1,227 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { startClient } from '../../../test/support/client';
+import { Button, director, instantiate, Label, type Node, type Prefab } from '../../engine';
+import { installSpriteLoading } from '../../framework/asset/spriteLoading';
+import { sdkconst } from '../../framework/sdkconst';
+import { settings } from '../../framework/settings';
+import { BaseView } from '../../framework/ui/BaseView';
+import { ResultState } from '../../channel/BaseChannel';
+import { networkNewMgr } from '../../network/NetworkNewManager';
+import { ActivityCfg } from '../ActivityCfg';
+import { ActivityMgr } from '../ActivityMgr';
+import { ActivityId, ActivityStatus } from '../def/ActivityDef';
+import { ActivityPopupMgr } from '../popups/ActivityPopupMgr';
+import newUserWelfare from '../welcome/newUserWelfareView.prefab';
+import luckyWheel from './activity_lucky_wheel.prefab';
+import luckySign from './welfare_lucky_sign.prefab';
+import mealCheckin from './welfare_meal_checkin.prefab';
+import sevenDaySign from './welfare_seven_day_sign.prefab';
+
+let client: ReturnType<typeof startClient>;
+/** What the player's videos come to; null: the channel has none. */
+let video: ResultState | null;
+
+function open(prefab: Prefab, data?: object): Node {
+  const window = instantiate(prefab);
+  window.getComponent(BaseView)!.setData(data);
+  director.canvas.addChild(window);
+  return window;
+}
+const press = (window: Node, name: string) => window.findChild(name)!.emit('click');
+const read = (window: Node, name: string) => window.findChild(name)!.getComponent(Label)!.string;
+const canPress = (window: Node, name: string) => window.findChild(name)!.getComponent(Button)!.interactable;
+const shown = (window: Node, ...names: string[]) => names.filter(name => window.findChild(name)!.active);
+const tellPanel = (activity_id: ActivityId, ack: object) => client.say('cproto.ActPanelAck', { activity_id, ack });
+const pay = (activity_id: ActivityId, ack: object) => client.say('cproto.ActRewardAck', { activity_id, ack });
+const claims = () => {
+  const sent = client.sent.filter(({ name }) => name === 'cproto.ActRewardReq').map(({ fields }) => fields.req as Record<string, unknown>);
+  return sent.map(({ '@type': _, ...fields }) => fields);
+};
+const gifts = () =>
+  client.opened.filter(({ name }) => name === 'CommonAwardTips.prefab').map(({ data }) => (data as { rewards: unknown }).rewards);
+
+beforeEach(() => {
+  installSpriteLoading();
+  client = startClient();
+  vi.setSystemTime(Date.parse('2027-01-15T12:00:00+08:00'));
+  client.say('cproto.PlayerInfoAck', { uid: '100482', items: { 1000: 5000 } });
+  vi.spyOn(networkNewMgr, 'wssState').mockReturnValue(true);
+  sdkconst.networkMgr.isTryconnecting = false;
+  ActivityMgr.getInstance().forgetPlayer();
+  video = null;
+  settings.rewardAdUnit = 'unit';
+  const { channel } = sdkconst.sdkMgr;
+  vi.spyOn(channel, 'hasRewardAd').mockImplementation(() => video !== null);
+  vi.spyOn(channel, 'showRewardAd').mockImplementation((_, done) => done(video!));
+});
+afterEach(() => {
+  director.canvas.destroyAllChildren();
+  settings.rewardAdUnit = '';
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
+
+describe('lucky sign', () => {
+  it('draws once for a free tap, then after videos that were watched to their end', () => {
+    video = ResultState.NO;
+    const window = open(luckySign);
+    press(window, 'btn_cq');
+    expect(claims()).toEqual([]);
+    tellPanel(ActivityId.LUCKY_SIGN, { left_count: 2, next_action: 'free' });
+    press(window, 'btn_cq');
+    press(window, 'btn_cq');
+    expect([claims(), canPress(window, 'btn_cq')]).toEqual([[{ action: 'free' }], false]);
+    pay(ActivityId.LUCKY_SIGN, { left_count: 1, next_action: 'video', items: { 1000: 88 }, vals: { 1000: 5088 } });
+    expect([gifts(), shown(window, 'adMark'), canPress(window, 'btn_cq')]).toEqual([
+      [[{ dtId: 1000, cbMount: 88, rsId: 0 }]],
+      ['adMark'],
+      true,
+    ]);
+
+    press(window, 'btn_cq');
+    expect([claims().length, canPress(window, 'btn_cq')]).toEqual([1, true]);
+    video = ResultState.YES;
+    press(window, 'btn_cq');
+    client.wait(400);
+    expect(claims()[1]).toEqual({ action: 'video' });
+    client.wait(5100);
+    expect(canPress(window, 'btn_cq')).toBe(true);
+  });
+
+  it('offers no draw by video where there are none', () => {
+    const window = open(luckySign);
+    tellPanel(ActivityId.LUCKY_SIGN, { left_count: 2, next_action: 'video' });
+    expect(canPress(window, 'btn_cq')).toBe(false);
+  });
+});
+
+describe('lucky wheel', () => {
+  const wheel = [[2000, 1], [1001, 30], [1001, 15], [1001, 10], [1000, 88], [1000, 68], [1000, 38], [1000, 18]].map(([id, count]) => ({ items: { [id!]: count! } })); // prettier-ignore
+  const turn = () => {
+    for (let i = 0; i < 40; i++) director.tick(0.1);
+  };
+
+  it('stops on what was won, turn after turn, and shows the prize only then', () => {
+    const window = open(luckyWheel);
+    const disc = window.findChild('content')!;
+    tellPanel(ActivityId.LUCKY_WHEEL, { wheel, goal: 5, cur_count: 7 });
+    for (const [cell, { items }] of wheel.entries()) {
+      const before = disc.angle;
+      press(window, 'btn_lottery_draw');
+      pay(ActivityId.LUCKY_WHEEL, { items });
+      director.tick(1);
+      expect([gifts().length, canPress(window, 'btn_lottery_draw')]).toEqual([cell, false]);
+      turn();
+      expect(Math.round(disc.angle % 360)).toBe(22 + 45 * cell);
+      expect(disc.angle - before).toBeGreaterThanOrEqual(4 * 360);
+      expect(gifts().length).toBe(cell + 1);
+    }
+  });
+
+  it('gives the prize also to who closes the window while it turns', () => {
+    const window = open(luckyWheel);
+    tellPanel(ActivityId.LUCKY_WHEEL, { wheel, goal: 5, cur_count: 5 });
+    press(window, 'btn_lottery_draw');
+    pay(ActivityId.LUCKY_WHEEL, { items: { 1000: 88 }, match_rem: 1 });
+    window.removeFromParent();
+    turn();
+    expect(gifts().length).toBe(1);
+  });
+
+  it.each([
+    [{ cur_count: 3 }, null, '(3/5)', ['btn_lottery_draw'], false],
+    [{ cur_count: 7 }, null, '(5/5)', ['btn_lottery_draw', 'flag'], true],
+    [{ cur_count: 5, match_rem: 1 }, ResultState.YES, '(5/5)', ['btn_lottery_draw_ad', 'flag'], true],
+    [{ cur_count: 5, match_rem: 1 }, null, '(5/5)', ['flag', 'drawdisabled'], true],
+    [{ cur_count: 5, match_rem: 1, video_rem: 1 }, ResultState.YES, '(5/5)', ['flag', 'drawdisabled'], true],
+  ])('offers for %j with videos %s', (panel, videos, count, parts, isUsable) => {
+    video = videos;
+    const window = open(luckyWheel);
+    tellPanel(ActivityId.LUCKY_WHEEL, panel);
+    expect(read(window, 'lbl_match_count')).toBe(count);
+    expect(shown(window, 'btn_lottery_draw', 'btn_lottery_draw_ad', 'flag', 'drawdisabled')).toEqual(parts);
+    expect(canPress(window, 'btn_lottery_draw')).toBe(isUsable);
+  });
+});
+
+it('takes a meal only in its own hours', () => {
+  const window = open(mealCheckin);
+  const [lunch, dinner] = [window.findChild('lunch')!, window.findChild('dinner')!];
+  const acts = [{ activity_id: ActivityId.MEAL_CHECKIN, name: '', status: ActivityStatus.CAN_CLAIM_REWARD, end_ts: '' }];
+  client.say('cproto.ActsListAck', { acts });
+  tellPanel(ActivityId.MEAL_CHECKIN, { lunch: 0, dinner: 0 });
+  const parts = ['btn_watch_ad', 'text_not_open', 'lbl_tips'];
+  expect([shown(lunch, ...parts), shown(dinner, ...parts)]).toEqual([['btn_watch_ad'], ['text_not_open']]);
+  vi.setSystemTime(Date.parse('2027-01-15T19:30:00+08:00'));
+  press(lunch, 'btn_watch_ad');
+  expect([claims(), client.toasts.at(-1)]).toEqual([[], '当前不在饭点时间内，请在11-14点打卡']);
+  tellPanel(ActivityId.MEAL_CHECKIN, { lunch: 1, dinner: 0 });
+  press(dinner, 'btn_watch_ad');
+  pay(ActivityId.MEAL_CHECKIN, { lunch: 1, dinner: 1, items: { 1000: 200 } });
+  expect([claims(), shown(lunch, ...parts), shown(dinner, ...parts)]).toEqual([[{ action: 'dinner' }], ['lbl_tips'], ['lbl_tips']]);
+});
+
+it.each([
+  [{ base: 0 }, null, 'base', ['figure']],
+  [{ base: 1, video: 0 }, ResultState.YES, 'video', ['ylq_bg', 'ylqicon', 'btn_zlyc']],
+  [{ base: 1, video: 0 }, null, undefined, ['ylq_bg', 'ylqicon']],
+  [{ base: 1, video: 1 }, ResultState.YES, undefined, ['ylq_bg', 'ylqicon']],
+  [{ base: 1, video: 1, recharge: 1 }, ResultState.YES, 'recharge', ['figure']],
+])('signs in on a day with %j and videos %s by %s', (today, videos, action, parts) => {
+  video = videos;
+  const window = open(sevenDaySign);
+  tellPanel(ActivityId.WEEKLY_CHECKIN, { today_weekday: 3, days: [{}, {}, today], milestone_mask: 1, signed_days: 3 });
+  const day = window.findChild('day3')!;
+  expect(shown(day, 'ylq_bg', 'ylqicon', 'btn_zlyc', 'figure')).toEqual(parts);
+  expect(canPress(window, 'day3')).toBe(action !== undefined);
+  for (const name of ['day2', 'day3', 'two_day_award']) press(window, name);
+  client.wait(400);
+  expect(claims()).toEqual(action ? [{ action, day: 3 }] : []);
+  client.wait(6000);
+  press(window, 'five_day_award');
+  expect(client.toasts.at(-1)).toBe('累计签到天数不足，无法领取里程碑奖励');
+  press(window, 'three_day_award');
+  expect(claims().at(-1)).toEqual({ action: 'milestone' });
+});
+
+it("shows a new player's past, present and coming days", () => {
+  const window = open(newUserWelfare);
+  const task = (day: number, task_id: number, granted: boolean) => ({
+    day,
+    task_id,
+    goal: 2,
+    progress: granted ? 2 : 1,
+    granted,
+    rewards: { 1000: 200 },
+    points: 30,
+  });
+  const tasks = [task(1, 1, false), task(1, 2, true), task(2, 4, true), task(2, 5, false), task(4, 10, false), task(4, 11, false)];
+  tellPanel(ActivityId.NEWBIE_BONUS, { day: 2, points: 1200, expire_at: 0, tasks, milestones: [] });
+  const states = () => ['task1', 'task2', 'task3'].map(name => window.findChild(name)!).filter(row => row.active).map(row => shown(row, 'btnqwc', 'btnywc', 'btnygq')); // prettier-ignore
+  expect([read(window, 'lblhyf'), read(window, 'lbl_remain_time'), states()]).toEqual([
+    '1200',
+    '活动已结束',
+    [['btnqwc', 'btnywc'], ['btnqwc']],
+  ]);
+  press(window, 'day1');
+  expect(states()).toEqual([['btnygq'], ['btnywc']]);
+  press(window, 'day4');
+  expect([states(), read(window, 'lbl_preview_title'), read(window.findChild('award4')!, 'lbl_desc')]).toEqual([
+    [],
+    '第4开启任务，先来看看奖励',
+    '活跃分x60',
+  ]);
+});
+
+it('lets the popups go on and brings the welfare centre back, but not over a table', () => {
+  const closed = vi.spyOn(ActivityPopupMgr.getInstance(), 'onPopupClosed');
+  const data = { activityConfig: ActivityCfg.getActivityCfgById(ActivityId.LUCKY_SIGN), fromWelfareCenter: true };
+  const comesBack = () => client.opened.filter(({ name }) => name === 'welfareview.prefab').length;
+  open(luckySign, data).removeFromParent();
+  client.wait(10);
+  expect([closed.mock.calls, comesBack()]).toEqual([[[ActivityId.LUCKY_SIGN]], 1]);
+  client.showScene(true);
+  open(luckySign, data).removeFromParent();
+  client.wait(10);
+  expect(comesBack()).toBe(1);
+});
