@@ -32,11 +32,13 @@ export function call(rig: Rig, name: string, { word, tone, length = 0.84, size =
   const step = size * 0.9;
   const width = step * word.length;
   scene
-    .add('glow', glow(tone), { size: [width + 240, 300] })
+    .add('glow', glow(tone), { size: [width + 240, 210] })
     .scale([0, 0.3], [0.14, 1.1, 'out'], [0.3, 0.95], [length, 0.8])
     .alpha([0, 0], [0.1, 1], [gone, 0.9], [length, 0]);
+  // it runs over the cloth, and not over the player's own tiles
+  const cloth = scene.group('cloth', { scaleY: 0.42 });
   scene
-    .add('ring', ring(tone), { size: [230, 230] })
+    .add('ring', ring(tone), { parent: cloth, size: [290, 290] })
     .scale([0, 0.2], [0.1, 0.35], [0.5, 1.45, 'out'])
     .alpha([0, 0], [0.1, 1, 'step'], [0.5, 0, 'in']);
   burst(scene, 'spark', [spark], {
