@@ -13,7 +13,6 @@ let client: ReturnType<typeof startClient>;
 beforeEach(() => {
   installSpriteLoading();
   client = startClient();
-  vi.spyOn(sdkconst.assetManager, 'has').mockReturnValue(true);
   vi.spyOn(sdkconst.assetManager, 'load').mockImplementation(() => {});
 });
 afterEach(() => director.canvas.destroyAllChildren());
