@@ -22,6 +22,8 @@ export class PromoteResultNewView extends BaseView<typeof tree, unknown> {
   }
 
   override onEnable(): void {
+    // who comes back between two tables isn't waiting for a first one
+    UIUtil.hideZuzhuoView();
     this.parts.promote_layout.resetPromoteLayout();
     super.onEnable();
   }

@@ -25,7 +25,7 @@ const tree = () =>
     node('frame', { size: [1280, 720], comps: [comp(SafeArea)] }, [
       node('middle', { y: 30 }, [handSummary()]),
       node('btns', { size: [620, 100], comps: [comp(Widget, { bottom: 40, horizontalCenter: 0 })] }, [
-        button('btn_exit', '返回大厅', { kind: 'quiet', size: [220, 78], x: -190, comps: [comp(Appear, { seconds: 0.5 })] }),
+        button('btn_exit', '返回选场', { kind: 'quiet', size: [220, 78], x: -190, comps: [comp(Appear, { seconds: 0.5 })] }),
         button('btn_continue', '再来一次', { kind: 'red', size: [340, 96], fontSize: 42, x: 120, comps: [comp(Appear, { seconds: 1.5 })] }),
       ]),
     ]),
