@@ -1,6 +1,14 @@
+import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { openGame } from './browser';
+import { pixelsOf } from './support/pixels';
 import { places, skipPopups, tapUntil, until } from './support/play';
+
+/** Whether an open sheet lies there. */
+async function isIvory(page: Page, { x, y }: { x: number; y: number }): Promise<boolean> {
+  const screen = await pixelsOf(await page.screenshot());
+  return screen.getImageData(x, y, 1, 1).data.every(channel => channel > 225);
+}
 
 it('leads from the sign-in over the hall to a table; quick play signs up once, however often it is tapped', async () => {
   const { page, heard, server, errors, close } = await openGame();
@@ -28,13 +36,10 @@ it('shows the notice of the day, and sells the one-yuan gift from the hall', asy
     server.lobby.notices.push({ id: 1, text: '今晚维护', image: '' });
     await tapUntil(page, places.guest, heard, 'RegisterReq');
     await until(page, heard, 'LoginNoticeAck');
-    // the entry lies beneath the notice until that is closed
-    while (!heard.includes('ActPanelReq')) {
-      await page.mouse.click(places.closeNotice.x, places.closeNotice.y);
-      await page.waitForTimeout(400);
-      await page.mouse.click(places.oneYuanGift.x, places.oneYuanGift.y);
-      await page.waitForTimeout(400);
-    }
+    await expect.poll(() => isIvory(page, places.notice)).toBe(true);
+    await page.mouse.click(places.closeNotice.x, places.closeNotice.y);
+    await expect.poll(() => isIvory(page, places.notice)).toBe(false);
+    await tapUntil(page, places.oneYuanGift, heard, 'ActPanelReq');
     await tapUntil(page, places.buyOneYuanGift, heard, 'ActRewardReq');
     await until(page, heard, 'PurchasePkgAck');
     expect(server.lobby.accounts.find('100001')!.items).toMatchObject({ 1000: 110_000, 1001: 210 });

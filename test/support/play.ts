@@ -6,7 +6,9 @@ import { dayOf } from '../../src/activity/def/gameDay';
 export const places = {
   guest: { x: 752, y: 533 },
   quickPlay: { x: 870, y: 650 },
-  closeNotice: { x: 1042, y: 120 },
+  /** Lower part of its sheet. */
+  notice: { x: 920, y: 400 },
+  closeNotice: { x: 1042, y: 106 },
   oneYuanGift: { x: 807, y: 45 },
   buyOneYuanGift: { x: 810, y: 496 },
 } as const;
