@@ -108,6 +108,7 @@ class LuckyWheelView extends RewardWindow<typeof tree, LuckyWheelPanel> {
     const canPress = isReached && !this.isClaiming && !this.prize;
     setUsable(btn_lottery_draw, canPress);
     setUsable(btn_lottery_draw_ad, canPress);
+    flag.node.active = isReached && !this.prize;
     // what is left is told when the wheel stands still
     if (this.prize) return;
     const isTaken = !!panel?.match_rem;
@@ -115,7 +116,6 @@ class LuckyWheelView extends RewardWindow<typeof tree, LuckyWheelPanel> {
     btn_lottery_draw.node.active = !isTaken;
     btn_lottery_draw_ad.node.active = isTaken && hasMore;
     drawdisabled.node.active = isTaken && !hasMore;
-    flag.node.active = isReached;
   }
 
   private drawForMatches(): void {
