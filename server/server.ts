@@ -14,6 +14,7 @@ import { GAMES } from './rules/games';
 import { Shop } from './shop/Shop';
 import { type PaymentStore, TestStore } from './shop/TestStore';
 import { lockFolder } from './store/FolderLock';
+import type { ScriptedDeal } from './table/TableHost';
 import { secretRandom } from './table/random';
 import { Connection } from './transport/Connection';
 import { Faults } from './transport/Faults';
@@ -28,6 +29,8 @@ export interface ServerOptions {
   clock?: Clock;
   random?: () => number;
   botDelay?: () => number;
+  /** The course of the hands at coin tables, by the player's seat. */
+  deal?: (seat: number) => ScriptedDeal;
   /** Who takes the money. */
   store?: PaymentStore;
   log?: Log;
@@ -59,13 +62,13 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
 }
 
 async function serve(options: ServerOptions): Promise<RunningServer> {
-  const { random = secretRandom, log = consoleLog, botDelay } = options;
+  const { random = secretRandom, log = consoleLog, botDelay, deal } = options;
   const clock = withoutThrows(options.clock ?? systemClock, error => log('fault', String(error.stack)));
   const faults = new Faults();
   const accounts = new Accounts(options.dataDir, clock);
   await accounts.load();
   let lastTableId = 100000;
-  const tableOptions = { clock, random, botDelay, games: new Set(Object.keys(GAMES)), nextTableId: () => ++lastTableId };
+  const tableOptions = { clock, random, botDelay, deal, games: new Set(Object.keys(GAMES)), nextTableId: () => ++lastTableId };
   const tables = new CoinTables(tableOptions);
   const tournaments = new Tournaments(tableOptions);
   const activities = new Activities({ clock, random });

@@ -14,7 +14,7 @@ declare module 'vitest' {
 /** Builds the client once for all browser tests. */
 export default async function setup(project: TestProject): Promise<() => void> {
   const folder = mkdtempSync(join(tmpdir(), 'client-'));
-  await build({ logLevel: 'warn', build: { outDir: folder, emptyOutDir: true } });
+  await build({ mode: 'test', logLevel: 'warn', build: { outDir: folder, emptyOutDir: true } });
   project.provide('pageFolder', folder);
   return () => rmSync(folder, { recursive: true, force: true });
 }

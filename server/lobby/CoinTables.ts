@@ -4,7 +4,7 @@ import type { Clock } from '../clock';
 import type { Log } from '../log';
 import { handBonus, WHEEL_PRIZES } from '../matches/bonuses';
 import { prizeOf } from '../matches/plans';
-import { createTable, type GameTable, type TablePlayer, type TableResult } from '../table/TableHost';
+import { createTable, type GameTable, type ScriptedDeal, type TablePlayer, type TableResult } from '../table/TableHost';
 import type { ClientRequest, Fields } from '../transport/Connection';
 import { type Player, RELIEF } from './Accounts';
 import { dealOpponents } from './opponents';
@@ -38,6 +38,8 @@ export interface CoinTableOptions {
   random: () => number;
   /** How long an opponent thinks, in ms; a person's pace when left out. */
   botDelay?: () => number;
+  /** A fixed course instead of shuffled walls, by the player's seat. */
+  deal?: (seat: number) => ScriptedDeal;
   /** Games that this server can deal. */
   games: ReadonlySet<string>;
   nextTableId(): number;
@@ -161,7 +163,7 @@ export class CoinTables {
   }
 
   private open(player: Player, match: MatchConfig): void {
-    const { clock, random, botDelay, nextTableId } = this.options;
+    const { clock, random, botDelay, deal, nextTableId } = this.options;
     const self: TablePlayer = {
       uid: player.uid,
       nickname: player.nickname,
@@ -187,6 +189,7 @@ export class CoinTables {
       players,
       clock,
       random,
+      deal: deal?.(players.indexOf(self)),
       botDelay: () => (sitting.left ? 0 : (botDelay?.() ?? 700 + random() * 1300)),
       send: (uid, name, fields) => this.lobby.send(uid, name, fields),
       onCoins: (uid, delta, reason) => {

@@ -15,13 +15,14 @@ const IN_THE_AIR = 5000;
 export class Motions {
   private readonly waiting = new Set<() => void>();
 
-  /** Calls back after some seconds. */
-  wait(seconds: number, onEnd: () => void): void {
+  /** Calls back after some seconds, or as soon as the result is called. */
+  wait(seconds: number, onEnd: () => void): () => void {
     const end = () => {
       if (this.waiting.delete(end)) onEnd();
     };
     this.waiting.add(end);
     sdkconst.timer.once(seconds * 1000, this, end);
+    return end;
   }
 
   /** Ends everything that is waited for now. */

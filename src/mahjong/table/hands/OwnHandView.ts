@@ -46,6 +46,8 @@ export class OwnHandView extends HandView implements HandTouches {
   private isTouchOn = true;
   /** The user looks through his discards by lifting them, not by the ting button. */
   private isBrowsingByTap = false;
+  /** What follows the drawn tile need not wait until it has come down. */
+  private endDraw = () => {};
   private thrownFrom: Spot | null = null;
   private readonly touch = new HandTouch(this);
 
@@ -179,7 +181,7 @@ export class OwnHandView extends HandView implements HandTouches {
     const drawn = this.tileViewList_[0];
     if (!drawn) return this.onMahjongActionAnimEnd(ACTION_TYPE_DRAW);
     this.fall(drawn, DRAW_HEIGHT, DRAW_SECONDS);
-    this.place.motions.wait(DRAW_SECONDS, () => this.onMahjongActionAnimEnd(ACTION_TYPE_DRAW));
+    this.endDraw = this.place.motions.wait(DRAW_SECONDS, () => this.onMahjongActionAnimEnd(ACTION_TYPE_DRAW));
   }
 
   protected afterDiscard(): void {
@@ -236,6 +238,8 @@ export class OwnHandView extends HandView implements HandTouches {
 
   onTileDown(view: MahjongTileNode): void {
     if (!this.isPlaying) return;
+    // a quick player: the server's request, without which he can't discard, is let in at once
+    this.endDraw();
     this.wasSelected = view === this.selected;
     if (view.isTouchEnable()) this.select(view);
   }

@@ -1,0 +1,40 @@
+import { expect, it } from 'vitest';
+import { EnumItem } from '../src/services/def/ItemDef';
+import { tiles } from '../server/testing/tiles';
+import type { ScriptedDeal } from '../server/table/TableHost';
+import { seededRandom } from '../server/table/random';
+import { openGame } from './browser';
+import { find, look, see, touch } from './support/screen';
+import { TouchingPlayer } from './support/TouchingPlayer';
+
+/** The player holds triplets, and the others throw what he waits for: the characters are the suit they give up. */
+function goodHand(seat: number): ScriptedDeal {
+  const others = ['19w 1234567t 2356b', '29w 1234567t 2356b', '38w 1234567t 2356b'].map(tiles);
+  const hands = others.toSpliced(seat, 0, tiles('11122233399w 147b'));
+  return { dealer: seat, hands, wallCount: 16, swapType: 1 };
+}
+
+it('plays a hand by touching what shows, and another one through a reload, and brings the coins back to the hall', async () => {
+  const server = { deal: goodHand, random: seededRandom(1), botDelay: () => 100 };
+  const { page, server: { lobby }, errors, close } = await openGame({ server, page: { viewport: { width: 640, height: 360 } } }); // prettier-ignore
+  const player = new TouchingPlayer(page);
+  const coins = () => lobby.accounts.find('100001')!.items[EnumItem.COIN];
+  try {
+    await touch(page, 'btnGuest');
+    await expect.poll(async () => find(await look(page), 'fastplay/lbl_match_name')?.text).toContain('红中血流');
+    await touch(page, 'fastplay');
+    await player.playUntil('landResult/frame/btns/btn_continue');
+    expect([...player.done]).toEqual(expect.arrayContaining(['exchange', 'missing', 'discard', 'peng', 'kong', 'win']));
+
+    await touch(page, 'btn_continue');
+    await player.playUntil('fixmissingview');
+    await page.reload();
+    await player.playUntil('landResult/frame/btns/btn_exit');
+    await touch(page, 'btn_exit');
+    await see(page, 'hallScene');
+    expect(await see(page, 'ImgGoldBG/TextGold')).toMatchObject({ text: String(coins()) });
+    expect(errors).toEqual([]);
+  } finally {
+    await close();
+  }
+}, 240_000);
