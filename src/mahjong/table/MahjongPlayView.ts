@@ -453,8 +453,8 @@ export class MahjongPlayView extends BaseComponent implements Stage {
   /** The user throws a tile: it leaves his hand in the same frame, before the server has agreed. */
   protected onRequestDiscardTile(payload: DiscardRequestPayload | undefined): void {
     const { table } = this;
-    if (!table || payload?.tileId === undefined) return;
-    const { tileId } = payload;
+    const tileId = payload?.tileId ?? this.mahjongBoard_.own.getSelectedTileId();
+    if (!table || tileId === undefined) return;
     const requestId = table.getActionRequestId();
     if (!table.takeOutTile(tileId)) return this.mahjongBoard_.refreshSelfView();
     this.request?.sendMahjongDiscardTile(table.selfSeat, requestId, tileId);

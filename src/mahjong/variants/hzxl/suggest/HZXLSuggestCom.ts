@@ -10,9 +10,9 @@ import { MahjongHZXLDef } from '../model/MahjongHZXLDef';
 
 export const tree = () =>
   node('btn_suggest', { size: [1280, 720], comps: [stretch()] }, [
-    pictureButton('bg', 'panel_pill.png', { size: [250, 44], active: false, comps: [comp(Widget, { left: 18, top: 48 })] }, [
-      text('caption', '推荐', { family: 'title', x: -92, y: 1, color: palette.gold }),
-      text('fanlabel', '', { align: 'left', x: -62, size: [172, 28], shrink: true, fontSize: fontSize.body }),
+    pictureButton('bg', 'panel_pill.png', { size: [176, 40], active: false, comps: [comp(Widget, { left: 14, top: 112 })] }, [
+      text('caption', '推荐', { family: 'title', x: -58, y: 1, color: palette.gold }),
+      text('fanlabel', '', { align: 'left', x: -30, size: [106, 28], shrink: true, fontSize: fontSize.body }),
     ]),
   ]);
 
