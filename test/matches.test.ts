@@ -107,6 +107,16 @@ it('lists what can be played, with conditions, rules and prizes', async () => {
   expect(bonus.bonus.map(({ cond }) => cond)).toEqual([1, 2, 3, 4]);
 });
 
+it('lets a player out again before a tournament begins, and tells him when there is nothing to leave', async () => {
+  const { match_type, id, serverid } = matchOf(MatchTypeString.schedule);
+  const signOut = <T>(answer: string) => ask<T>(answer, () => sdkconst.gameSystem.SignoutReq(match_type, id, serverid));
+  await signUp(MatchTypeString.schedule);
+  await signOut(ApiMsgEnum.SignoutAck);
+  const signUps = await ask<Answers['cproto.MySignupAck']>(ApiMsgEnum.MySignupAck, () => sdkconst.matchSystem.MySignupReq());
+  expect(signUps.entries).toEqual([]);
+  expect((await signOut<Answers['cproto.ErrorAck']>(ApiMsgEnum.ErrorAck)).message).toBe('您还没有报名这场比赛');
+});
+
 it('calls a player who has signed up from another table, and takes him to the diploma', async () => {
   await signUp(MatchTypeString.schedule);
   const signUps = () => ask<Answers['cproto.MySignupAck']>(ApiMsgEnum.MySignupAck, () => sdkconst.matchSystem.MySignupReq());

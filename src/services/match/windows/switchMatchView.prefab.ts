@@ -1,3 +1,4 @@
+import { showToast } from '../../../framework/helpers/toast';
 import { sdkconst } from '../../../framework/sdkconst';
 import { BaseWindow } from '../../../framework/ui/BaseView';
 import { button, dim, sheet, text } from '../../../framework/ui/kit';
@@ -6,6 +7,7 @@ import { UILayerType } from '../../../framework/ui/UIEnum';
 import { screen, view } from '../../../framework/ui/view';
 import type { MatchInfo } from '../../data/MatchInfo';
 import { GameTypeDesc } from '../../def/GameDef';
+import { TourneyManager } from '../TourneyManager';
 
 const tree = () =>
   screen([
@@ -25,13 +27,22 @@ class SwitchMatchView extends BaseWindow<typeof tree, { matchInfo: MatchInfo }> 
 
   override addEvent(): void {
     super.addEvent();
-    this.tap(this.parts.stayBtn, this.hide);
+    this.tap(this.parts.stayBtn, this.stay);
     this.tap(this.parts.goBtn, this.go);
   }
 
   override show({ matchInfo }: { matchInfo: MatchInfo }): void {
-    const game = GameTypeDesc[matchInfo.gameTypeString ?? ''] ?? '';
-    this.parts.tips.string = `您报名的${game}比赛已经开始，\n是否离开这一桌前往比赛？`;
+    const { gameTypeString = '', matchId } = matchInfo;
+    const name = TourneyManager.getInstance().getMatchName(gameTypeString, matchId) ?? `${GameTypeDesc[gameTypeString] ?? ''}比赛`;
+    this.parts.tips.string = `您报名的${name}已经开始，\n是否离开这一桌前往比赛？`;
+  }
+
+  /** The server plays for him until he comes. */
+  private stay(): void {
+    const { userMatch } = sdkconst;
+    if (userMatch.matchinfo) userMatch.startMatchinfo = userMatch.matchinfo;
+    showToast('比赛先由系统代打，到比赛场再点报名就能回去');
+    this.hide();
   }
 
   private go(): void {

@@ -1,0 +1,202 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { startClient } from '../../../test/support/client';
+import { assets, director, instantiate, Label, type Node } from '../../engine';
+import { installSpriteLoading } from '../../framework/asset/spriteLoading';
+import { sdkconst } from '../../framework/sdkconst';
+import { UIStateType } from '../../framework/ui/UIEnum';
+import { host } from '../../host';
+import { GameType } from '../../services/def/GameDef';
+import { SignDataManager } from '../../services/match/SignDataManager';
+import { TourneyManager } from '../../services/match/TourneyManager';
+import { Mgr } from '../Mgr';
+import { NewUserGuideMgr } from '../guide/NewUserGuideMgr';
+import { MatchView, type MatchViewOpenData } from './MatchView';
+import matchPrefab from './matchview.prefab';
+import { SignupView } from './SignupView';
+import signupPrefab from './signupView.prefab';
+
+let client: ReturnType<typeof startClient>;
+let shown: Node;
+
+const entry = (id: number, match_type: string, zone = '2') => ({
+  id,
+  name: `${match_type}${id}`,
+  game_type: 'mjhzxl',
+  match_type,
+  serverid: 's1',
+  diamond: 0,
+  online: 3,
+  zone,
+});
+const rooms = [201, 202, 203, 204, 205, 206].map(id => entry(id, 'island', '1'));
+const contests = [entry(213, 'wheel'), entry(211, 'schedule'), entry(212, 'bus')];
+const FLOORS: Record<number, number> = { 201: 1000, 202: 20_000, 203: 150_000, 204: 800_000, 205: 4_000_000, 206: 20_000_000 };
+
+function list(entries = [...rooms, ...contests]): void {
+  client.say('cproto.TouneyListAck', { tounreys: entries });
+  const match_signs = entries.map(({ id }) => ({
+    game_type: 'mjhzxl',
+    matchid: id,
+    sign_conds: [{ name: '', conds: FLOORS[id] ? [{ cond_type: 'ge', cond_vals: { 1000: FLOORS[id] } }] : [] }],
+    carry_max: 0,
+  }));
+  if (entries.length > 0) client.say('cproto.SignListAck', { match_signs });
+}
+
+const requests = (name: string) => client.sent.filter(sent => sent.name === `cproto.${name}`);
+const windows = () => client.opened.map(({ name }) => name);
+
+beforeEach(() => {
+  host.storage.clear();
+  client = startClient();
+  installSpriteLoading();
+  vi.spyOn(assets, 'load').mockImplementation(() => {});
+  Reflect.set(TourneyManager, 'store', null);
+  Reflect.set(SignDataManager, '_instance', null);
+  Mgr.newUserGuideMgr = new NewUserGuideMgr();
+  Mgr.newUserGuideMgr.init();
+  sdkconst.game.GameType = GameType.MJHZXL;
+  sdkconst.userinfo.coin = 100_000;
+});
+
+afterEach(() => {
+  shown.destroy();
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
+
+describe('the match list', () => {
+  let view: MatchView;
+
+  function open(data?: MatchViewOpenData): void {
+    shown = instantiate(matchPrefab);
+    view = shown.getComponent(MatchView)!;
+    view.setData(data);
+    director.canvas.addChild(shown);
+  }
+
+  const cards = () => [0, 1, 2, 3, 4, 5].flatMap(index => view.parts.list.rowAt(index)?._data ?? []);
+  const pointed = () => cards().find(card => card.isPointedAt)?.entry.id;
+  const choose = (zone: string) => view.parts.zones.tab(zone as 'jbc').emit('click');
+
+  it('shows a zone by its kinds of matches, and moves to the room that fits the coins', () => {
+    open();
+    list();
+    expect([cards()[0]?.entry.id, pointed()]).toEqual([201, 202]);
+    choose('bsc');
+    expect([cards().map(card => card.entry.id), pointed()]).toEqual([[211, 212, 213], undefined]);
+    choose('dds');
+    expect(cards().map(card => card.entry.id)).toEqual([211, 212]);
+    client.say('cproto.ItemsAck', { items: { 1000: 30_000_000 } });
+    choose('jbc');
+    expect([cards()[0]!.entry.id > 201, pointed()]).toEqual([true, 206]);
+  });
+
+  it('signs up for a room at once, and shows a contest first', () => {
+    open();
+    list();
+    view.parts.list.rowAt(1)!.node.emit('click');
+    expect(requests('SignupReq')).toMatchObject([{ route: 'island.player.message', scope: { matchid: 202, serverid: 's1' } }]);
+    choose('bsc');
+    view.parts.list.rowAt(0)!.node.emit('click');
+    expect(client.opened.at(-1)).toMatchObject({ name: 'signupView.prefab', data: { match_data: { id: 211 } } });
+    expect(requests('SignupReq')).toHaveLength(1);
+  });
+
+  it('says that a game has nothing on offer, and leads to one that has', () => {
+    sdkconst.game.GameType = GameType.MJDZ;
+    open();
+    expect(view.parts.emptyNote.string).toBe('正在获取场次…');
+    list([]);
+    expect(view.parts.emptyNote.string).toContain('大众麻将');
+    view.parts.otherGame.node.emit('click');
+    expect([sdkconst.game.GameType, client.opened.at(-1)?.name]).toEqual([GameType.MJHZXL, 'matchview.prefab']);
+  });
+
+  it('offers the fitting room to a player who is too rich for the chosen one', () => {
+    open();
+    list();
+    sdkconst.msgCenter.notify('player_balance_high_msg');
+    const tip = client.opened.at(-1)!.data as { tips: string; qwBtnCallback(): void };
+    expect(tip.tips).toContain('island202');
+    tip.qwBtnCallback();
+    expect(requests('SignupReq')).toMatchObject([{ scope: { matchid: 202 } }]);
+  });
+
+  it('shows a new player the rules once and points at the second room, until he has played', () => {
+    sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: 'newUserForceGuideView.prefab' });
+    sdkconst.userinfo.coin = 900_000;
+    open();
+    list();
+    list();
+    expect(windows().filter(name => name === 'hzxlRuleView.prefab')).toHaveLength(1);
+    expect([pointed(), cards()[0]!.isBeside, cards()[1]!.isBeside]).toEqual([202, true, false]);
+    sdkconst.msgCenter.notify('hall_event_from_game');
+    list();
+    expect(cards().some(card => card.isBeside)).toBe(false);
+  });
+
+  it('opens the match that a link leads to, once', () => {
+    open({ isDiyMatch: true, signup_id: '211' });
+    list();
+    list();
+    expect(client.opened.filter(({ name }) => name === 'signupView.prefab')).toMatchObject([{ data: { match_data: { id: 211 } } }]);
+  });
+});
+
+describe('the sign-up window', () => {
+  let view: SignupView;
+  const START = 1_800_000_000;
+  const time = () => view.parts.lbl_match_time.node.getComponent(Label)!.string;
+
+  beforeEach(() => {
+    vi.setSystemTime((START - 90) * 1000);
+    shown = instantiate(signupPrefab);
+    view = shown.getComponent(SignupView)!;
+    view.setData({ match_data: entry(211, 'schedule') });
+    director.canvas.addChild(shown);
+  });
+
+  const tellStart = (next_start_ts: number) => client.say('cproto.MatchMetaAck', { matchid: 211, format_desc: '规则', next_start_ts });
+
+  it('counts down to the start that the player has signed up for, whatever comes after it', () => {
+    tellStart(START);
+    expect(time()).toContain('比赛开始时间');
+    view.parts.btn_signup.node.emit('click');
+    client.say('cproto.SignupAck');
+    expect([time(), view.parts.btn_signout.node.active]).toEqual(['开赛倒计时：01:30', true]);
+    tellStart(START + 120);
+    expect(time()).toBe('开赛倒计时：01:30');
+    view.parts.btn_signout.node.emit('click');
+    client.say('cproto.SignoutAck');
+    expect([time().startsWith('比赛开始时间'), view.parts.btn_signup.node.active]).toEqual([true, true]);
+    expect(client.sent.filter(({ name }) => /Sign(up|out)Req/.test(name) && !name.includes('My'))).toMatchObject([
+      { name: 'cproto.SignupReq', route: 'schedule.player.message', scope: { matchid: 211 } },
+      { name: 'cproto.SignoutReq', route: 'schedule.player.message', scope: { matchid: 211 } },
+    ]);
+  });
+
+  it('asks once for the next start when one has passed', () => {
+    tellStart(START);
+    const before = requests('MatchMetaReq').length;
+    client.wait(91_000);
+    director.tick(0.1);
+    client.wait(1001);
+    client.wait(5000);
+    director.tick(0.1);
+    expect(requests('MatchMetaReq')).toHaveLength(before + 1);
+  });
+
+  it('writes the prizes of its own match only', () => {
+    const bonus = [
+      { cond: 1, bonus_vals: { 1001: 5, 1000: 200, 1005: 9, 4711: 1 }, cond_max: 0 },
+      { cond: 4, bonus_vals: { 1000: 50 }, cond_max: 10 },
+    ];
+    client.say('cproto.MatchBonusAck', { matchid: 212, bonus_type: 'rank', bonus });
+    expect(view.parts.lblaward1.string).toBe('');
+    client.say('cproto.MatchBonusAck', { matchid: 211, bonus_type: 'rank', bonus });
+    expect(view.parts.lblaward1.string).toBe('金币x 200 元宝x 5 道具4711x 1 ');
+    view.parts.tabs.tab('rewards').emit('click');
+    expect(view.parts.lbl_content.string).toBe('第1名：金币x 200 元宝x 5 道具4711x 1 \n第4~10名：金币x 50 \n');
+  });
+});
