@@ -23,10 +23,15 @@ type Diploma = Answers['cproto.StageOverAck'];
 let sitting: Sitting;
 /** Views that were opened since the test began. */
 const opened: string[] = [];
+/** What the window that calls him to another match was opened with. */
+let call: { go(): void };
 
 beforeAll(async () => {
   sitting = await Sitting.start(5);
-  sdkconst.uiManager.showInRootAsync = ({ name }) => void opened.push(name);
+  sdkconst.uiManager.showInRootAsync = ({ name, data }) => {
+    opened.push(name);
+    if (name === 'switchMatchView.prefab') call = data as typeof call;
+  };
   sdkconst.matchSystem.TouneyListReq('mjhzxl');
   await sitting.until(() => SignDataManager.instance.getSignLists()?.length);
 });
@@ -132,7 +137,7 @@ it('calls a player who has signed up from another table, and takes him to the di
   await live(() => opened.includes('switchMatchView.prefab'));
   expect(reminders.map(({ remain_sec }) => remain_sec)).toEqual([60, 10]);
   expect((await signUps()).entries).toEqual([]);
-  sdkconst.matchSystem.enterMatch(sdkconst.userMatch.startMatchinfo!);
+  call.go();
   sitting.player.playOn();
 
   const { stages, diploma } = await playTournament();

@@ -200,8 +200,29 @@ export class MatchSystem extends BaseSystem {
   /** The server sends the player to a match and perhaps to a table. */
   private startClient(answer: StartAnswer): void {
     if (!answer.match_id) return console.error('StartClientAck without match_id');
-    const { userMatch, gameSystem, gameSystemMgr, uiSystem } = sdkconst;
+    const { gameSystem, gameSystemMgr, sceneManager, uiSystem } = sdkconst;
     const match = startMatch(answer);
+    const table = gameSystemMgr.curGameSystem?.gameData;
+    const isOtherMatch = table && table.matchId !== -1 && table.matchId !== match.matchId && table.productId !== match.productId;
+    if (isOtherMatch && sceneManager.getCurSceneData()?.isGameScene) {
+      // until the player goes there, everything still belongs to the table he sits at
+      const go = () => {
+        this.takeStart(match, answer);
+        this.enterMatch(match);
+      };
+      if (match.isFdTableMatch()) console.warn('fdTable can not switch view!');
+      else uiSystem.openUI(ZORV_COMMON_UI.UI_SwitchMatch, { data: { matchInfo: match, go } });
+      return;
+    }
+    this.takeStart(match, answer);
+    // the same table after a reconnect; a new one gets a state of its own, even while the old hand goes on without the player
+    if (table?.gameState === GameState.InGame && table.productId === match.productId) gameSystem.reqEnterMatch();
+    else this.enterMatch(match);
+  }
+
+  /** The match is the player's from now on. */
+  private takeStart(match: MatchInfo, answer: StartAnswer): void {
+    const { userMatch } = sdkconst;
     match._showZuZhuoFirst = userMatch.startMatchinfo?._showZuZhuoFirst ?? false;
     if (userMatch.matchinfo?.matchId === match.matchId) this.applyStartClientEconomy(userMatch.matchinfo, answer);
     this.applyStartClientEconomy(match, answer);
@@ -209,16 +230,6 @@ export class MatchSystem extends BaseSystem {
     userMatch.applyStartStageInfo(answer.stage_info);
     this.tableid = answer.table_id;
     sdkconst.msgCenter.notify(EventId.START_CLIENT_ACK);
-
-    const table = gameSystemMgr.curGameSystem?.gameData;
-    const isOtherMatch = table && table.matchId !== -1 && table.matchId !== match.matchId && table.productId !== match.productId;
-    if (isOtherMatch && sdkconst.sceneManager.getCurSceneData()?.isGameScene) {
-      if (match.isFdTableMatch()) console.warn('fdTable can not switch view!');
-      else uiSystem.openUI(ZORV_COMMON_UI.UI_SwitchMatch, { data: { matchInfo: match } });
-    } else if (table?.gameState === GameState.InGame && table.productId === match.productId) {
-      // the same table after a reconnect; a new one gets a state of its own, even while the old hand goes on without the player
-      gameSystem.reqEnterMatch();
-    } else this.enterMatch(match);
   }
 
   /** Goes to the table of a match, if this client can play its game. */

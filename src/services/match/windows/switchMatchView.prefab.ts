@@ -1,5 +1,4 @@
 import { showToast } from '../../../framework/helpers/toast';
-import { sdkconst } from '../../../framework/sdkconst';
 import { BaseWindow } from '../../../framework/ui/BaseView';
 import { button, dim, sheet, text } from '../../../framework/ui/kit';
 import { fontSize, palette } from '../../../framework/ui/palette';
@@ -19,8 +18,14 @@ const tree = () =>
     ]),
   ]);
 
+interface SwitchMatchData {
+  matchInfo: MatchInfo;
+  /** Takes the player to the match. */
+  go(): void;
+}
+
 /** Another match has a table for the player while he still sits at one: he chooses. */
-class SwitchMatchView extends BaseWindow<typeof tree, { matchInfo: MatchInfo }> {
+class SwitchMatchView extends BaseWindow<typeof tree, SwitchMatchData> {
   override get layerIndex(): number {
     return UILayerType.eUILT_Layer_5;
   }
@@ -31,7 +36,7 @@ class SwitchMatchView extends BaseWindow<typeof tree, { matchInfo: MatchInfo }> 
     this.tap(this.parts.goBtn, this.go);
   }
 
-  override show({ matchInfo }: { matchInfo: MatchInfo }): void {
+  override show({ matchInfo }: SwitchMatchData): void {
     const { gameTypeString = '', matchId } = matchInfo;
     const name = TourneyManager.getInstance().getMatchName(gameTypeString, matchId) ?? `${GameTypeDesc[gameTypeString] ?? ''}比赛`;
     this.parts.tips.string = `您报名的${name}已经开始，\n是否离开这一桌前往比赛？`;
@@ -39,16 +44,13 @@ class SwitchMatchView extends BaseWindow<typeof tree, { matchInfo: MatchInfo }> 
 
   /** The server plays for him until he comes. */
   private stay(): void {
-    const { userMatch } = sdkconst;
-    if (userMatch.matchinfo) userMatch.startMatchinfo = userMatch.matchinfo;
     showToast('比赛先由系统代打，到比赛场再点报名就能回去');
     this.hide();
   }
 
   private go(): void {
-    const { matchInfo } = this._data;
     this.hide();
-    sdkconst.matchSystem.enterMatch(matchInfo);
+    this._data.go();
   }
 }
 

@@ -1,3 +1,3 @@
 import type { Sample } from '../../../framework/ui/Sample';
 
-export default { data: { type: 2, matchInfo: { gameTypeString: 'mjsc' } } } satisfies Sample;
+export default { data: { matchInfo: { gameTypeString: 'mjsc' }, go() {} } } satisfies Sample;
