@@ -5,6 +5,7 @@ import type { ScriptedDeal } from '../server/table/TableHost';
 import { seededRandom } from '../server/table/random';
 import { openGame } from './browser';
 import { find, look, see, touch } from './support/screen';
+import { skipPopups } from './support/play';
 import { TouchingPlayer } from './support/TouchingPlayer';
 
 /** The player holds triplets, and the others throw what he waits for: the characters are the suit they give up. */
@@ -20,6 +21,7 @@ it('plays a hand by touching what shows, and another one through a reload, and b
   const player = new TouchingPlayer(page);
   const coins = () => lobby.accounts.find('100001')!.items[EnumItem.COIN];
   try {
+    await skipPopups(page);
     await touch(page, 'btnGuest');
     await expect.poll(async () => find(await look(page), 'fastplay/lbl_match_name')?.text).toContain('红中血流');
     await touch(page, 'fastplay');

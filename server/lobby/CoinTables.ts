@@ -127,7 +127,10 @@ export class CoinTables {
     if (!sitting) return;
     sitting.left = true;
     sitting.takeNext = undefined;
-    if (sitting.table.playing) return sitting.table.leave(player.uid);
+    if (sitting.table.playing) {
+      sitting.table.leave(player.uid);
+      return this.tellItems(player);
+    }
     sitting.table.close();
     this.finish(player.uid, sitting);
   }
@@ -196,6 +199,7 @@ export class CoinTables {
         if (uid !== player.uid || (forPoints && reason !== 'tax')) return;
         const left = this.lobby.addCoins(player, delta);
         sitting.bankrupt = left === 0 && !forPoints;
+        if (sitting.bankrupt) this.tellItems(player);
       },
       onFinished: result => {
         const won = result.seats.some(seat => seat.uid === player.uid && seat.wins > 0);
@@ -232,7 +236,7 @@ export class CoinTables {
     sitting.table.close();
     if (match.type === MatchTypeString.wheel) return this.endWheel(player, sitting, result);
     if (sitting.left) {
-      this.lobby.send(player.uid, 'cproto.ItemsAck', { items: player.items });
+      this.tellItems(player);
       return this.finish(player.uid, sitting);
     }
     sitting.over = true;
@@ -253,6 +257,11 @@ export class CoinTables {
     this.lobby.activities.give(player, bonus);
     this.lobby.send(player.uid, 'cproto.BonusRewardAck', { cond: rank, bonus_type: 'rank', bonus });
     this.finish(player.uid, sitting);
+  }
+
+  /** At a table only the scores tell of coins won and lost; whoever gets up has to know what he has left. */
+  private tellItems({ uid, items }: Player): void {
+    this.lobby.send(uid, 'cproto.ItemsAck', { items });
   }
 
   private keepResult(uid: string, sitting: Sitting): void {

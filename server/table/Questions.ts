@@ -108,7 +108,7 @@ export class Questions {
 
   private wait<A>(asked: OpenQuestion<A>, seat: Seat, until: number): () => void {
     const play = () => this.settle(asked, seat, asked.question.decide(seat));
-    if (seat.player.bot) return this.clock.after(this.botDelay(), play);
+    if (seat.player.bot || seat.left) return this.clock.after(this.botDelay(), play);
     const left = Math.max(0, until - this.clock.now());
     if (seat.trusted && asked.question.silenceIsTrust) return this.clock.after(Math.min(TRUST_DELAY, left), play);
     return this.clock.after(left, () => {

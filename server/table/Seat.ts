@@ -32,6 +32,8 @@ export class Seat {
   bankrupt = false;
   /** The server plays for this seat. */
   trusted = false;
+  /** Its player has gone for good: nobody needs the time to see what is played for him. */
+  left = false;
   coins: number;
   readonly startCoins: number;
 

@@ -76,6 +76,7 @@ export class Table implements GameTable {
     const index = this.indexOf(uid);
     if (index < 0 || this.left.has(uid)) return;
     this.left.add(uid);
+    if (this.hand) this.hand.state.seats[index]!.left = true;
     this.stopListening(index);
     this.handOver(index, true);
   }
@@ -114,7 +115,7 @@ export class Table implements GameTable {
     const { players, deal: script, onCoins, mayOwe = false } = this.options;
     this.payTax();
     const seats = players.map((player, index) => new Seat(index, player, this.coins[index]!));
-    for (const seat of seats) seat.trusted = this.left.has(seat.player.uid);
+    for (const seat of seats) seat.trusted = seat.left = this.left.has(seat.player.uid);
     const firstScript = this.handCount === 1 ? script : undefined;
     const state = dealHand(this.rules, seats, seats[this.dealer]!, this.options, this.random, firstScript);
     return new Hand(state, {

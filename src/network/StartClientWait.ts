@@ -1,3 +1,4 @@
+import { showToast } from '../framework/helpers/toast';
 import { sdkconst } from '../framework/sdkconst';
 import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
 import { netLog } from './NetMessageLog';
@@ -42,7 +43,10 @@ export class StartClientWait {
     sdkconst.msgCenter.notify(NetworkMgrEvent.OnTimer4WaitStartClientAck);
     const system = sdkconst.gameSystemMgr.curGameSystem;
     if (this.came || !system || system.isReplay) return;
-    const onHallOpen = () => netLog.info('游戏中返回大厅');
+    const onHallOpen = () => {
+      netLog.info('游戏中返回大厅');
+      showToast('牌局已结束，已返回大厅');
+    };
     if (system.gameData?.roomData) system.exitToHallFromGame(false, onHallOpen, false);
     else system.exitToHallFromGame(false, onHallOpen);
   }

@@ -4,12 +4,19 @@ import { Spine } from '../../../framework/spine/Spine';
 import { picture, text } from '../../../framework/ui/kit';
 import { fontSize, palette } from '../../../framework/ui/palette';
 import { view } from '../../../framework/ui/view';
+import { FaceMgr } from '../FaceMgr';
 import { TableBackground } from './TableBackground';
+
+/** Loaded with the table, so that this never opens without its cloth. */
+const cloth = () => {
+  const file = FaceMgr.Instance.composeSceneFace('play_bg_table.jpg');
+  return part(Sprite, node('play_bg_table', { size: [1600, 720], comps: [comp(Sprite, { sizeMode: 'custom', file }), comp(AdaptBgComp)] }));
+};
 
 /** The cloth, what is printed on it, and how many tiles are left beside the clock. */
 export const tree = () =>
   node('tableBackground', { size: [1280, 720], comps: [comp(Widget, { left: 0, right: 0, top: 0, bottom: 0 })] }, [
-    part(Sprite, node('play_bg_table', { size: [1600, 720], comps: [comp(Sprite, { sizeMode: 'custom' }), comp(AdaptBgComp)] })),
+    cloth(),
     part(Spine, node('spine', { comps: [comp(Spine)] })),
     node('grayMask', { size: [1280, 720], comps: [comp(Widget, { left: 0, right: 0, top: 0, bottom: 0 })] }),
     node('safe', { size: [1280, 720], comps: [comp(SafeArea)] }, [
