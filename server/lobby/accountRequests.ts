@@ -1,5 +1,5 @@
 import { GameTypeString } from '../../src/services/def/GameDef';
-import { isNickname, NICKNAME_LENGTH } from '../../src/services/def/Nickname';
+import { nicknameFault } from '../../src/services/def/Nickname';
 import type { Connection } from '../transport/Connection';
 import type { Player } from './Accounts';
 import { text } from './fields';
@@ -86,7 +86,8 @@ export const accountRequests: Handlers<PlayerCall> = {
     async handle({ lobby, player, fields, answer }) {
       const nickname = text(fields, 'nickname').trim();
       const avatar = text(fields, 'avatar');
-      if (!isNickname(nickname)) throw new Refusal(RefusalCode.badRequest, `昵称需为1到${NICKNAME_LENGTH}个字`);
+      const fault = nicknameFault(nickname);
+      if (fault) throw new Refusal(RefusalCode.badRequest, fault);
       player.nickname = nickname;
       if (/^(\d{1,2}|https:\/\/\S{1,400})$/.test(avatar)) player.avatar = avatar;
       await lobby.accounts.save();

@@ -62,8 +62,9 @@ export abstract class RewardWindow<F extends TreeSource, P extends Won, D = Popu
     return answer;
   }
 
-  protected celebrate(rewards: AwardTipReward[]): void {
-    if (rewards.length > 0) UIUtil.showRewards({ rewards, cb: () => this.onCollected() });
+  /** `tips` tells what has no icon of its own. */
+  protected celebrate(rewards: AwardTipReward[], tips?: string): void {
+    if (rewards.length > 0) UIUtil.showRewards({ rewards, tips, cb: () => this.onCollected() });
     else {
       showToast(this.thanks);
       this.onCollected();

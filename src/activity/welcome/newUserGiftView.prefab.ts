@@ -7,6 +7,7 @@ import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EnumItem } from '../../services/def/ItemDef';
 import { ActivityId } from '../def/ActivityDef';
 import type { NewUserGiftPanel } from '../def/panels';
+import type { AwardTipReward } from '../rewards';
 import { RewardWindow } from '../RewardWindow';
 
 const slot = <const N extends string>(name: N, file: string, words: string, scale = 1) =>
@@ -49,6 +50,11 @@ class NewUserGiftView extends RewardWindow<typeof tree, NewUserGiftPanel> {
     table.string = `牌桌${days}天`;
     frameDays.string = `头像框${days}天`;
     back.string = `牌背${days}天`;
+  }
+
+  /** The look has no icon among the items. */
+  protected override celebrate(rewards: AwardTipReward[]): void {
+    super.celebrate(rewards, `还有牌桌、头像框和牌背${this.panel?.deco_days ?? 1}天，到“背包”里换上`);
   }
 
   protected override onCollected(): void {

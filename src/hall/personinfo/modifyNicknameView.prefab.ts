@@ -6,7 +6,7 @@ import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { loginRules } from '../../services/account/loginAnswers';
-import { isNickname, NICKNAME_LENGTH } from '../../services/def/Nickname';
+import { NICKNAME_LENGTH, nicknameFault } from '../../services/def/Nickname';
 
 const tree = () =>
   screen([
@@ -42,7 +42,8 @@ class ModifyNicknameView extends BaseWindow<typeof tree, void> {
     const nickname = this.parts.nickname.string.trim();
     const { nickName, avatarUrl, figureId } = sdkconst.userinfo;
     if (nickname === nickName) return this._clickToHide();
-    if (!isNickname(nickname)) return showToast(`昵称需为1到${NICKNAME_LENGTH}个字`);
+    const fault = nicknameFault(nickname);
+    if (fault) return showToast(fault);
     this.wait(nickname);
     sdkconst.accountSystem.UpdateAccountReq(nickname, avatarUrl || String(figureId || ''));
   }

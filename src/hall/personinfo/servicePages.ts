@@ -31,7 +31,9 @@ class NodeGM extends BaseView<typeof serviceTree, void> {
   override show(): void {
     const isOpen = ZorvUtil.canOpenCustomerService();
     this.parts.BtnWeChat.node.active = isOpen;
-    this.parts.words.string = isOpen ? '游戏里遇到问题？\n客服在线为您解答' : '游戏里遇到问题？\n请到“联系我们”给客服写邮件';
+    this.parts.words.string = isOpen
+      ? '游戏里遇到问题？\n客服在线为您解答'
+      : `游戏里遇到问题？\n${settings.serviceEmail ? '请到“联系我们”给客服写邮件' : '可以在“设置”里试试一键修复'}`;
   }
 
   private onClickBtnWeChatCustomer(): void {

@@ -9,11 +9,13 @@ export const tree = () =>
   screen([
     dim(),
     sheet('contant', { size: [720, 400], title: '要复活继续比赛吗？', close: false }, [
-      row('rankLayout', { y: 56, gap: 30 }, [
+      picture('host', 'host.png', { x: -250, y: 44, scale: 0.4 }),
+      text('offer', '本场出局了，复活后可以接着比赛', { x: 50, y: 30, fontSize: fontSize.lead, color: palette.ink }),
+      row('rankLayout', { x: 50, y: 78, gap: 30 }, [
         text('rankLabel', '', { fontSize: fontSize.heading, family: 'title', color: palette.goldInk }),
         text('scoreLabel', '', { fontSize: fontSize.lead, color: palette.ink }),
       ]),
-      text('timeLabel', '', { y: -4, fontSize: fontSize.body, color: palette.inkSoft }),
+      text('timeLabel', '', { x: 50, y: -10, fontSize: fontSize.body, color: palette.inkSoft }),
       button('cancelBtn', '放弃', { kind: 'quiet', size: [220, 78], x: -150, y: -92 }, [
         text('curRankLabel', '', { y: -52, fontSize: fontSize.small, color: palette.inkSoft }),
       ]),

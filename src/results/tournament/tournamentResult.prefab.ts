@@ -1,4 +1,4 @@
-import { comp, node, part, SafeArea, Skeleton, Widget } from '../../engine';
+import { comp, node, part, SafeArea, Skeleton } from '../../engine';
 import { FBOScreenRegionComponent } from '../../framework/capture/FBOComponent';
 import { button, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
@@ -43,11 +43,11 @@ export const tree = () =>
         text('lb_playername', '', { y: -18, fontSize: fontSize.lead, bold: true }),
         text('lb_time', '', { y: -56, fontSize: fontSize.body, color: palette.soft }),
       ]),
-      row('node_rewards', { x: 280, y: 10, gap: 14 }, []),
-      node('btns', { size: [800, 100], comps: [comp(Widget, { right: 50, bottom: 50 })] }, [
-        button('btn_back', '返回', { kind: 'quiet', size: [200, 78], x: -250 }),
-        button('btn_share', '炫耀一下', { kind: 'gold', size: [230, 78], x: -10 }),
-        button('btn_continue', '再报一场', { kind: 'red', size: [250, 90], x: 250 }),
+      row('node_rewards', { x: 262, y: 10, gap: 14 }, []),
+      row('btns', { x: 280, y: -240, gap: 18 }, [
+        button('btn_back', '返回', { kind: 'quiet', size: [180, 78] }),
+        button('btn_share', '炫耀一下', { kind: 'gold', size: [220, 78] }),
+        button('btn_continue', '再报一场', { kind: 'red', size: [230, 86] }),
       ]),
     ]),
   ]);

@@ -1,6 +1,11 @@
 export const NICKNAME_LENGTH = 12;
 
+const LENGTH = new RegExp(`^.{1,${NICKNAME_LENGTH}}$`, 'u');
 /** Nothing invisible but what joins several emoji into one. */
-const NICKNAME = new RegExp(`^(?=.*[^\\u200d])(?:[^\\p{C}<>]|\\u200d){1,${NICKNAME_LENGTH}}$`, 'u');
+const LETTERS = /^(?=.*[^\u200d])(?:[^\p{C}<>]|\u200d)*$/u;
 
-export const isNickname = (text: string): boolean => NICKNAME.test(text);
+/** Why a nickname can't be taken, for the player; empty when it can. */
+export function nicknameFault(text: string): string {
+  if (!LENGTH.test(text)) return `昵称需为1到${NICKNAME_LENGTH}个字`;
+  return LETTERS.test(text) ? '' : '昵称里有不能使用的符号';
+}

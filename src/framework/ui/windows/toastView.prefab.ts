@@ -12,13 +12,13 @@ const PADDING = { x: 44, y: 22 };
 
 const tree = () => node('toast', {}, [picture('bg', 'toast_bg.png', { size: [400, 80] }, [text('tips', '', { fontSize: fontSize.lead })])]);
 
-/** A short text that goes away by itself. A newer one takes its place. */
+/** A short text that goes away by itself, above what stands in the screen's middle. A newer one takes its place. */
 class ToastView extends BaseView<typeof tree, ToastData> {
   override get layerIndex(): number {
     return UILayerType.Toast;
   }
 
-  override show({ tips, x = 0, y = 40, delay = STAYS_SECONDS, scale = 1 }: ToastData): void {
+  override show({ tips, x = 0, y = 190, delay = STAYS_SECONDS, scale = 1 }: ToastData): void {
     const label = this.parts.tips;
     const bg = this.parts.bg.node;
     label.string = tips;
