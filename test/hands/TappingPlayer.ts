@@ -44,4 +44,8 @@ export class TappingPlayer extends RandomPlayer {
   }
 }
 
-export const isAtRest = (): boolean => !sdkconst.msgQueue['paused'] && sdkconst.msgQueue['pending'].length === 0;
+/** No message waits, and no score waits for the effect that explains it. */
+export function isAtRest(): boolean {
+  const { msgCenter, msgQueue } = sdkconst;
+  return !msgQueue['paused'] && msgQueue['pending'].length === 0 && msgCenter['dispatcher']['pausDic'].size === 0;
+}

@@ -352,9 +352,9 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     const table = this.table!;
     this.doCleanHintJob(seat === table.selfSeat);
     if (seat !== table.selfSeat) this.changeActiveSeat(seat, table.getDiscardSeconds());
-    pauseScores();
+    const showScores = pauseScores();
     this.mahjongBoard_.doMeld(seat);
-    this.playEffect(effect, seat, resumeScores);
+    this.playEffect(effect, seat, showScores);
     this.refreshSeenTiles();
   }
 

@@ -1,5 +1,4 @@
-import { comp, instantiate, node, type Node } from '../../engine';
-import { AdaptBgComp } from '../../framework/components/AdaptBgComp';
+import { instantiate, node, type Node } from '../../engine';
 import { picture } from '../../framework/ui/kit';
 import { screen } from '../../framework/ui/view';
 import type { Fittings, TableWidgets } from './widgets';
@@ -8,8 +7,7 @@ import type { Fittings, TableWidgets } from './widgets';
 export function tableTree(fittings: Fittings) {
   const place = (name: keyof TableWidgets): Node => {
     const prefab = fittings[name];
-    // the cloth until the table has its background
-    if (!prefab) return node(name, {}, name === 'tableBackground' ? [cloth()] : []);
+    if (!prefab) return node(name);
     const widget = instantiate(prefab);
     widget.name = name;
     return widget;
@@ -30,8 +28,6 @@ export function tableTree(fittings: Fittings) {
     place('emotionLayer'),
   ]);
 }
-
-const cloth = () => picture('cloth', 'face_1_play_bg_table.jpg', { size: [1600, 720], comps: [comp(AdaptBgComp)] });
 
 /** One stamp a side, by its number. */
 const bankruptMarks = () =>

@@ -10,18 +10,27 @@ const SCORE_EVENTS = [MahjongEventDef.MJE_SCORE_CHANGE, MahjongEventDef.MJE_PLAY
 export const hold = (bit: number): void => tell(GameMsgEvents.GAME_LOCK_MSG, bit);
 export const letGo = (bit: number): void => tell(GameMsgEvents.GAME_UNLOCK_MSG, bit);
 
-let areScoresPaused = false;
+/** One entry for each effect that the scores wait for. */
+const explained = new Set<object>();
 
-/** Scores wait for the effect that explains them. */
-export function pauseScores(): void {
-  if (areScoresPaused) return;
-  areScoresPaused = true;
-  for (const event of SCORE_EVENTS) sdkconst.msgCenter.pause(event);
+/** Scores wait for the effect that explains them. Gives back what ends the waiting for this one. */
+export function pauseScores(): () => void {
+  const effect = {};
+  if (explained.size === 0) for (const event of SCORE_EVENTS) sdkconst.msgCenter.pause(event);
+  explained.add(effect);
+  return () => {
+    if (explained.delete(effect) && explained.size === 0) tellScores();
+  };
 }
 
+/** Scores wait for nothing any more. */
 export function resumeScores(): void {
-  if (!areScoresPaused) return;
-  areScoresPaused = false;
+  if (explained.size === 0) return;
+  explained.clear();
+  tellScores();
+}
+
+function tellScores(): void {
   for (const event of SCORE_EVENTS) sdkconst.msgCenter.resume(event);
 }
 
@@ -39,9 +48,9 @@ export function once(fn: () => void): () => void {
 export function holdForWin(): () => void {
   const { HOLD_BIT_WIN } = MahjongDef.HoldMsg;
   hold(HOLD_BIT_WIN);
-  pauseScores();
+  const showScores = pauseScores();
   return once(() => {
-    resumeScores();
+    showScores();
     letGo(HOLD_BIT_WIN);
   });
 }
