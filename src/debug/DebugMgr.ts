@@ -1,7 +1,7 @@
 import { director, node, type TouchEvent } from '../engine';
 import { openWindow } from '../framework/helpers/openWindow';
 import { sdkconst } from '../framework/sdkconst';
-import { Utils } from '../framework/utils/dateFormat';
+import { dateFormat } from '../framework/timer/timeTexts';
 import { StorageUtil } from '../framework/utils/StorageUtil';
 import { host } from '../host';
 
@@ -70,7 +70,7 @@ export class DebugMgr {
   }
 
   addLog(text: string): void {
-    this.lines.push(`${Utils.dateFormat('HH:MM:SS', new Date())} ${text}`);
+    this.lines.push(`${dateFormat('HH:MM:SS', new Date())} ${text}`);
     if (this.lines.length > MAX_LINES) this.lines.shift();
     sdkconst.msgCenter.notify(DebugEvent.DEBUG_LOG);
   }

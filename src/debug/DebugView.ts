@@ -1,4 +1,5 @@
 import { GameConfig } from '../framework/GameConfig';
+import { showToast } from '../framework/helpers/toast';
 import { UIUtil } from '../framework/helpers/UIUtil';
 import { maskedJson } from '../framework/log/secrets';
 import { sdkconst } from '../framework/sdkconst';
@@ -78,7 +79,7 @@ export class DebugView extends BaseWindow<typeof tree, void> {
   private _playPaixingEffect(label: string, effectId: number): void {
     const effects = EffectManager.getActive();
     if (!effects) {
-      UIUtil.showToastWindow('请先进入对局');
+      showToast('请先进入对局');
       return debugMgr.addLog('番型预览失败:无 EffectManager');
     }
     const [name, side] = SEATS[this.seat];

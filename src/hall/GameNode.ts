@@ -1,7 +1,7 @@
 import { comp, node, type Node, Sprite } from '../engine';
 import { openWindow } from '../framework/helpers/openWindow';
 import { UIUtil } from '../framework/helpers/UIUtil';
-import { ZorvUtil } from '../framework/helpers/ZorvUtil';
+import { isApp } from '../framework/helpers/platform';
 import { BaseView } from '../framework/ui/BaseView';
 import { alive } from '../framework/ui/view';
 import { chooseTileLayout, TILE_SLOTS, type TileLayout, type TileSlot } from './GameNodeData';
@@ -38,7 +38,7 @@ class GameNode extends BaseView<typeof tree, void> {
   override onLoad(): void {
     this.layout = chooseTileLayout();
     for (const slot of TILE_SLOTS) this.tile(slot).getComponent(Sprite)!.file = this.layout[`${slot}Image`];
-    this.showFriendRoom(!ZorvUtil.isApp());
+    this.showFriendRoom(!isApp());
   }
 
   override addEvent(): void {

@@ -1,6 +1,6 @@
 import { organisationOf, positive, readDiyScene } from '../channel/diyScene';
 import { openWindow } from '../framework/helpers/openWindow';
-import { ZorvUtil } from '../framework/helpers/ZorvUtil';
+import { isWx } from '../framework/helpers/platform';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { settings } from '../framework/settings';
 import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
@@ -21,7 +21,7 @@ export class LauchMgr {
     host.on('show', options => this.onShow(options));
     // a line that was lost in the background is there again
     sdkconst.msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.PlayerInfoAck), this, this.followWaiting);
-    if (ZorvUtil.isWx()) sdkconst.sdkMgr.channel._shareData.onShareAppClickCb = () => this.defaultCard();
+    if (isWx()) sdkconst.sdkMgr.channel._shareData.onShareAppClickCb = () => this.defaultCard();
   }
 
   /** Runs with every hall; the options of the start count in the first one. */
@@ -44,13 +44,13 @@ export class LauchMgr {
   getDiyOrgId(): number {
     const stored = parseInt(StorageUtil.getLocalData(StorageKeyDef.DiyOrgId, '0'));
     if (stored > 0) return stored;
-    if (!ZorvUtil.isWx()) return 0;
+    if (!isWx()) return 0;
     return organisationOf(host.enterOptions().query);
   }
 
   /** The player came for an organisation's match: nothing else is to distract him. */
   isDiyMatch(): boolean {
-    return ZorvUtil.isWx() && Boolean(host.enterOptions().query.scene);
+    return isWx() && Boolean(host.enterOptions().query.scene);
   }
 
   private followWaiting(): void {

@@ -1,7 +1,8 @@
 import { Button, comp, node, type Vec2, Widget } from '../engine';
 import { applyAvatarFrameSprite, resolveAvatarFrameDecoId } from '../framework/components/AvatarFrameCpnt';
 import { openWindow } from '../framework/helpers/openWindow';
-import { ZorvUtil } from '../framework/helpers/ZorvUtil';
+import { setPlayerFigure } from '../framework/helpers/avatars';
+import { formatNickname } from '../framework/helpers/texts';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { BaseView } from '../framework/ui/BaseView';
 import { picture, redDot, sprite, text } from '../framework/ui/kit';
@@ -78,7 +79,7 @@ class TopLeft extends BaseView<typeof tree, void> {
   updateHeadSprite(): void {
     const { avatarUrl, userId, figureId } = sdkconst.userinfo;
     if (isAddress(avatarUrl)) this.parts.ImgHead.setRemoteSFAsync(avatarUrl, '.jpg');
-    else ZorvUtil.setPlayerFigure(userId, figureId, null, this.parts.ImgHead);
+    else setPlayerFigure(userId, figureId, null, this.parts.ImgHead);
   }
 
   _updateHeadFrame(): void {
@@ -103,7 +104,7 @@ class TopLeft extends BaseView<typeof tree, void> {
   }
 
   private showName(name?: string): void {
-    this.parts.TextName.string = ZorvUtil.formatNickname(name || sdkconst.userinfo.nickName, NAME_UNITS);
+    this.parts.TextName.string = formatNickname(name || sdkconst.userinfo.nickName, NAME_UNITS);
   }
 
   private openPersonInfo(): void {

@@ -1,7 +1,7 @@
 import { comp, Layout, node, Widget } from '../engine';
 import { ACTIVITY_REWARD_CLAIMED, ActivityId, ActivityStatus } from '../activity/def/ActivityDef';
 import { openWindow } from '../framework/helpers/openWindow';
-import { ZorvUtil } from '../framework/helpers/ZorvUtil';
+import { isApp, isWx } from '../framework/helpers/platform';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { settings } from '../framework/settings';
 import { BaseView } from '../framework/ui/BaseView';
@@ -54,7 +54,7 @@ const tree = () =>
 /** The way to activities and welfare, with a red dot where something waits. */
 class TopRight extends BaseView<typeof tree, void> {
   override onLoad(): void {
-    this.parts.BtnDdz.active = ZorvUtil.isWx();
+    this.parts.BtnDdz.active = isWx();
   }
 
   override show(): void {
@@ -75,7 +75,7 @@ class TopRight extends BaseView<typeof tree, void> {
     const { BtnWelfare, BtnActivity, Btn1yRecharge, BtnNewUserWelfare } = this.parts;
     const waits = (id: ActivityId) => status.get(id) === ActivityStatus.CAN_CLAIM_REWARD;
     setRedDot(BtnWelfare, WELFARE.some(waits));
-    setRedDot(BtnActivity, ACTIVITIES.some(waits) || (waits(ActivityId.INVITE_GIFT) && !ZorvUtil.isApp()));
+    setRedDot(BtnActivity, ACTIVITIES.some(waits) || (waits(ActivityId.INVITE_GIFT) && !isApp()));
     Btn1yRecharge.active = waits(ActivityId.ICE_BREAKER) || status.get(ActivityId.ICE_BREAKER) === ActivityStatus.PARTIALLY_CLAIMED;
     BtnNewUserWelfare.active = (status.get(ActivityId.NEWBIE_BONUS) ?? ActivityStatus.NOT_ACTIVATED) !== ActivityStatus.NOT_ACTIVATED;
   }

@@ -1,7 +1,7 @@
 import { GameConfig } from '../framework/GameConfig';
 import { sdkconst } from '../framework/sdkconst';
 import { StringToUint8Array, Uint8ArrayToString } from '../framework/utils/StringUtil';
-import { ZorvTimeUtil } from '../framework/utils/ZorvTimeUtil';
+import { time as clock } from '../framework/timer/ZorvTime';
 import { host, type HostSocket } from '../host';
 import { Message, MessageType, type MessageRecord } from './codec/Message';
 import { Packet, PacketType } from './codec/Packet';
@@ -273,7 +273,7 @@ export class NetworkNewManager {
   private handleHandshake(data: Uint8Array): void {
     try {
       const { routes, time } = JSON.parse(Uint8ArrayToString(data)) as { routes?: Record<string, unknown> | null; time?: unknown };
-      if (typeof time === 'number' && Number.isFinite(time)) ZorvTimeUtil.setServerTime(time);
+      if (typeof time === 'number' && Number.isFinite(time)) clock.setServerTime(time);
       for (const [route, code] of Object.entries(routes ?? {})) this.registerRoute(route, Number(code));
       netLog.info('已注册路由字典:', routes);
       this.tryWritePacket(PacketType.HandshakeAck, '发送握手确认包失败:');

@@ -1,4 +1,4 @@
-import { ZorvUtil } from '../../framework/helpers/ZorvUtil';
+import { isApp } from '../../framework/helpers/platform';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseWindow } from '../../framework/ui/BaseView';
 import { view } from '../../framework/ui/view';
@@ -25,8 +25,7 @@ const isRunning = ({ id, prefabName }: ActivityCfgEntry) =>
   statusOf(id) !== ActivityStatus.NOT_ACTIVATED && sdkconst.assetManager.has(prefabName);
 
 /** Nobody can be invited from the app. */
-const waits = ({ id }: ActivityCfgEntry) =>
-  statusOf(id) === ActivityStatus.CAN_CLAIM_REWARD && !(id === ActivityId.INVITE_GIFT && ZorvUtil.isApp());
+const waits = ({ id }: ActivityCfgEntry) => statusOf(id) === ActivityStatus.CAN_CLAIM_REWARD && !(id === ActivityId.INVITE_GIFT && isApp());
 
 /** The activity centre: each running activity on a page of its own. */
 class ActivityView extends BaseWindow<typeof tree, void> {

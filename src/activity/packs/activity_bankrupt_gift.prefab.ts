@@ -12,16 +12,15 @@ import {
   normalizeBankruptPanelAck,
 } from '../ActivityApiTypes';
 import type { BankruptGiftOpenData } from '../bankrupt/BankruptGiftPopupController';
-import { ActivityId } from '../def/ActivityDef';
+import { ActivityId, BANKRUPT_GIFT_DURATION } from '../def/ActivityDef';
 import type { BankruptPanelAck } from '../def/panels';
-import { BankruptGiftRule } from '../rules/rules';
 import type { PopupOpenData } from '../ActivityWindow';
 import { PackWindow } from './PackWindow';
 import { packCard } from './packCard';
 
 const PRICES = [6, 30, 128];
 const HEAPS = [2, 4, 6];
-const VALID_SECONDS = BankruptGiftRule.GIFT_VALID_DURATION / 1000;
+const VALID_SECONDS = BANKRUPT_GIFT_DURATION / 1000;
 
 const tree = () =>
   screen([
@@ -30,7 +29,7 @@ const tree = () =>
       picture('aid', 'bankrupt_aid.png', { x: -380, y: 150, scale: 0.55 }),
       text('cheer', '牌桌有起落，补足金币，东山再起！', { x: -310, y: 150, align: 'left', fontSize: fontSize.lead, color: palette.ink }),
       picture('clock', 'panel_dark.png', { size: [200, 46], x: 310, y: 150 }, [
-        countdown('left', { format: BankruptGiftRule.getRemainingTime, size: [180, 34], shrink: true, color: palette.gold }),
+        countdown('left', { size: [180, 34], shrink: true, color: palette.gold }),
       ]),
       packCard('pack1', -285, -60),
       packCard('pack2', 0, -60),

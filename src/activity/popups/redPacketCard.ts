@@ -1,5 +1,5 @@
 import { showToast } from '../../framework/helpers/toast';
-import { ZorvUtil } from '../../framework/helpers/ZorvUtil';
+import { isWx } from '../../framework/helpers/platform';
 import { sdkconst } from '../../framework/sdkconst';
 import { time } from '../../framework/timer/ZorvTime';
 import { host } from '../../host';
@@ -24,7 +24,7 @@ export type ShowOptions = ShareQuery & { query?: ShareQuery };
 export function findCard(options?: ShowOptions): ShareQuery | undefined {
   if (options?.send_id) return options;
   if (options?.query) return options.query;
-  if (ZorvUtil.isWx()) {
+  if (isWx()) {
     try {
       const { query } = host.enterOptions();
       if (query?.send_id) return query;

@@ -1,6 +1,6 @@
 import { time } from '../../framework/timer/ZorvTime';
 import { LocalStorageUtil } from '../../framework/utils/LocalStorageUtil';
-import { ActivityId, ActivityStatus, BANKRUPT_GIFT_DURATION } from '../def/ActivityDef';
+import { ActivityId, ActivityStatus } from '../def/ActivityDef';
 import { dayOf } from '../def/gameDay';
 import { isBankruptGiftPending, markBankruptGiftShown } from '../bankrupt/pending';
 import { type ActBrief, type ActivityDataRecord, BaseActivityRule } from './BaseActivityRule';
@@ -24,18 +24,8 @@ abstract class DailyPopupRule extends BaseActivityRule {
   }
 }
 
-const pad = (value: number) => String(value).padStart(2, '0');
-
 export class BankruptGiftRule extends BaseActivityRule {
-  /** ms */
-  static readonly GIFT_VALID_DURATION = BANKRUPT_GIFT_DURATION;
   readonly activityId = ActivityId.BANKRUPT_GIFT;
-
-  /** Such as "01:59:08". */
-  static getRemainingTime(seconds: number): string {
-    const left = Math.max(0, Math.floor(seconds));
-    return [Math.floor(left / 3600), Math.floor(left / 60) % 60, left % 60].map(pad).join(':');
-  }
 
   override shouldShowPopup(_record: ActivityDataRecord | undefined, brief: ActBrief | undefined): boolean {
     return isBankruptGiftPending(brief);
@@ -83,7 +73,6 @@ export class WelfareSevenDayRule extends DailyPopupRule {
 }
 
 export class PiggyBankRule extends BaseActivityRule {
-  static readonly REWARD_KEYS = { CLAIM: 'claim' } as const;
   readonly activityId = ActivityId.PIGGY_BANK;
 
   /** The bank is full and can be opened. */

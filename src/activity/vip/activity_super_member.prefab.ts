@@ -1,6 +1,7 @@
 import { Sprite } from '../../engine';
 import { openWindow } from '../../framework/helpers/openWindow';
 import { showToast } from '../../framework/helpers/toast';
+import { formatDateStringChinese } from '../../framework/timer/timeTexts';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseWindow } from '../../framework/ui/BaseView';
 import { dim, picture, pictureButton, sheet, sprite, text } from '../../framework/ui/kit';
@@ -83,7 +84,7 @@ class SuperMemberView extends BaseWindow<typeof tree, void> {
     this.info = info;
     const { memberStatus, lblexpire } = this.parts;
     memberStatus.string = info.type ? `当前会员：${nameOf(info.type)}` : '未开通会员';
-    lblexpire.string = info.type && info.expire_time > 0 ? `到期时间：${dateOf(info.expire_time)}` : '';
+    lblexpire.string = info.type && info.expire_time > 0 ? `到期时间：${formatDateStringChinese(info.expire_time)}` : '';
     this.showOffer();
   }
 
@@ -119,11 +120,6 @@ class SuperMemberView extends BaseWindow<typeof tree, void> {
     sdkconst.accountSystem.MemberInfoReq();
     showToast('购买会员成功');
   }
-}
-
-function dateOf(seconds: number): string {
-  const date = new Date(seconds * 1000);
-  return `${date.getFullYear()}年${date.getMonth() + 1}月${date.getDate()}日`;
 }
 
 export default view('activity_super_member', SuperMemberView, tree);

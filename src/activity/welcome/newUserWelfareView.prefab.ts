@@ -6,7 +6,7 @@ import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
 import { row } from '../../framework/ui/widgets/line';
 import { tabs } from '../../framework/ui/widgets/tabs';
-import { ZorvTimeUtil } from '../../framework/utils/ZorvTimeUtil';
+import { formatRemainingTime } from '../../framework/timer/timeTexts';
 import { GameString2GameType, GameType } from '../../services/def/GameDef';
 import { getItemDisplayName } from '../../services/def/ItemDef';
 import { ActivityWindow } from '../ActivityWindow';
@@ -77,7 +77,7 @@ class NewUserWelfareView extends ActivityWindow<typeof tree, NewbieBonusPanel> {
     const { points = 0, expire_at = 0, day = 1, milestones = [] } = panel ?? {};
     lblhyf.string = String(points);
     progressBar.progress = points / MOST_POINTS;
-    const left = expire_at > 0 ? `剩余时间：${ZorvTimeUtil.formatRemainingTime(expire_at * 1000)}` : '活动已结束';
+    const left = expire_at > 0 ? `剩余时间：${formatRemainingTime(expire_at * 1000)}` : '活动已结束';
     lbl_remain_time.string = panel ? left : '';
     [gift_100, gift_300, gift_500, gift_800].forEach((place, i) => {
       const [reward] = toRewards(milestones[i]?.rewards);

@@ -1,10 +1,10 @@
 const WAN = 1e4;
 const YI = 1e8;
 
-export const isDot = (value: number): boolean => String(value).includes('.');
+const isDot = (value: number): boolean => String(value).includes('.');
 
 /** A number with at most `digits` decimals and no zeros at their end; without decimals it is rounded down. */
-export function formatNum(value: number, digits = 1): string {
+function formatNum(value: number, digits = 1): string {
   if (digits === 0) return String(Math.floor(value));
   return isDot(value) ? String(Number(value.toFixed(digits))) : String(value);
 }
@@ -25,3 +25,10 @@ export const formatGold = (amount: number): string =>
 
 /** Written out below ten thousand. */
 export const formatGold2 = (amount: number): string => shorten(amount, WAN, inWanOrYi);
+
+/** At most two decimals, cut and not rounded: nobody is shown more than he has. */
+const cut = (value: number): string => String(Math.trunc(value * 100) / 100);
+
+/** Written out below ten thousand, then such as "1.23万" or "4亿". */
+export const formatGoldAmount = (amount: number): string =>
+  shorten(amount, WAN, size => (size < YI ? cut(size / WAN) + '万' : cut(size / YI) + '亿'));

@@ -1,7 +1,7 @@
 import { host } from '../../host';
 import { GameConfig } from '../GameConfig';
 import { settings } from '../settings';
-import { Utils } from '../utils/dateFormat';
+import { dateFormat } from '../timer/timeTexts';
 import { maskedJson } from './secrets';
 
 type Channel = 'log' | 'info' | 'warn' | 'error';
@@ -30,7 +30,7 @@ export class Inject {
       const print = console[channel].bind(console);
       console[channel] = (...args: unknown[]) => {
         if (channel === 'error' && GameConfig.ReportErrorToFeishu) Inject.reportFeishuError(...args);
-        const line = [Utils.dateFormat('HH:MM:SS', new Date()), ...(channel === 'log' ? args : tagged(args))];
+        const line = [dateFormat('HH:MM:SS', new Date()), ...(channel === 'log' ? args : tagged(args))];
         print(...line);
         logNatively(channel, line);
       };
@@ -98,6 +98,6 @@ function reportText(args: unknown[]): string {
   const message = args.map(Inject.stringifyLogArg).join(' | ');
   const shown = message.length > REPORT_LENGTH ? message.slice(0, REPORT_LENGTH) + '...(truncated)' : message;
   const env = [host.kind, host.device().os, `ver=${GameConfig.Version}`, `env=${GameConfig.Env}`].join(' / ');
-  const time = Utils.dateFormat('YYYY-mm-dd HH:MM:SS', new Date());
+  const time = dateFormat('YYYY-mm-dd HH:MM:SS', new Date());
   return ['[KeloMahjong][console.error]', 'Time: ' + time, 'Env: ' + env, 'Message: ' + shown].join('\n');
 }

@@ -40,9 +40,6 @@ export const ZORV_COMMON_UI = Object.fromEntries(Object.keys(commonPrefabs).map(
 
 export type CommonUIId = (typeof ZORV_COMMON_UI)[keyof typeof ZORV_COMMON_UI];
 
-/** View keys with their prefabs. */
-export const EnumPrefab = { CommonRoundResultView: 'CommonRoundResultView.prefab' } as const;
-
 export interface OpenOptions<T = unknown> {
   /** Reaches the view as its `_data`. */
   data?: T | null;

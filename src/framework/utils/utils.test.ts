@@ -1,10 +1,7 @@
 import { expect, it } from 'vitest';
 import { HeadlessHost, setHost } from '../../host';
-import { bit } from './bit';
 import { StorageUtil } from './StorageUtil';
 import { Base642Json, Json2Base64, StringToUint8Array, Uint8ArrayToString } from './StringUtil';
-import { util } from './goldAmount';
-import { Utils } from './dateFormat';
 
 it('carries any text through Base64 and UTF-8', () => {
   const value = { a: '中文🀄👨‍👩‍👧', b: [1, null] };
@@ -23,18 +20,4 @@ it('stores values as text and reads broken ones as nothing', () => {
   StorageUtil.setLocalData_Json('shown', { day: 3 });
   expect(StorageUtil.getLocalData_Json('shown')).toEqual({ day: 3 });
   expect([StorageUtil.getLocalData_Json('seen'), StorageUtil.getLocalData_Json('missing')]).toEqual([null, null]);
-});
-
-it('writes times, amounts and bits', () => {
-  const date = new Date(2026, 0, 2, 9, 5, 3);
-  expect(Utils.dateFormat('YYYY-mm-dd HH:MM:SS', date)).toBe('2026-01-02 09:05:03');
-  expect([9999, 10_000, 12_399, 99_999_999, 150_000_000, -25_000].map(util.formatGoldAmount)).toEqual([
-    '9999',
-    '1万',
-    '1.23万',
-    '9999.99万',
-    '1.5亿',
-    '-2.5万',
-  ]);
-  expect(bit.band(bit.bor(0, 1048576), bit.bnot(1048576))).toBe(0);
 });

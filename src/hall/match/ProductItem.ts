@@ -3,6 +3,7 @@ import { ClickSound } from '../../framework/components/ClickSound';
 import { formatGold2 } from '../../framework/helpers/amounts';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
+import { getTimeString } from '../../framework/timer/timeTexts';
 import { time } from '../../framework/timer/ZorvTime';
 import { BaseView } from '../../framework/ui/BaseView';
 import { picture, sprite, text } from '../../framework/ui/kit';
@@ -92,7 +93,7 @@ class ProductItem extends BaseView<typeof tree, MatchCard> {
   private onMatchMetaAck({ matchid, next_start_ts }: Answers['cproto.MatchMetaAck']): void {
     const { id, match_type } = this._data.entry;
     if (matchid !== id || match_type !== MatchTypeString.schedule) return;
-    this.parts.lbl_cond.string = next_start_ts > 0 ? `${time.getTimeString(next_start_ts)}\n开赛` : '';
+    this.parts.lbl_cond.string = next_start_ts > 0 ? `${getTimeString(next_start_ts)}\n开赛` : '';
     const wait = next_start_ts * 1000 - time.getCurrentServerTime();
     // the one after it
     if (wait > 0) sdkconst.timer.once(wait + 1000, this, this.askForStart);

@@ -1,6 +1,6 @@
 import { ScrollView } from '../../engine';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
-import { time } from '../../framework/timer/ZorvTime';
+import { getMatchStartPointPrompt, getTimeString } from '../../framework/timer/timeTexts';
 import { BaseWindow } from '../../framework/ui/BaseView';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
@@ -103,8 +103,8 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
     const start = (isSignedUp && this.ownStart) || nextStart;
     if (start > 0) {
       lbl_match_time.format = isSignedUp
-        ? seconds => (seconds > 0 ? `开赛倒计时：${time.getMatchStartPointPrompt(seconds)}` : BEGINS_SOON)
-        : () => `比赛开始时间：${time.getTimeString(start)}`;
+        ? seconds => (seconds > 0 ? `开赛倒计时：${getMatchStartPointPrompt(seconds)}` : BEGINS_SOON)
+        : () => `比赛开始时间：${getTimeString(start)}`;
       lbl_match_time.until(start * 1000);
     } else lbl_match_time.say(isSignedUp ? BEGINS_SOON : startPlayers > 0 ? `满${startPlayers}人即开赛` : '');
   }

@@ -6,7 +6,7 @@ import { button, type ButtonKind, picture, pictureButton, setCaption, setKind, s
 import { fontSize, palette } from '../../framework/ui/palette';
 import { alive } from '../../framework/ui/view';
 import { list } from '../../framework/ui/widgets/list';
-import { ZorvTimeUtil } from '../../framework/utils/ZorvTimeUtil';
+import { formatRemainingTime } from '../../framework/timer/timeTexts';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { loginRules } from '../../services/account/loginAnswers';
 import { DecoCategory, DecoState, getDecoDisplayConfig } from '../../services/def/DecoDef';
@@ -25,7 +25,7 @@ const PREVIEW = 356;
 /** Until when a decoration is the player's; empty for one that he doesn't have. */
 function validity({ state, expire_at }: DecoItemEntry): string {
   if (state === DecoState.LOCKED) return '';
-  return `有效期：${expire_at ? ZorvTimeUtil.formatRemainingTime(expire_at * 1000) : '永久'}`;
+  return `有效期：${expire_at ? formatRemainingTime(expire_at * 1000) : '永久'}`;
 }
 
 interface Choice {

@@ -1,7 +1,8 @@
 import { Button, comp, node, type Node } from '../../engine';
 import { resolveAvatarFrameDecoId } from '../../framework/components/AvatarFrameCpnt';
 import { openWindow } from '../../framework/helpers/openWindow';
-import { ZorvUtil } from '../../framework/helpers/ZorvUtil';
+import { isWx } from '../../framework/helpers/platform';
+import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseView } from '../../framework/ui/BaseView';
 import { button, picture, pictureButton, sprite, text } from '../../framework/ui/kit';
@@ -86,7 +87,7 @@ class NodeMine extends BaseView<typeof tree, void> {
     head.setFrameDecoId(resolveAvatarFrameDecoId(equipped));
     parts.nickname.string = nickName;
     parts.uid.string = `UID:${userId}`;
-    parts.wechatsync.node.active = ZorvUtil.isWx();
+    parts.wechatsync.node.active = isWx();
     parts.coin.string = String(coin);
     parts.sycee.string = String(sycee);
     const level = VipDef.getVipLevel(vip);
@@ -101,8 +102,8 @@ class NodeMine extends BaseView<typeof tree, void> {
 
   private copyId(): void {
     host.copyText(sdkconst.userinfo.userId).then(
-      () => ZorvUtil.showToast('复制成功'),
-      () => ZorvUtil.showToast('复制失败，请长按记下号码'),
+      () => showToast('复制成功'),
+      () => showToast('复制失败，请长按记下号码'),
     );
   }
 }

@@ -1,5 +1,5 @@
 import { node } from '../../engine';
-import { ZorvUtil } from '../../framework/helpers/ZorvUtil';
+import { canOpenCustomerService, isWx } from '../../framework/helpers/platform';
 import { sdkconst } from '../../framework/sdkconst';
 import { settings } from '../../framework/settings';
 import { BaseView } from '../../framework/ui/BaseView';
@@ -29,7 +29,7 @@ class NodeGM extends BaseView<typeof serviceTree, void> {
   }
 
   override show(): void {
-    const isOpen = ZorvUtil.canOpenCustomerService();
+    const isOpen = canOpenCustomerService();
     this.parts.BtnWeChat.node.active = isOpen;
     this.parts.words.string = isOpen
       ? '游戏里遇到问题？\n客服在线为您解答'
@@ -37,7 +37,7 @@ class NodeGM extends BaseView<typeof serviceTree, void> {
   }
 
   private onClickBtnWeChatCustomer(): void {
-    if (!ZorvUtil.isWx()) return CustomerService.open();
+    if (!isWx()) return CustomerService.open();
     sdkconst.sdkMgr.channel.openCustomerService({
       showMessageCard: false,
       sessionFrom: 'officalaccount',

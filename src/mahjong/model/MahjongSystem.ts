@@ -1,6 +1,5 @@
 import { director } from '../../engine';
 import { UIUtil } from '../../framework/helpers/UIUtil';
-import { ZorvUtil } from '../../framework/helpers/ZorvUtil';
 import { Statistic } from '../../framework/log/Statistic';
 import { sdkconst } from '../../framework/sdkconst';
 import { time } from '../../framework/timer/ZorvTime';
@@ -43,8 +42,6 @@ export abstract class MahjongSystem<
     super.enterGame(params);
     this.isLeaving = false;
     Statistic.record('mahjong_enterGame');
-    if (ZorvUtil.isSingUp) UIUtil.showZuzhuoView();
-    ZorvUtil.isSingUp = false;
     UIUtil.setSex();
     UIUtil.setSoundDialect();
     TileGenerator.setTemplate(ProjectDef.getTile(params.gameType));

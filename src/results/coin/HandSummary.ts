@@ -1,5 +1,7 @@
 import { node } from '../../engine';
-import { ZorvUtil } from '../../framework/helpers/ZorvUtil';
+import { formatGold } from '../../framework/helpers/amounts';
+import { setPlayerFigure } from '../../framework/helpers/avatars';
+import { formatNickname } from '../../framework/helpers/texts';
 import { BaseView } from '../../framework/ui/BaseView';
 import { panel, picture, sprite, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
@@ -14,7 +16,7 @@ const WIDTH = 500;
 const HEIGHT = 296;
 const NAME_UNITS = 8;
 
-export const signed = (score: number): string => (score > 0 ? '+' : '') + ZorvUtil.formatGold(score);
+export const signed = (score: number): string => (score > 0 ? '+' : '') + formatGold(score);
 const colourOf = (score: number): string => (score > 0 ? palette.gold : score < 0 ? '#a9c8dc' : palette.white);
 
 interface Standing {
@@ -59,8 +61,8 @@ class SeatRow extends BaseView<typeof seatTree, Standing> {
   override show({ userId, figureId, avatar, name, isOwn, wins, isBankrupt, score }: Standing): void {
     const { own, head, who, note, gain } = this.parts;
     own.node.active = isOwn;
-    ZorvUtil.setPlayerFigure(userId, figureId, { figureURL: avatar }, head);
-    who.string = ZorvUtil.formatNickname(name, NAME_UNITS);
+    setPlayerFigure(userId, figureId, { figureURL: avatar }, head);
+    who.string = formatNickname(name, NAME_UNITS);
     note.string = isBankrupt ? '破产' : wins > 0 ? `胡 ${wins} 次` : '未胡牌';
     gain.string = signed(score);
     gain.node.color = colourOf(score);

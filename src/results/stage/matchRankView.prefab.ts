@@ -1,5 +1,6 @@
 import { node } from '../../engine';
-import { ZorvUtil } from '../../framework/helpers/ZorvUtil';
+import { formatGold } from '../../framework/helpers/amounts';
+import { formatNickname } from '../../framework/helpers/texts';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseView, BaseWindow } from '../../framework/ui/BaseView';
 import { dim, picture, sheet, text } from '../../framework/ui/kit';
@@ -41,8 +42,8 @@ class MatchRankItem extends BaseView<typeof rowTree, Rank> {
     const { own, place, who, points, state } = this.parts;
     own.node.active = isOwnUser(uid);
     place.string = String(rank);
-    who.string = ZorvUtil.formatNickname(nickname, NAME_UNITS);
-    points.string = ZorvUtil.formatGold(score);
+    who.string = formatNickname(nickname, NAME_UNITS);
+    points.string = formatGold(score);
     state.string = STATES[result] ?? '';
   }
 }

@@ -2,11 +2,12 @@ import type { Skeleton } from '../../engine';
 import type { FBOScreenRegionComponent } from '../../framework/capture/FBOComponent';
 import { ChannelID } from '../../framework/ChannelID';
 import { UIUtil } from '../../framework/helpers/UIUtil';
-import { ZorvUtil } from '../../framework/helpers/ZorvUtil';
+import { getNickName } from '../../framework/helpers/avatars';
+import { getTexture } from '../../framework/helpers/pictures';
 import { sdkconst } from '../../framework/sdkconst';
 import { BaseView } from '../../framework/ui/BaseView';
-import { Utils } from '../../framework/utils/dateFormat';
-import { ZorvTimeUtil } from '../../framework/utils/ZorvTimeUtil';
+import { dateFormat } from '../../framework/timer/timeTexts';
+import { time } from '../../framework/timer/ZorvTime';
 import { MahjongEventDef } from '../../mahjong/model/def/MahjongEventDef';
 import { UIEventIds } from '../../mahjong/model/def/MahjongUIEvent';
 import { tell } from '../../mahjong/model/msg/TableMessages';
@@ -103,8 +104,8 @@ export class TournamentResultView extends BaseView<typeof tree, TournamentResult
   private showMatchInfo(): void {
     const { lb_matchname, lb_playername, lb_time } = this.parts;
     lb_matchname.string = currentTourney()?.name || this.getStageOverResult().name || '';
-    lb_playername.string = ZorvUtil.getNickName();
-    lb_time.string = Utils.dateFormat('YYYY-mm-dd HH:MM', new Date(ZorvTimeUtil.getCurrentServerTime()));
+    lb_playername.string = getNickName();
+    lb_time.string = dateFormat('YYYY-mm-dd HH:MM', new Date(time.getCurrentServerTime()));
   }
 
   private showResultStateEffect(rank: number, hasBonus: boolean): void {
@@ -138,7 +139,7 @@ export class TournamentResultView extends BaseView<typeof tree, TournamentResult
       if (isOnStage) this.playThenLoop(effect, 'start', () => 'loop');
     }
     if (!isOnStage) return;
-    ZorvUtil.getTexture(`module_game_rw_${rank}.png`).then(
+    getTexture(`module_game_rw_${rank}.png`).then(
       texture => this.isValid && player.setSlotPicture('rw_12_01', texture),
       () => {},
     );

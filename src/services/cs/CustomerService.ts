@@ -1,7 +1,7 @@
 import { ChannelID } from '../../framework/ChannelID';
 import { GameConfig } from '../../framework/GameConfig';
 import { showToast } from '../../framework/helpers/toast';
-import { ZorvUtil } from '../../framework/helpers/ZorvUtil';
+import { resolveAvatarPublicUrl } from '../../framework/helpers/avatars';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { host } from '../../host';
 import type { Answers } from '../../network/def/answers';
@@ -72,7 +72,7 @@ function pageAddress(answer: TokenAnswer): string | null {
     identifier: answer.identifier,
     hmac: answer.identifier_hash,
     nickname: answer.nickname,
-    avatar: ZorvUtil.resolveAvatarPublicUrl(answer.avatar),
+    avatar: resolveAvatarPublicUrl(answer.avatar),
     channel: answer.channel,
     email: answer.email,
   });

@@ -1,14 +1,12 @@
 import { comp, Component, Label, part, type Tree } from '../../../engine';
 import { text, type TextProps } from '../kit';
-import { ZorvTimeUtil } from '../../utils/ZorvTimeUtil';
-
-const clock = (seconds: number): string =>
-  [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60].map(part => String(part).padStart(2, '0')).join(':');
+import { clockText } from '../../timer/timeTexts';
+import { time } from '../../timer/ZorvTime';
 
 /** Shows on its label how long it is until a moment of the server's clock. Emits 'ended' on its node once. */
 export class Countdown extends Component {
   /** What stands on the label while so many whole seconds are left. */
-  format: (seconds: number) => string = clock;
+  format: (seconds: number) => string = clockText;
   private endsAt = 0;
   private shown = -1;
 
@@ -31,7 +29,7 @@ export class Countdown extends Component {
 
   override update(): void {
     if (!this.endsAt) return;
-    const seconds = Math.max(0, Math.ceil((this.endsAt - ZorvTimeUtil.getCurrentServerTime()) / 1000));
+    const seconds = Math.max(0, Math.ceil((this.endsAt - time.getCurrentServerTime()) / 1000));
     if (seconds === this.shown) return;
     this.shown = seconds;
     this.getComponent(Label)!.string = this.format(seconds);
@@ -45,6 +43,6 @@ export function countdown<const N extends string>(
   name: N,
   props: TextProps & { format?: Countdown['format'] } = {},
 ): Tree<N, Countdown, never> {
-  const { format = clock, ...rest } = props;
+  const { format = clockText, ...rest } = props;
   return part(Countdown, text(name, '', { ...rest, comps: [comp(Countdown, { format }), ...(rest.comps ?? [])] }));
 }

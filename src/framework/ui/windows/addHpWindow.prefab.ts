@@ -1,5 +1,5 @@
 import { UIUtil } from '../../helpers/UIUtil';
-import { ZorvUtil } from '../../helpers/ZorvUtil';
+import { formatGold2 } from '../../helpers/amounts';
 import { sdkconst } from '../../sdkconst';
 import { BaseWindow } from '../BaseView';
 import { button, dim, picture, sheet, text } from '../kit';
@@ -28,7 +28,7 @@ class AddHpWindow extends BaseWindow<typeof tree, void> {
   }
 
   override show(): void {
-    this.parts.coins.string = `现有金币 ${ZorvUtil.formatGold2(sdkconst.userinfo.coin)}`;
+    this.parts.coins.string = `现有金币 ${formatGold2(sdkconst.userinfo.coin)}`;
   }
 
   private goToShop(): void {

@@ -1,4 +1,4 @@
-import { util } from '../../../framework/utils/goldAmount';
+import { formatGoldAmount } from '../../../framework/helpers/amounts';
 import { sdkconst } from '../../../framework/sdkconst';
 import { currentTable } from '../../model/currentTable';
 import { MahjongDef } from '../../model/def/MahjongDef';
@@ -27,4 +27,4 @@ function getScoreBase(): number {
   return (matchinfo ?? startMatchinfo)?.scoreBase || currentTable()?.scoreBase || 1;
 }
 
-export const formatGain = (wins: readonly CallHuResult[]): string => util.formatGoldAmount(getTotalTimes(wins) * getScoreBase());
+export const formatGain = (wins: readonly CallHuResult[]): string => formatGoldAmount(getTotalTimes(wins) * getScoreBase());

@@ -1,4 +1,3 @@
-import { bit } from '../../../framework/utils/bit';
 import { MahjongDef, tileId, tileRank, tileSuit } from '../def/MahjongDef';
 
 const { TILE_SUIT_BING, TILE_SUIT_JIAN } = MahjongDef.TileSuit;
@@ -9,7 +8,6 @@ export const MahjongUtil = {
   TileColor: tileSuit,
   tileColor: tileSuit,
   TileValue: tileRank,
-  bit,
 
   /** Number of the face's picture "mahjong_<n>.png". */
   tileId2Type: (id: number): number => 16 * tileSuit(id) + tileRank(id) + 1,

@@ -1,5 +1,5 @@
 import { type Point, tween } from '../../../engine';
-import { ZorvUtil } from '../../../framework/helpers/ZorvUtil';
+import { showToast } from '../../../framework/helpers/toast';
 import { StorageUtil } from '../../../framework/utils/StorageUtil';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { type ClientRequestPayload, MahjongClientReqDef as Request, MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
@@ -263,7 +263,7 @@ export class OwnHandView extends HandView implements HandTouches {
   private onLockedTile(): void {
     const table = tableOf()!;
     if (!this.isDrawStage || table.getCheckTingFlag()) return;
-    ZorvUtil.showToast(MISSING_SUIT_FIRST);
+    showToast(MISSING_SUIT_FIRST);
     const tile = this.player?.getFirstFixMissingTile();
     if (tile && !this.isDoubleClickState() && table.mayDiscard(tile.id)) tell(Event.GAME_REQUEST_DISCARD, { tileId: tile.id });
   }
@@ -271,7 +271,7 @@ export class OwnHandView extends HandView implements HandTouches {
   private throwTile(view: MahjongTileNode): void {
     const table = tableOf()!;
     if (this.mustWinOrKong()) {
-      ZorvUtil.showToast(WIN_OR_KONG);
+      showToast(WIN_OR_KONG);
       return this.downHandTiles();
     }
     const tileId = view.getTileId();

@@ -1,11 +1,11 @@
 import { sdkconst } from '../../../framework/sdkconst';
+import { dateFormat } from '../../../framework/timer/timeTexts';
 import { BaseComponent } from '../../../framework/ui/BaseView';
 import { host } from '../../../host';
 import type { Widget } from '../widgets';
 import type { tree } from './systeInfoLayer.prefab';
 
 const BAR_WIDTH = 26;
-const pad = (value: number) => String(value).padStart(2, '0');
 
 /** What the phone's own status bar would show. */
 export class MahjongSystemView extends BaseComponent<typeof tree> implements Widget {
@@ -20,10 +20,9 @@ export class MahjongSystemView extends BaseComponent<typeof tree> implements Wid
   }
 
   private refresh(): void {
-    const now = new Date();
     const level = host.batteryLevel();
     const { lbl_system_time, img_battery_bg, batteryBar } = this.parts;
-    lbl_system_time.string = `${pad(now.getHours())}:${pad(now.getMinutes())}`;
+    lbl_system_time.string = dateFormat('HH:MM', new Date());
     img_battery_bg.node.active = level !== null;
     batteryBar.node.width = BAR_WIDTH * (level ?? 0);
   }

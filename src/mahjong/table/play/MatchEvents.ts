@@ -1,4 +1,5 @@
-import { ZorvUtil } from '../../../framework/helpers/ZorvUtil';
+import { isTournamentMatchType } from '../../../framework/helpers/data';
+import { showToast } from '../../../framework/helpers/toast';
 import { UIUtil } from '../../../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
 import { ZORV_COMMON_UI } from '../../../framework/ui/UIEnum';
@@ -38,8 +39,8 @@ export class MatchEvents extends PlayPart {
     this.listen(convertMsg2ViewMsg('cproto.GameOverAck'), this.gameOverAck);
     this.listen(convertMsg2ViewMsg('cproto.StageResultAck'), this.onStageResultAck);
     this.listen(convertMsg2ViewMsg('cproto.StageOverAck'), this.onStageOverAck);
-    this.listen(convertMsg2ViewMsg('cproto.StageProgressAck'), ({ state }) => state === 1 && UIUtil.showToastWindow('你本轮轮空'));
-    this.listen(convertMsg2ViewMsg('cproto.KnockoutCutoffAck'), () => ZorvUtil.showToast('比赛已到达截止人数，本局结束以后将确定是否晋级'));
+    this.listen(convertMsg2ViewMsg('cproto.StageProgressAck'), ({ state }) => state === 1 && showToast('你本轮轮空'));
+    this.listen(convertMsg2ViewMsg('cproto.KnockoutCutoffAck'), () => showToast('比赛已到达截止人数，本局结束以后将确定是否晋级'));
     this.listen(convertMsg2ViewMsg('cproto.GameBeginAck'), this.onGameBeginAck);
     this.listen(convertMsg2ViewMsg('cproto.ExitMatchAck'), () =>
       sdkconst.gameSystemMgr.curGameSystem?.exitToHallFromGame(false, null, false),
@@ -55,7 +56,7 @@ export class MatchEvents extends PlayPart {
   }
 
   private get isTournament(): boolean {
-    return this.match !== null && ZorvUtil.isTournamentMatchType(this.match.matchType);
+    return this.match !== null && isTournamentMatchType(this.match.matchType);
   }
 
   /** The coin match pauses: its result asks whether to go on. */
@@ -108,16 +109,16 @@ export class MatchEvents extends PlayPart {
     const format = getStageFormat(stage);
     const isRanked = format === 'swiss' && [1, Stage.PENDING, Stage.ELIMINATED].includes(result);
     const isCut = format === 'knockout' && result !== Stage.RUNNING;
-    if (result === Stage.BYE) UIUtil.showToastWindow('你本轮轮空');
+    if (result === Stage.BYE) showToast('你本轮轮空');
     if (isRanked || isCut) {
       this.stage.reset();
       // the way out stays open while others play
       this.stage.widgets.gameInfo?.setVisible(true);
       UIUtil.showPromoteResultNewView({ statge_result: answer });
-    } else if (result === Stage.PENDING) UIUtil.showToastWindow('待定，请稍等......');
+    } else if (result === Stage.PENDING) showToast('待定，请稍等......');
     else if (result === Stage.ELIMINATED && !STAGE_NAMES[format])
       sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_LandResult, { notUseLoading: true });
-    else if (result !== Stage.SILENT && result !== Stage.BYE) UIUtil.showToastWindow('组桌中, 请稍等......');
+    else if (result !== Stage.SILENT && result !== Stage.BYE) showToast('组桌中, 请稍等......');
   }
 
   private onStageOverAck({ data }: { data: { ack: Answers['cproto.StageOverAck'] } }): void {
@@ -131,7 +132,7 @@ export class MatchEvents extends PlayPart {
     this.begunRound = round;
     if (!match || getStageFormat(sdkconst.userMatch.stageResult?.stage_info) !== 'fix_score') return;
     const text = `第${match.curGameCount}局， 共${match.gameCount}局`;
-    sdkconst.timer.once(STAGE_TOAST_DELAY, this, () => UIUtil.showToastWindow(text));
+    sdkconst.timer.once(STAGE_TOAST_DELAY, this, () => showToast(text));
   }
 
   /** Tells once how a stage is played. */
@@ -142,6 +143,6 @@ export class MatchEvents extends PlayPart {
     if (!stage || !name || format === this.toldFormat || !this.isTournament) return;
     this.toldFormat = format;
     const text = `第${stage.round + 1}轮，共${stage.rounds.length}轮，${name}`;
-    sdkconst.timer.once(STAGE_TOAST_DELAY, this, () => ZorvUtil.showToast(text), null, false);
+    sdkconst.timer.once(STAGE_TOAST_DELAY, this, () => showToast(text), null, false);
   }
 }

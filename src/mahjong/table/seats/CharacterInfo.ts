@@ -1,6 +1,7 @@
 import { comp, node, Sprite } from '../../../engine';
 import { AvatarFrameCpnt, resolveAvatarFrameDecoId } from '../../../framework/components/AvatarFrameCpnt';
-import { ZorvUtil } from '../../../framework/helpers/ZorvUtil';
+import { formatGold } from '../../../framework/helpers/amounts';
+import { setPlayerFigure } from '../../../framework/helpers/avatars';
 import { sdkconst } from '../../../framework/sdkconst';
 import { Spine } from '../../../framework/spine/Spine';
 import { BaseComponent } from '../../../framework/ui/BaseView';
@@ -19,7 +20,7 @@ export function showFigure(player: MahjongPlayerInfo, image: Sprite): void {
   const { avatar, userId } = player;
   const isAddress = /^https?:\/\//.test(avatar);
   const figureURL = isOwnUser(userId) && own.avatarUrl ? own.avatarUrl : isAddress ? avatar : '';
-  ZorvUtil.setPlayerFigure(userId, Number(avatar) > 0 ? Number(avatar) : player.figureId, { figureURL }, image);
+  setPlayerFigure(userId, Number(avatar) > 0 ? Number(avatar) : player.figureId, { figureURL }, image);
 }
 
 /** One player at the table: who he is, what he has, and whether it is his turn. */
@@ -59,7 +60,7 @@ export class CharacterInfo extends BaseComponent<typeof seatTree> implements Sea
     const isCoinMatch = currentTable()?.isLandMatch() ?? false;
     const isNobody = Number(this.playInfo_?.userId) === 0;
     this.score_ = isCoinMatch ? (isNobody ? 0 : Math.max(0, Number(score))) : Number(score);
-    this.parts.score.string = ZorvUtil.formatGold(this.score_);
+    this.parts.score.string = formatGold(this.score_);
   }
 
   setDealer(isDealer: boolean): void {

@@ -1,5 +1,6 @@
 import { Label, type Sprite } from '../../../engine';
-import { ZorvUtil } from '../../../framework/helpers/ZorvUtil';
+import { setPlayerNickname } from '../../../framework/helpers/avatars';
+import { showToast } from '../../../framework/helpers/toast';
 import { Statistic } from '../../../framework/log/Statistic';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
 import { time } from '../../../framework/timer/ZorvTime';
@@ -77,7 +78,7 @@ export class PlayerCard extends BaseComponent<typeof playerCardTree> {
     if (!player) return;
     const { head, nick, emoji, emojiother, bg } = parts;
     showFigure(player, head);
-    ZorvUtil.setPlayerNickname(player.nickName, null, nick, NAME_LENGTH);
+    setPlayerNickname(player.nickName, null, nick, NAME_LENGTH);
     bg.file = player.vip > 0 ? 'VIP_zhuanyong.png' : 'table_panel.png';
     emoji.active = isOwn;
     emojiother.active = !isOwn;
@@ -119,14 +120,14 @@ export class PlayerCard extends BaseComponent<typeof playerCardTree> {
   private send(button: number): void {
     const { player, isOwn } = this;
     if (!canSend() || !player || this.shownSeconds > 0) return;
-    if (isFdTable() && !FriendRoomSystem.Instance.isOpenEmotion()) return ZorvUtil.showToast('房主未开放表情功能');
-    if (sdkconst.audioMgr.isDuanyuPause) return ZorvUtil.showToast('局内互动已关闭，您可在设置里打开');
-    if (sdkconst.userinfo.coin < this.costs[button - 1]) return ZorvUtil.showToast('金币不足，发送失败');
+    if (isFdTable() && !FriendRoomSystem.Instance.isOpenEmotion()) return showToast('房主未开放表情功能');
+    if (sdkconst.audioMgr.isDuanyuPause) return showToast('局内互动已关闭，您可在设置里打开');
+    if (sdkconst.userinfo.coin < this.costs[button - 1]) return showToast('金币不足，发送失败');
     const emotion = this.emotions[button - 1];
     const table = currentTable();
     Statistic.record('sendGameSimpleActionReq', table?.matchId, table?.gameType, emotion);
     const target = isOwn ? -1 : Number(player.seat);
-    if (!Number.isFinite(target)) return ZorvUtil.showToast('目标座位异常，发送失败');
+    if (!Number.isFinite(target)) return showToast('目标座位异常，发送失败');
     sdkconst.gameSystem.reqSendEmote(emotion, target);
     this.sentAt = time.getCurrentSecond();
     this.node.active = false;

@@ -1,5 +1,5 @@
 import { Component, type Node, node, part, seal, type Tree } from '../../../engine';
-import { ZorvUtil } from '../../../framework/helpers/ZorvUtil';
+import { showToast } from '../../../framework/helpers/toast';
 import { sdkconst } from '../../../framework/sdkconst';
 import { type NodeProps, picture, pictureButton, text } from '../../../framework/ui/kit';
 import { fontSize, palette } from '../../../framework/ui/palette';
@@ -40,7 +40,7 @@ export class SetChooser extends Component {
   }
 
   private choose({ id, description }: DecoDisplayItem, state: number): void {
-    if (state === DecoState.LOCKED) ZorvUtil.showToast(description);
+    if (state === DecoState.LOCKED) showToast(description);
     else if (state === DecoState.UNLOCKED) sdkconst.accountSystem.EquipDecoReq(id, this.category);
   }
 }

@@ -3,7 +3,7 @@ import { director, instantiate } from '../../../../engine';
 import { advance, resetScene } from '../../../../engine/testing';
 import { installSpriteLoading } from '../../../../framework/asset/spriteLoading';
 import { sdkconst } from '../../../../framework/sdkconst';
-import { ZorvTimeUtil } from '../../../../framework/utils/ZorvTimeUtil';
+import { time } from '../../../../framework/timer/ZorvTime';
 import { MahjongEventDef as Event } from '../../../model/def/MahjongEventDef';
 import { tell } from '../../../model/msg/TableMessages';
 import { redDragonTable } from '../../../model/testing/redDragonTable';
@@ -30,7 +30,7 @@ beforeEach(() => {
 it('counts down beside a player who may come back, once a replay is over', () => {
   const opposite = game.player(2);
   opposite.reliveState = ePlayerReliveState.ePRS_Recharge;
-  opposite.reliveTime = Math.floor(ZorvTimeUtil.getCurrentServerTime() / 1000) + 9;
+  opposite.reliveTime = Math.floor(time.getCurrentServerTime() / 1000) + 9;
   game.table.isInHistory = true;
   tell(Event.START_RELIVE_PANEL);
   expect(seats.parts.node_relive1.node.active).toBe(false);

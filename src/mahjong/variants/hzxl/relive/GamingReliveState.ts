@@ -1,6 +1,5 @@
 import { node } from '../../../../engine';
 import { openWindow } from '../../../../framework/helpers/openWindow';
-import { ZorvUtil } from '../../../../framework/helpers/ZorvUtil';
 import { sdkconst } from '../../../../framework/sdkconst';
 import { BaseComponent } from '../../../../framework/ui/BaseView';
 import { panel, sprite } from '../../../../framework/ui/kit';
@@ -70,8 +69,7 @@ export class GamingReliveState extends BaseComponent<typeof tree> {
 
   private refreshOwn(table: MahjongHZXLData): void {
     const isOut = (table.getSelfPlayerInfo()?.reliveState ?? ePlayerReliveState.ePRS_None) !== ePlayerReliveState.ePRS_None;
-    const plan = table.getCurPlan();
-    const isOffered = table.leftRelifeCount !== 0 && plan !== null && (table.isReliveOpenFree(plan) || ZorvUtil.getChargeOpen());
+    const isOffered = table.leftRelifeCount !== 0 && table.getCurPlan() !== null;
     if (!isOut) sdkconst.uiManager.hideByName(RELIVE_WINDOW);
     else if (isOffered) openWindow(RELIVE_WINDOW);
   }
