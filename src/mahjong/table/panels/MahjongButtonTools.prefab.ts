@@ -49,11 +49,15 @@ class MahjongButtonTools extends BaseView<typeof tree, void> {
     });
   }
 
-  /** The server plays on for whoever leaves in the middle of a hand. */
+  /** The server plays on for whoever leaves in the middle of a hand. In a tournament he keeps his seat; elsewhere it is free at once. */
   private askToLeave(): void {
+    const match = sdkconst.userMatch.matchinfo;
     const leave = () => sdkconst.gameSystemMgr.curGameSystem?.exitToHallFromGame();
-    if (!sdkconst.userMatch.matchinfo?.isPlaying) return leave();
-    UIUtil.showNoticeWindow('离开牌桌', '这一局还没打完，离开后由系统替你代打。确定离开吗？', leave);
+    if (!match?.isPlaying) return leave();
+    UIUtil.showNoticeWindow('离开牌桌', '这一局还没打完，离开后由系统替你代打。确定离开吗？', () => {
+      if (match.isZyzMatch() || match.isWheelMatch()) sdkconst.gameSystem.reqExitMatch();
+      leave();
+    });
   }
 }
 
