@@ -1,4 +1,4 @@
-import { ActivityStatus } from '../../src/activity/def/ActivityDef';
+import { ActivityId, ActivityStatus } from '../../src/activity/def/ActivityDef';
 import { dayOf, nextTurn, weekOf } from '../../src/activity/def/gameDay';
 import { AnyTypeUrlPrefix, messageNameOf } from '../../src/network/def/ApiMsgEnum';
 import type { Clock } from '../clock';
@@ -12,7 +12,7 @@ import { friendJoined, inviteGift, newUserGift, newUserLogin, shareRedPacket } f
 import { bankruptGift, iceBreaker, piggyBank, specialGiftpack } from './kinds/packs';
 import { sevenDaySign } from './kinds/sevenDaySign';
 import { dailyTask, newbieBonus } from './kinds/tasks';
-import { addVipPoints, becomeMember, dailyMemberReward, isMemberProduct } from './membership';
+import { addVipPoints, becomeMember, dailyMemberReward, isMemberProduct, memberPanel } from './membership';
 
 /** What the activities need of the lobby. */
 export interface ActivityLobby {
@@ -28,6 +28,8 @@ export interface ActivityOptions {
 }
 
 const isEmpty = (items: Items) => Object.keys(items).length === 0;
+
+const MEMBER_PANEL = `${AnyTypeUrlPrefix}cproto.MemberPanelAck`;
 
 /** Whole yuan, as every product's id says at its end. */
 const priceOf = (product: string) => Number(product.slice(product.lastIndexOf('_') + 1));
@@ -78,6 +80,7 @@ export class Activities {
 
   /** An activity as its window shows it, or the answer to a question of the activity's own. */
   panel(player: Player, id: unknown, question?: unknown): Fields {
+    if (id === ActivityId.SUPER_MEMBER) return { activity_id: id, ack: { '@type': MEMBER_PANEL, ...memberPanel(player, this.now) } };
     const activity = this.get(id);
     this.watched.get(player.uid)?.add(activity.id);
     const visit = this.visit(player, activity);

@@ -33,6 +33,12 @@ export function memberInfo(player: Player, now: number) {
   };
 }
 
+/** What a client that follows a payment asks for: whether the card is there, and what came with it. */
+export function memberPanel(player: Player, now: number) {
+  const card = CARDS[(current(player, now)?.type ?? 0) - 1];
+  return { purchased: card !== undefined, vals: card?.bonus ?? {} };
+}
+
 export function memberProduct(player: Player, type: unknown, now: number): string {
   const card = CARDS[Number(type) - 1];
   if (!card) throw nothingToClaim('没有这种会员卡');

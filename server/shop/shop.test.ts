@@ -104,11 +104,14 @@ it('hands over for a receipt of the store once, also after a restart', async () 
   expect(log.join('\n')).not.toContain(receipt);
 });
 
-it('sells memberships', async () => {
+it('sells memberships, and tells what came with one to who asks after paying', async () => {
+  const panel = async () => (await client.ask(Route.activity, 'cproto.ActPanelReq', { activity_id: 104 })).ack.ack;
+  expect(await panel()).toMatchObject({ purchased: false });
   await order({ type: 1 }, PayChannel.UNKNOWN, {}, 'BuyMember');
   clock.advance(2000);
   await client.heard(({ name }) => name === 'cproto.BuyMemberAck');
   expect((await account('MemberInfo')).ack.type).toBe(1);
+  expect(await panel()).toMatchObject({ purchased: true, vals: { [EnumItem.COIN]: 15_000 } });
 });
 
 it('exchanges and redeems only what the player owns, and keeps nobody’s address', async () => {

@@ -65,7 +65,7 @@ export abstract class ActivityWindow<F extends TreeSource, P extends object, D =
   }
 }
 
-/** A window may also close because a table opens. */
+/** A window may also close because a table or the login scene opens. */
 function backToWelfare(): void {
-  if (ActivityPopupMgr.getInstance().mayShow()) openWindow('welfareview.prefab');
+  if (ActivityPopupMgr.getInstance().isPlayerFree()) openWindow('welfareview.prefab');
 }

@@ -1,9 +1,9 @@
 import { organisationOf, positive, readDiyScene } from '../channel/diyScene';
+import { isInHall } from '../framework/helpers/isInHall';
 import { openWindow } from '../framework/helpers/openWindow';
 import { isWx } from '../framework/helpers/platform';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { settings } from '../framework/settings';
-import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
 import { StorageUtil } from '../framework/utils/StorageUtil';
 import { host, type LaunchOptions } from '../host';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
@@ -54,8 +54,7 @@ export class LauchMgr {
   }
 
   private followWaiting(): void {
-    const isInHall = sdkconst.sceneManager.getCurSceneData()?.getName() === sdkconst.uiSystem.getCommonUIName(ZORV_COMMON_UI.UI_HallScene);
-    if (!this.waiting || this.isFirstLaunch || !isInHall || !isSignedIn()) return;
+    if (!this.waiting || this.isFirstLaunch || !isInHall() || !isSignedIn()) return;
     const options = this.waiting;
     this.waiting = null;
     this.follow(options);

@@ -264,6 +264,10 @@ describe('the guide for new players', () => {
 
   it('follows the gift, and leads to the match list of the main game', () => {
     const { newUserGuideMgr } = Mgr;
+    sdkconst.sceneManager.setCurScene('loginScene.prefab', false);
+    tell(UIStateType.Close, 'newUserGiftView');
+    expect(client.opened.map(view => view.name)).not.toContain('newUserForceGuideView.prefab');
+    client.showScene(false);
     tell(UIStateType.Open, 'newUserGiftView');
     expect([newUserGuideMgr.isNewUserGuide, newUserGuideMgr.isForceGuide]).toEqual([true, false]);
     tell(UIStateType.Close, 'newUserGiftView');

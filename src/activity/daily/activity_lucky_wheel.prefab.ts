@@ -73,7 +73,7 @@ class LuckyWheelView extends RewardWindow<typeof tree, LuckyWheelPanel> {
     this.parts.content.stop();
     const { prize } = this;
     this.prize = null;
-    if (ActivityPopupMgr.getInstance().mayShow()) super.celebrate(prize);
+    if (ActivityPopupMgr.getInstance().isPlayerFree()) super.celebrate(prize);
   }
 
   protected override showPanel(panel: LuckyWheelPanel | null): void {

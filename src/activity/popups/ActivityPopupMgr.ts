@@ -1,3 +1,4 @@
+import { isInHall } from '../../framework/helpers/isInHall';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { UIStateType } from '../../framework/ui/UIEnum';
 import { host } from '../../host';
@@ -95,9 +96,14 @@ export class ActivityPopupMgr implements ActivityPopups {
     else this.check(card, () => this.showGuideAlone());
   }
 
-  /** Whether the player is in the hall, and not about to leave it. */
+  /** Whether something may come up by itself now. */
   mayShow(): boolean {
-    return !this.isAtTable() && !this.isTableExpected() && !this.isDiyMatch();
+    return this.isPlayerFree() && !this.isDiyMatch();
+  }
+
+  /** The player is in the hall, and not about to leave it. */
+  isPlayerFree(): boolean {
+    return isInHall() && !this.isTableExpected();
   }
 
   private check(card: ShareQuery | undefined, next: () => void): void {
@@ -148,7 +154,7 @@ export class ActivityPopupMgr implements ActivityPopups {
 
   private showGuideAlone(): void {
     if (!this.sender) return;
-    if (this.isAtTable() || this.isTableExpected()) return void sdkconst.timer.once(GUIDE_RETRY_MS, this, this.showGuideAlone);
+    if (!this.isPlayerFree()) return void sdkconst.timer.once(GUIDE_RETRY_MS, this, this.showGuideAlone);
     if (!sdkconst.uiManager.getUIDataByName(GUIDE)) openPopup(GUIDE, { send_id: this.sender }, () => {});
   }
 

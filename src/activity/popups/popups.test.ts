@@ -110,6 +110,14 @@ describe('the popups of the hall', () => {
     expect(shown()).toEqual([SIGN_IN, DRAW]);
   });
 
+  it('stay away from the login scene', () => {
+    popups().checkAndShowPopups();
+    notices();
+    sdkconst.sceneManager.setCurScene('loginScene.prefab', false);
+    close(SIGN_IN);
+    expect(shown()).toEqual([SIGN_IN]);
+  });
+
   it('forget notices when the hall is left', () => {
     popups().checkAndShowPopups();
     popups().cancelPendingLoginNotice();

@@ -1,3 +1,4 @@
+import { ActivityPopupMgr } from '../../activity/popups/ActivityPopupMgr';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { sdkconst } from '../../framework/sdkconst';
 import { UIStateType, type UIStateData } from '../../framework/ui/UIEnum';
@@ -26,7 +27,8 @@ export class NewUserGuideMgr {
       if (prefabName === GUIDE) this.isForceGuide = true;
     });
     msgCenter.on(UIStateType.Close, this, ({ prefabName }: UIStateData) => {
-      if (prefabName === GIFT) UIUtil.showNewUserForceGuideView();
+      // the gift also closes when a table or the login scene opens
+      if (prefabName === GIFT && ActivityPopupMgr.getInstance().mayShow()) UIUtil.showNewUserForceGuideView();
     });
     for (const event of [MahjongUIEvent.EVENT_FROM_GAME, UIEventIds.EVENT_FROM_GAME])
       msgCenter.on(event, this, () => void (this._returnedFromGame = true));

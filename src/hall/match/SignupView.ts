@@ -24,6 +24,8 @@ const AFTER_START = 1000;
 /** One match with its rules, prizes and start. The player signs up here, or out again. */
 export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
   private isSignedUp = false;
+  /** The server hasn't answered the last sign-up or sign-out. */
+  private isAsking = false;
   /** Next start in seconds of the server's clock, 0 when unknown or when the match begins once it is full. */
   private nextStart = 0;
   /** The start that the player has signed up for. */
@@ -45,8 +47,7 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.MySignupAck), this.onMySignupAck);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.SignupAck), () => this.setSignedUp(true, this.nextStart));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.SignoutAck), () => this.setSignedUp(false));
-    // who was refused may have been shown an old state
-    this.listen(convertMsg2ViewMsg(ApiMsgEnum.ErrorAck), () => sdkconst.matchSystem.MySignupReq());
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.ErrorAck), this.onRefused);
   }
 
   override show({ match_data: { id, name } }: SignupViewOpenData): void {
@@ -64,7 +65,15 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
 
   private request(name: 'SignupReq' | 'SignoutReq'): void {
     const { match_type, id, serverid } = this._data.match_data;
+    this.isAsking = true;
     sdkconst.gameSystem[name](match_type, id, serverid);
+  }
+
+  /** He may have been shown an old state. */
+  private onRefused(): void {
+    if (!this.isAsking) return;
+    this.isAsking = false;
+    sdkconst.matchSystem.MySignupReq();
   }
 
   private isOwn(matchid: number): boolean {
@@ -90,6 +99,7 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
 
   private setSignedUp(isSignedUp: boolean, start = 0): void {
     this.isSignedUp = isSignedUp;
+    this.isAsking = false;
     this.ownStart = start;
     this.parts.btn_signup.node.active = !isSignedUp;
     this.parts.btn_signout.node.active = isSignedUp;

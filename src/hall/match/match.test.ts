@@ -176,6 +176,15 @@ describe('the sign-up window', () => {
     ]);
   });
 
+  it('looks again at the sign-ups after a refusal, and lets the refusal of that be', () => {
+    const refuse = () => client.say('cproto.ErrorAck', { code: 9004 });
+    const before = requests('MySignupReq').length;
+    view.parts.btn_signup.node.emit('click');
+    refuse();
+    refuse();
+    expect(requests('MySignupReq')).toHaveLength(before + 1);
+  });
+
   it('asks once for the next start when one has passed', () => {
     tellStart(START);
     const before = requests('MatchMetaReq').length;

@@ -111,8 +111,11 @@ describe('account system', () => {
   it('sends no login without a token, and writes no password to the log', () => {
     const log = vi.spyOn(console, 'log');
     sdkconst.accountSystem.TokenLoginReq('');
+    vi.spyOn(sdkconst.sdkMgr.channel, 'getLanchOption').mockReturnValue({ query: { invite_code: '100001' }, scene: 0 });
     sdkconst.accountSystem.RegisterReq('ming', 'geheim');
-    expect(client.sent).toMatchObject([{ route: 'account.player.message', name: 'cproto.RegisterReq', fields: { password: 'geheim' } }]);
+    expect(client.sent).toMatchObject([
+      { route: 'account.player.message', name: 'cproto.RegisterReq', fields: { password: 'geheim', invite_code: '100001' } },
+    ]);
     expect(Number(client.sent[0].fields.avatar)).toBeGreaterThan(0);
     const lines = JSON.stringify(log.mock.calls);
     expect(lines).toContain('RegisterReq');

@@ -105,7 +105,9 @@ export class AccountSystem extends BaseSystem {
 
   RegisterReq(account: string, password: string): void {
     const avatar = String(1 + Math.floor(Math.random() * AVATARS_TO_START_WITH));
-    this.login(ApiMsgEnum.RegisterReq, { account, password, avatar, invite_code: '' });
+    // a friend's invitation that led the player here
+    const { invite_code = '' } = sdkconst.sdkMgr.channel.getLanchOption()?.query ?? {};
+    this.login(ApiMsgEnum.RegisterReq, { account, password, avatar, invite_code });
   }
 
   WxLoginReq(code: string, invite_code = '', diy_org_id = 0, invite_uid = '', main_game_type = ''): void {
