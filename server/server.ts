@@ -67,8 +67,10 @@ async function serve(options: ServerOptions): Promise<RunningServer> {
   const faults = new Faults();
   const accounts = new Accounts(options.dataDir, clock);
   await accounts.load();
-  let lastTableId = 100000;
-  const tableOptions = { clock, random, botDelay, deal, games: new Set(Object.keys(GAMES)), nextTableId: () => ++lastTableId };
+  const firstTableId = 100001;
+  let lastTableId = firstTableId - 1;
+  const hasOpened = (id: number) => id >= firstTableId && id <= lastTableId;
+  const tableOptions = { clock, random, botDelay, deal, games: new Set(Object.keys(GAMES)), nextTableId: () => ++lastTableId, hasOpened };
   const tables = new CoinTables(tableOptions);
   const tournaments = new Tournaments(tableOptions);
   const activities = new Activities({ clock, random });

@@ -42,7 +42,15 @@ beforeEach(() => {
   player = { uid: '1', nickname: 'one', avatar: '1', items: { [EnumItem.COIN]: 40_000 }, equipped: {} } as unknown as Player;
   let tableId = 100000;
   const nextTableId = () => ++tableId;
-  tables = new CoinTables({ clock, random: seededRandom(3), botDelay: () => 0, games: new Set(Object.keys(GAMES)), nextTableId });
+  const hasOpened = (id: number) => id > 100000 && id <= tableId;
+  tables = new CoinTables({
+    clock,
+    random: seededRandom(3),
+    botDelay: () => 0,
+    games: new Set(Object.keys(GAMES)),
+    nextTableId,
+    hasOpened,
+  });
   tables.attach({
     log: () => {},
     isOnline: () => online,
@@ -89,8 +97,16 @@ it('gives no seat to a player whom the old hand has left too poor for it', () =>
   expect(heard('ErrorAck')).toBe(1);
 });
 
+it('lets the last words about a hand come too late', () => {
+  tables.leave(player);
+  playAway();
+  const say = (tableid: number) => tables.handle(player, { name: 'cproto.TableMsgReq', fields: {}, route: '', id: 2, tableid });
+  expect(() => say(100001)).not.toThrow();
+  expect(() => say(100009)).toThrow('牌局已结束');
+});
+
 it('lets nobody go on in a game that it can’t deal', () => {
-  const idle = new CoinTables({ clock, random: seededRandom(3), games: new Set(['mjdz']), nextTableId: () => 1 });
+  const idle = new CoinTables({ clock, random: seededRandom(3), games: new Set(['mjdz']), nextTableId: () => 1, hasOpened: () => false });
   expect(() => idle.checkContinue(player, BEGINNERS, true)).toThrow('暂未开放');
 });
 

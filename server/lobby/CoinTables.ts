@@ -43,6 +43,8 @@ export interface CoinTableOptions {
   /** Games that this server can deal. */
   games: ReadonlySet<string>;
   nextTableId(): number;
+  /** Whether a table with that number has ever been opened. */
+  hasOpened(tableId: number): boolean;
 }
 
 /** A player's place at a coin table. It lasts until he has heard the result and gone on, or the table has been played out without him. */
@@ -154,6 +156,8 @@ export class CoinTables {
     if (!sitting || sitting.left || sitting.table.tableId !== request.tableid) {
       // A scene of a table that is gone closes when it hears that its own player has left.
       if (request.name === 'cproto.EnterGameReq') return this.lobby.send(player.uid, 'cproto.GameExitAck', { uid: player.uid });
+      // A slow device still tells of the hand's last effects when the table is gone: that is no news for the player.
+      if (this.options.hasOpened(request.tableid ?? 0)) return;
       throw new Refusal(RefusalCode.notAtTable, '牌局已结束');
     }
     if (request.name === 'cproto.EnterGameReq') sitting.table.enter(player.uid);

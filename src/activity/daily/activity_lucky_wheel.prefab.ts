@@ -80,7 +80,8 @@ class LuckyWheelView extends RewardWindow<typeof tree, LuckyWheelPanel> {
     const { content, lbl_records, text: goalText, lbl_match_count } = this.parts;
     const goal = panel?.goal || GOAL;
     if (Array.isArray(panel?.wheel)) content.fill(panel.wheel);
-    if (Array.isArray(panel?.prize_records)) lbl_records.string = panel.prize_records.map(recordLine).join('');
+    if (Array.isArray(panel?.prize_records))
+      lbl_records.string = panel.prize_records.map(recordLine).join('') || '还没有人中奖，快来试试手气';
     goalText.string = `完成${goal}局对局获得1次抽奖机会`;
     lbl_match_count.string = `(${Math.min(panel?.cur_count ?? 0, goal)}/${goal})`;
     this.offer(panel, goal);

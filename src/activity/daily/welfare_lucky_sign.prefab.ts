@@ -45,7 +45,7 @@ class LuckySignPopupView extends RewardWindow<typeof tree, LuckySignState> {
     setCaption(btn_cq, !panel || (canDraw && isFree) ? '免费抽签' : canDraw ? '再抽一次' : '明天再来');
     setKind(btn_cq, isFree || !panel ? 'red' : 'gold');
     setUsable(btn_cq, canDraw && !this.isClaiming);
-    left.string = !panel ? '' : canDraw ? `今日还可抽签${count}次` : '今日抽签已完成，每天都有免费好签';
+    left.string = !panel ? '' : canDraw ? `今日还可抽签${hasVideo() ? count : 1}次` : '今日抽签已完成，每天都有免费好签';
     if (this.isClaiming) this.shake();
     else this.rest();
   }

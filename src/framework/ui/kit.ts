@@ -107,6 +107,8 @@ const buttonInk: Record<ButtonKind, { color: string; outline?: { color: string; 
   quiet: { color: palette.white, outline: { color: '#2c4650', width: 3 } },
 };
 
+const PALE_EDGE = '#4d5654';
+
 const buttonPictures: Record<ButtonKind, string> = {
   red: 'btn_red.png',
   jade: 'btn_jade.png',
@@ -156,11 +158,18 @@ export function setCaption(of: Button, caption: string): void {
 
 /** Gives a button another colour. */
 export function setKind(of: Button, kind: ButtonKind): void {
-  const { color, outline } = buttonInk[kind];
-  const des = of.node.getChildByName('des')!;
   of.node.getComponent(Sprite)!.file = buttonPictures[kind];
-  des.color = color;
-  des.getComponent(Label)!.outline = outline;
+  of.node.getChildByName('des')!.color = buttonInk[kind].color;
+  outlineCaption(of);
+}
+
+/** The caption's edge is as pale as the button. */
+function outlineCaption(of: Button): void {
+  const caption = of.node.getChildByName('des')?.getComponent(Label);
+  const file = of.node.getComponent(Sprite)!.file;
+  const kind = (Object.keys(buttonPictures) as ButtonKind[]).find(each => buttonPictures[each] === file);
+  const outline = kind && buttonInk[kind].outline;
+  if (caption && outline) caption.outline = of.interactable ? outline : { ...outline, color: PALE_EDGE };
 }
 
 /** A button that has no use at the moment is pale and can't be pressed. */
@@ -168,6 +177,7 @@ export function setUsable(of: Button, isUsable: boolean): void {
   of.interactable = isUsable;
   of.node.opacity = isUsable ? 255 : 130;
   of.node.getComponent(Sprite)!.grey = !isUsable;
+  outlineCaption(of);
 }
 
 /** A picture that can be pressed: icons, links, cells. */
