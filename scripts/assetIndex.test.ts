@@ -55,7 +55,10 @@ it('stops at what would go wrong later', () => {
   expect(() => build()).toThrow('No bundle takes these prefabs; add them to bundles.config.ts: shop/goods.prefab.ts');
   rmSync(join(folder, 'src/shop'), { recursive: true });
   write('src/hall/kit.ts', "picture('buton.png')");
-  expect(() => build()).toThrow('No bundle holds these pictures:\n  buton.png in src/hall/kit.ts');
+  expect(() => build()).toThrow('No bundle holds these files:\n  buton.png in src/hall/kit.ts');
+  write('src/hall/kit.ts', "openWindow('lost.prefab')");
+  expect(() => build()).toThrow('lost.prefab in src/hall/kit.ts');
+  expect(() => build([{ ...rows[0], prefabs: ['lost'] }, rows[1]])).toThrow('game names lost, which has no prefab');
   write('art/game/button.png');
   expect(() => build()).toThrow(/unique.*\n.*button\.png: .*game.*base/s);
 });

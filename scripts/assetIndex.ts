@@ -1,6 +1,6 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { basename, join, relative, sep } from 'node:path';
-import type { BundleRow } from '../bundles.config';
+import { coming, type BundleRow } from '../bundles.config.ts';
 import type { AssetTables } from '../src/engine/assets/AssetIndex';
 
 /** An atlas's frame table; its picture lies beside it under the same stem. */
@@ -70,7 +70,7 @@ function bundleOf(prefab: string, rows: BundleRow[]): BundleRow | undefined {
   return best;
 }
 
-function checkRows(rows: BundleRow[]): void {
+function checkRows(rows: BundleRow[], prefabs: string[]): void {
   const byName = new Map(rows.map(row => [row.name, row]));
   if (byName.size < rows.length) throw new Error('bundles.config.ts names a bundle twice');
   for (const row of rows) {
@@ -78,20 +78,22 @@ function checkRows(rows: BundleRow[]): void {
       if (!byName.has(dep)) throw new Error(`bundles.config.ts: ${row.name} builds on ${dep}, which doesn't exist`);
       if (byName.get(dep)!.priority <= row.priority) throw new Error(`bundles.config.ts: ${dep} needs a higher priority than ${row.name}`);
     }
+    const missing = row.prefabs?.find(name => !coming.includes(name) && !prefabs.some(file => basename(file, PREFAB) === name));
+    if (missing) throw new Error(`bundles.config.ts: ${row.name} names ${missing}, which has no prefab`);
   }
 }
 
-const PICTURE = /'([^'\s/:]+\.(?:png|jpg|webp|fnt))'/g;
+const ASSET = /'([^'\s/:]+\.(?:png|jpg|webp|fnt|prefab))'/g;
 
 /** Begins the names of a table's pictures in the set that everybody has; the program adds the chosen set's key by itself. */
 const FIRST_SET = 'face_1_';
 
-/** Pictures and fonts that the program names and no bundle holds. */
-function listUnknownPictures(src: string, data: AssetTables['data']): string[] {
+/** Pictures, fonts and prefabs that the program names and no bundle holds. */
+function listUnknownAssets(src: string, data: AssetTables['data']): string[] {
   const sources = listFiles(src).filter(name => name.endsWith('.ts') && !/\.test\.ts$|(^|\/)(testing|generated)\//.test(name));
   return sources.flatMap(name =>
-    [...readFileSync(join(src, name), 'utf8').matchAll(PICTURE)]
-      .filter(([, file]) => !(file in data) && !(FIRST_SET + file in data))
+    [...readFileSync(join(src, name), 'utf8').matchAll(ASSET)]
+      .filter(([, file]) => !(file in data) && !(FIRST_SET + file in data) && !coming.includes(basename(file, '.prefab')))
       .map(([, file]) => `${file} in src/${name}`),
   );
 }
@@ -104,8 +106,8 @@ export interface AssetIndexResult {
 
 /** Lists every asset by its file name. Throws when two files share one. */
 export function buildAssetIndex(rows: BundleRow[], folders: AssetFolders): AssetIndexResult {
-  checkRows(rows);
   const prefabs = listFiles(folders.src).filter(name => name.endsWith(PREFAB));
+  checkRows(rows, prefabs);
   const homeless = prefabs.filter(prefab => !bundleOf(prefab, rows));
   if (homeless.length > 0) throw new Error(`No bundle takes these prefabs; add them to bundles.config.ts: ${homeless.join(', ')}`);
 
@@ -143,7 +145,7 @@ export function buildAssetIndex(rows: BundleRow[], folders: AssetFolders): Asset
     pathList: [...segments.keys()],
     data,
   };
-  const unknown = listUnknownPictures(folders.src, data);
-  if (unknown.length > 0) throw new Error(`No bundle holds these pictures:\n  ${unknown.join('\n  ')}`);
+  const unknown = listUnknownAssets(folders.src, data);
+  if (unknown.length > 0) throw new Error(`No bundle holds these files:\n  ${unknown.join('\n  ')}`);
   return { tables, prefabs: Object.fromEntries(prefabs.map(source => [`${basename(source, PREFAB)}.prefab`, source])) };
 }

@@ -3,11 +3,9 @@ import type { GameType } from '../../services/def/GameDef';
 import { sdkconst } from '../sdkconst';
 import type { OpenData } from '../ui/openData';
 import { ZORV_COMMON_UI, type TipsData } from '../ui/UIEnum';
-import { openWindow } from './openWindow';
+import { closeWindows, openWindow } from './openWindow';
 
 type Awards = OpenData<'CommonAwardTips.prefab'>;
-
-const hideAll = (names: readonly string[]): void => names.forEach(name => sdkconst.uiManager.hideByName(name));
 
 /** The shared popups with their data and files, so that everybody opens them the same way. */
 export const UIUtil = {
@@ -48,23 +46,13 @@ export const UIUtil = {
   showMatchRankView: (): void => openWindow('matchRankView.prefab'),
   showMatchBeginView: (): void => openWindow('matchBeginView.prefab'),
   showZuzhuoView: (notUseLoading = true): void => openWindow('zuZhuo.prefab', undefined, { notUseLoading }),
-  hideZuzhuoView: (): void => hideAll(['zuZhuo.prefab']),
+  hideZuzhuoView: (): void => closeWindows('zuZhuo'),
 
   /** The hand's result stays while the next match has no table yet. */
   closeAllGamePages(): void {
-    const pages = ['reviveView', 'trustView', 'jipaiqiView', 'tournamentResult', 'gameTipWindow', 'restView', 'wheelResultView'];
-    hideAll(pages.map(page => page + '.prefab'));
-    if (sdkconst.userMatch.startMatchinfo?.tableid !== 0) hideAll(['landResult.prefab']);
+    closeWindows('reviveView', 'trustView', 'jipaiqiView', 'tournamentResult', 'restView', 'wheelResultView');
+    if (sdkconst.userMatch.startMatchinfo?.tableid !== 0) closeWindows('landResult');
   },
-
-  // --- voices
-
-  setSoundDialect(): void {
-    const gameType = sdkconst.gameSystemMgr.curGameSystem?.gameData?.gameType;
-    const own = sdkconst.audioMgr.isFangyanPause || !gameType ? null : sdkconst.gameGuide?.getDialect(gameType);
-    sdkconst.tableVoices?.setDialect(own ?? null);
-  },
-  setSex: (): void => sdkconst.tableVoices?.setSex(sdkconst.audioMgr.sex),
 
   /** Spreads nodes evenly around a centre. */
   reLayoutNodes(nodes: readonly Node[], center: Vec2 | { x: number; y: number }, stepX: number, stepY = 0): void {

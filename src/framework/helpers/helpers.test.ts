@@ -61,7 +61,7 @@ describe('shared popups', () => {
     closed.length = 0;
     Object.assign(sdkconst.userMatch, { startMatchinfo: { tableid: 0 } });
     UIUtil.closeAllGamePages();
-    expect([closed.length, closed.includes('landResult.prefab')]).toEqual([7, false]);
+    expect([closed.length, closed.includes('landResult.prefab')]).toEqual([6, false]);
   });
 
   it('spreads nodes around a centre', () => {

@@ -4,6 +4,9 @@ import type { commonPrefabs, OpenOptions } from './UIEnum';
 
 type PrefabName = keyof typeof prefabs;
 
+/** A window's file name without its ending. */
+export type WindowName = PrefabName extends `${infer Name}.prefab` ? Name : never;
+
 type ViewOf<N extends PrefabName> = Awaited<ReturnType<(typeof prefabs)[N]>>['default'] extends Prefab<infer V> ? V : never;
 type NameOf<N> = N extends keyof typeof commonPrefabs ? (typeof commonPrefabs)[N] : N;
 type DataOf<N> = N extends PrefabName ? (ViewOf<N> extends { show(data: infer D): void } ? D : any) : any;

@@ -1,8 +1,8 @@
 import { LineRank } from '../../framework/audio/Speech';
-import type { TableVoices } from '../../framework/helpers/GameGuide';
 import { sdkconst } from '../../framework/sdkconst';
 import { MahjongDef, tileRank, tileSuit } from '../model/def/MahjongDef';
 import { MahjongSoundDef as Sound, type VoiceTable } from '../model/def/MahjongSoundDef';
+import type { TableVoices } from '../model/voices';
 
 const SUIT_VOICES = ['wan', 'tiao', 'tong'];
 /** Heard at every hand, so that they have to be there at its first tile. */

@@ -2,9 +2,7 @@ import { director } from '../../engine';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { Statistic } from '../../framework/log/Statistic';
 import { sdkconst } from '../../framework/sdkconst';
-import { time } from '../../framework/timer/ZorvTime';
 import { ZORV_COMMON_UI } from '../../framework/ui/UIEnum';
-import { StorageUtil } from '../../framework/utils/StorageUtil';
 import type { Answer } from '../../network/def/MsgEnvelope';
 import type { GameType } from '../../services/def/GameDef';
 import { BaseGameSystem, type EnterGameParams, type OpenPrefabFunc } from '../../services/system/BaseGameSystem';
@@ -17,9 +15,7 @@ import type { MahjongReq } from './msg/MahjongReq';
 import { type TableMessage, type TableMessages, tell } from './msg/TableMessages';
 import type { MahjongData } from './state/MahjongData';
 import { TileGenerator } from './tiles/TileGenerator';
-
-/** Time at which the player entered his table; 0 in the hall. */
-const TIME_IN_GAME = 'match_gaming_now_time';
+import { chooseVoice } from './voices';
 
 /** Owns a mahjong table from entering to leaving and tells its views what has happened. Each game has a single instance. */
 export abstract class MahjongSystem<
@@ -42,15 +38,13 @@ export abstract class MahjongSystem<
     super.enterGame(params);
     this.isLeaving = false;
     Statistic.record('mahjong_enterGame');
-    UIUtil.setSex();
-    UIUtil.setSoundDialect();
+    chooseVoice();
     TileGenerator.setTemplate(ProjectDef.getTile(params.gameType));
     this.coverCommonUIMap_[ZORV_COMMON_UI.UI_MatchBegin] = true;
     this.msgController = new MahjongBaseMsgController(this.messages, this.ackDao);
     this.msgController.init(this.msgType, this);
     this.startSchedule();
     AIDiscardMgr.Instance.init();
-    StorageUtil.setLocalData(TIME_IN_GAME, time.getCurrentMillis());
     director.on('show', this._onSwitchFront, this);
     this.openTableScene(this.scenePrefab);
   }
@@ -60,7 +54,6 @@ export abstract class MahjongSystem<
     super.ExitGame();
     director.off('show', this._onSwitchFront, this);
     AIDiscardMgr.Instance.stopAutoDiscard();
-    StorageUtil.setLocalData(TIME_IN_GAME, 0);
   }
 
   /** Opens the hall, which closes the table's scene. Without a function of the caller's the hall shows the game's matches. */

@@ -1,3 +1,4 @@
+import { closeWindows } from '../../framework/helpers/openWindow';
 import { NotifyEvent } from '../../framework/event/NotifyEvent';
 import { sdkconst } from '../../framework/sdkconst';
 import { currentHonorRoundToken, notifyHonorSettlementScoreEnd } from '../effects/honour/honourRound';
@@ -14,7 +15,7 @@ import type { HuData } from '../model/state/records';
 import TileJudge, { eTypeFanXing } from '../model/tiles/TileJudge';
 import { MahjongPlayView } from './MahjongPlayView';
 import { hold, holdForWin, letGo } from './play/holds';
-import { closeWindows, openAtTable } from './play/windows';
+import { openAtTable } from './play/windows';
 
 const { Action, HoldMsg } = MahjongDef;
 type Payload<E extends keyof MahjongEventPayloads> = MahjongEventPayloads[E];
@@ -74,7 +75,6 @@ export abstract class BloodFlowPlayView extends MahjongPlayView {
     const { table } = this;
     const player = table?.getSelfPlayerInfo();
     if (!table || !player) return;
-    closeWindows('SaveConfirm', 'ExitConfirm');
     sdkconst.msgCenter.notify(NotifyEvent.HIDE_FANPAI_LAYER as string);
     const exempt = this.warnOfGoodHands();
     if (!player.isHaoPaiBuHuan() && !player.isExchangeSelectOver() && exempt < 3) openAtTable('exchangeview.prefab');
@@ -334,7 +334,7 @@ export abstract class BloodFlowPlayView extends MahjongPlayView {
   override doResultCleanJob(): void {
     super.doResultCleanJob();
     if (!this.table?.isResultStage()) return;
-    closeWindows('halfLandResult', 'BrokeView');
+    closeWindows('halfLandResult');
     this.widgets.effectManager?.resetEffectManager();
   }
 
@@ -347,7 +347,7 @@ export abstract class BloodFlowPlayView extends MahjongPlayView {
     if (table.isExchangeStage()) tell(Event.MJE_EXCHANGE_SELECTE, { isRecovery: true });
     else if (table.isFixmissingStage()) tell(Event.MJE_FIXMISSING, { isRecovery: true });
     else closeWindows('exchangeview', 'fixmissingview');
-    closeWindows('halfLandResult', 'BrokeView');
+    closeWindows('halfLandResult');
     tell(Event.REFRESH_RELIVE_PANEL);
     const player = table.getSelfPlayerInfo();
     if (player) tell(Event.SET_SUGGEST_FAN_VIS, !player.isBankruptStage() && !player.isWin() && table.hasOpenDoor());
@@ -356,7 +356,7 @@ export abstract class BloodFlowPlayView extends MahjongPlayView {
 
   override reset(): void {
     super.reset();
-    closeWindows('exchangeview', 'fixmissingview', 'halfLandResult', 'BrokeView', 'hzFlowView');
+    closeWindows('exchangeview', 'fixmissingview', 'halfLandResult', 'flowView');
     tell(Event.SET_SUGGEST_FAN_VIS, false);
   }
 

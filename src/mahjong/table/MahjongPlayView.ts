@@ -1,4 +1,5 @@
 import { director, type Node } from '../../engine';
+import { closeWindows } from '../../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { time } from '../../framework/timer/ZorvTime';
 import { NotifyEvent } from '../../framework/event/NotifyEvent';
@@ -35,7 +36,7 @@ import { MatchEvents } from './play/MatchEvents';
 import type { Stage } from './play/PlayPart';
 import { ResultHideProxy } from './play/ResultHideProxy';
 import { Scores } from './play/Scores';
-import { closeWindows, openAtTable } from './play/windows';
+import { openAtTable } from './play/windows';
 import { TileViewGenerator } from './tiles/TileViewGenerator';
 import { PLACES, type TableWidgets } from './widgets';
 
@@ -136,11 +137,6 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     sdkconst.timer.clearAll(this);
   }
 
-  override onEnable(): void {
-    super.onEnable();
-    MahjongSoundProxy.Instance.setSex(sdkconst.audioMgr.sex);
-  }
-
   override onDisable(): void {
     super.onDisable();
     this.reset();
@@ -163,7 +159,6 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     this.mahjongBoard_.reset();
     this.scores?.hideBankRupt();
     this.removeAllDialogView();
-    closeWindows('SaveConfirm', 'ExitConfirm', 'OpenTilesPanel');
     sdkconst.msgCenter.notify(NotifyEvent.HIDE_ONLINE_STATE as string);
   }
 
@@ -431,7 +426,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     widgets.tingInfoLayer?.showTingBtn(false);
     tell(Event.GAME_JIPAIQI_STATE, false);
     widgets.actionPanel?.showCurServerActionButton();
-    closeWindows('MahjongButtonTools', 'GameSettingView', 'GameInfoHolder');
+    closeWindows('MahjongButtonTools', 'GameSettingView');
     this.changeActiveSeat(table.selfSeat, this.getWaitSeconds());
     this.mahjongBoard_.onServerRequestAction();
     this.checkShowTingSign();
@@ -558,7 +553,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     this.doCleanOperationJob();
     this.widgets.tingInfoLayer?.reset();
     this.widgets.characterInfo?.clean();
-    closeWindows('GameSettingView', 'GameInfoHolder', 'MahjongButtonTools', 'helpPanel', 'addHpWindow', 'jipaiqiView', 'trustView');
+    closeWindows('GameSettingView', 'MahjongButtonTools', 'helpPanel', 'addHpWindow', 'jipaiqiView', 'trustView');
     closeWindows('exchangeview', 'fixmissingview');
   }
 }

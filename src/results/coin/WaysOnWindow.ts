@@ -18,8 +18,6 @@ const CANNOT_CONTINUE = 2013;
 /** The server wants to know whether the player is sure. */
 const CONFIRM_CONTINUE = 2031;
 
-const STORE = 'store.prefab';
-
 /** The match being played, or the one the player was sent to. */
 export const lastMatch = (): MatchInfo | null => sdkconst.userMatch.matchinfo ?? sdkconst.userMatch.startMatchinfo;
 
@@ -65,7 +63,7 @@ export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> 
   }
 
   override onEnable(): void {
-    sdkconst.uiManager.hideByName(STORE);
+    sdkconst.uiManager.hideByName('MallView.prefab');
     super.onEnable();
     this.refreshCaption();
   }

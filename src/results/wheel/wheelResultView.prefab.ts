@@ -38,7 +38,7 @@ export class WheelResultView extends BaseWindow<typeof tree, void> {
   }
 
   override onEnable(): void {
-    sdkconst.uiManager.hideByName('store.prefab');
+    sdkconst.uiManager.hideByName('MallView.prefab');
     super.onEnable();
     MahjongSoundProxy.Instance.playEffectByName(MahjongSoundDef.GAME_JIESUAN_PAIZI);
     tell(MahjongEventDef.GAME_LAND_RESULT_OPEN);

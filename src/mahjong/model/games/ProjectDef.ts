@@ -25,8 +25,6 @@ export interface GameEntryConfig {
 }
 
 const { DIALECT_SICHUAN, DIALECT_HAEB } = MahjongSoundDef;
-const FD_TOTAL_ROW = 'fdTotalResultSCItem.prefab';
-const LAND_RESULT_ROW = 'SCResultDetail.prefab';
 
 // prettier-ignore
 const games: readonly GameEntryConfig[] = [
@@ -60,10 +58,4 @@ export const ProjectDef = {
   getFdGameTypes: (): GameType[] => games.filter(game => game.isOpenFd).map(game => game.gameType),
   /** The table itself: the dialog that opens a room keeps the player's choices in it. */
   getRuleConfig: (gameType: GameType): RuleOptionTable | null => find(gameType)?.ruleConfig ?? null,
-
-  // prefabs of the result windows
-  getResultView: (_gameType: GameType): string => 'SCResultView.prefab',
-  getLandResultItem: (gameType: GameType): string | null => (find(gameType) ? LAND_RESULT_ROW : null),
-  getFdTotalResultName: (gameType: GameType): string | null => (find(gameType) ? 'fdTotalResultViewNew.prefab' : null),
-  getFdTotalResultItem: (gameType: GameType): string => (find(gameType) ? FD_TOTAL_ROW : 'fdTotalResultItem.prefab'),
 };

@@ -1,3 +1,4 @@
+import { closeWindows } from '../../../framework/helpers/openWindow';
 import { isTournamentMatchType } from '../../../framework/helpers/data';
 import { showToast } from '../../../framework/helpers/toast';
 import { UIUtil } from '../../../framework/helpers/UIUtil';
@@ -11,9 +12,6 @@ import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { tell } from '../../model/msg/TableMessages';
 import { tableOf } from '../hands/HandView';
 import { PlayPart } from './PlayPart';
-import { closeWindows } from './windows';
-
-const RESULT_WINDOWS = ['halfLandResult', 'flowView', 'CommonRoundResultView', 'commonPopTips', 'helpPanel'];
 
 // in ms
 const STAGE_TOAST_DELAY = 2000;
@@ -75,7 +73,7 @@ export class MatchEvents extends PlayPart {
   private endTable(): void {
     const table = tableOf();
     const { matchinfo, startMatchinfo } = sdkconst.userMatch;
-    closeWindows(...RESULT_WINDOWS);
+    closeWindows('halfLandResult', 'flowView', 'commonPopTips', 'helpPanel');
     if (table) {
       table.gameState = GameState.MatchOver;
       table.setResultStage(true);

@@ -1,3 +1,4 @@
+import { closeWindows } from '../../../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongEffectDef } from '../../model/def/MahjongEffectDef';
@@ -7,7 +8,7 @@ import { tableOf } from '../hands/HandView';
 import type { SeatWidget } from '../widgets';
 import { hold, letGo } from './holds';
 import { PlayPart } from './PlayPart';
-import { closeWindows, openAtTable } from './windows';
+import { openAtTable } from './windows';
 
 const SIDES = [0, 1, 2, 3];
 /** Held while players pay because they weren't ready. */
@@ -108,7 +109,7 @@ export class Scores extends PlayPart {
     if (isOver || !table.getSelfPlayerInfo()?.isBankruptStage()) return;
     if (table.isLandMatch()) openAtTable('halfLandResult.prefab', { broke: true });
     this.stage.widgets.tingInfoLayer?.reset();
-    closeWindows('helpPanel', 'trustView', 'hzFlowView', 'CommonRoundResultView', 'commonPopTips', 'commonPopFengdingTips');
+    closeWindows('helpPanel', 'trustView', 'flowView', 'commonPopTips');
   }
 
   hideBankRupt(): void {

@@ -1,5 +1,4 @@
 import type { Toggle } from '../../../engine';
-import { UIUtil } from '../../../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
 import { BaseWindow } from '../../../framework/ui/BaseView';
 import { StorageUtil } from '../../../framework/utils/StorageUtil';
@@ -7,6 +6,7 @@ import { ApiMsgEnum } from '../../../network/def/ApiMsgEnum';
 import { DecoCategory } from '../../../services/def/DecoDef';
 import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
 import { MahjongStorageKey } from '../../model/def/MahjongStorageKey';
+import { chooseVoice } from '../../model/voices';
 import type { tree } from './GameSettingView.prefab';
 
 const CATEGORY = { cloth: DecoCategory.MJ_TABLE, back: DecoCategory.MJ_TILE_BACK } as const;
@@ -24,14 +24,14 @@ const SETTINGS = {
     isOn: () => !sdkconst.audioMgr.isFangyanPause,
     set(isOn) {
       sdkconst.audioMgr.isFangyanPause = !isOn;
-      UIUtil.setSoundDialect();
+      chooseVoice();
     },
   },
   maleVoice: {
     isOn: () => sdkconst.audioMgr.sex === MahjongSoundDef.SEX_MALE,
     set(isOn) {
       sdkconst.audioMgr.sex = isOn ? MahjongSoundDef.SEX_MALE : MahjongSoundDef.SEX_FEMALE;
-      UIUtil.setSex();
+      chooseVoice();
     },
   },
   quiet: { isOn: () => sdkconst.audioMgr.isDuanyuPause, set: isOn => void (sdkconst.audioMgr.isDuanyuPause = isOn) },
