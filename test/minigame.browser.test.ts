@@ -10,6 +10,7 @@ import { afterAll, beforeAll, expect, it } from 'vitest';
 import { type RunningServer, startServer } from '../server/server';
 import { launchChromium } from './chromium';
 import { pixelsOf } from './support/pixels';
+import { places, skipPopups } from './support/play';
 
 const root = join(import.meta.dirname, '..');
 const packageFolder = join(root, 'dist-minigame');
@@ -57,16 +58,25 @@ afterAll(async () => {
   rmSync(dataDir, { recursive: true, force: true });
 });
 
-it('draws its screens and meets the server without a page and without code made at run time', async () => {
+it('leads to a table without a page and without code made at run time', async () => {
   const page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
   const errors: string[] = [];
   const log: string[] = [];
   page.on('console', message => (message.type() === 'error' ? errors : log).push(message.text()));
   page.on('pageerror', error => errors.push(String(error)));
   await page.goto(`http://localhost:${(site.address() as AddressInfo).port}/page.html`);
+  await skipPopups(page);
+  await page.reload();
   await expect.poll(() => countColours(page), { timeout: 30_000, interval: 500 }).toBeGreaterThan(300);
   expect(await page.evaluate('window.surroundings')).toEqual({ isCodeForbidden: true, hasPage: false });
   await expect.poll(() => log.some(line => line.endsWith('onHandshakeSuccess')), { timeout: 30_000 }).toBe(true);
   await expect.poll(() => log.some(line => line.includes('cproto.WxLoginReq')), { timeout: 30_000 }).toBe(true);
+  const hears = (name: string) => log.some(line => line.includes(`cproto.${name}`));
+  while (!hears('SignupReq')) {
+    await page.mouse.click(places.quickPlay.x, places.quickPlay.y);
+    await page.waitForTimeout(100);
+  }
+  // the table tells that it has shown the deal
+  await expect.poll(() => hears('TableMsgReq'), { timeout: 60_000 }).toBe(true);
   expect(errors).toEqual([]);
-});
+}, 240_000);

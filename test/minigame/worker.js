@@ -7,7 +7,7 @@ const { OffscreenCanvas, fetch, WebSocket, createImageBitmap } = self;
 const listeners = {};
 const listen = name => listener => (listeners[name] ??= []).push(listener);
 const tell = (name, event) => (listeners[name] ?? []).forEach(listener => listener(event));
-const stored = new Map();
+let stored;
 
 /** Each of the package's scripts is a module of its own; the server wraps them in `define`. */
 const modules = {};
@@ -81,7 +81,8 @@ function createInnerAudioContext() {
   return { play: nothing, pause: nothing, stop: nothing, destroy: nothing, onEnded: nothing, onError: nothing, onCanplay: nothing };
 }
 
-self.onmessage = async ({ data: { canvas, width, height } }) => {
+self.onmessage = async ({ data: { canvas, width, height, ...kept } }) => {
+  stored = new Map(kept.stored);
   const { subpackages } = await fetch('game.json').then(answer => answer.json());
   const screen = [canvas];
   self.wx = {
