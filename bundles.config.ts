@@ -98,7 +98,10 @@ export const bundles: BundleRow[] = [
   row('module_vipconfig', 1, [HALL], { prefabs: ['vipConfigView'] }),
   row('_module_entrance', 1, []),
   row('module_login_common', 7, [], { src: ['framework/ui/windows'] }),
-  row('module_login_scene', 4, ['module_login_common', 'resources'], { src: ['channel'], prefabs: ['loginScene', 'storeLoginScene'] }),
+  row('module_login_scene', 4, ['module_login_common', 'resources'], {
+    src: ['channel'],
+    prefabs: ['loginScene', 'storeLoginScene', 'agreementNotice1View', 'agreementNotice2View'],
+  }),
   row('script', 10, [], { src: ['app'] }),
   row('resources', 8, [], { src: ['framework', 'services', 'network'], prefabs: ['mainScene'] }),
 ];

@@ -7,6 +7,7 @@ import { ErrorCode } from '../network/def/ErrorCode';
 import { EventId, LoadingState } from '../network/def/EventDef';
 import type { MsgEnvelope } from '../network/def/MsgEnvelope';
 import { networkNewMgr } from '../network/NetworkNewManager';
+import { mustAgree } from './agreement';
 import { BaseLogin } from './BaseLogin';
 
 /** Why a login came to nothing. */
@@ -96,7 +97,7 @@ export abstract class StoreLogin<Credential> extends BaseLogin {
   }
 
   override shouldAutoLogin(): boolean {
-    return !this.blockAutoLogin_ && !this.loginSucceeded_ && !this.waitingServerAck_;
+    return !this.blockAutoLogin_ && !this.loginSucceeded_ && !this.waitingServerAck_ && !mustAgree();
   }
 
   override isWaitingServerAck(): boolean {

@@ -18,6 +18,9 @@ export const settings = {
   shareImageId: env.VITE_SHARE_IMAGE_ID || '',
   /** Where players write for help; empty says that there is no such address yet. */
   serviceEmail: env.VITE_SERVICE_EMAIL || '',
+  /** Pages of privacy policy and service agreement. With one of them nobody signs in before he has agreed. */
+  privacyPolicy: env.VITE_PRIVACY_POLICY || '',
+  serviceAgreement: env.VITE_SERVICE_AGREEMENT || '',
   /** Unit of the rewarded videos that activities offer; empty offers none. */
   rewardAdUnit: env.VITE_REWARD_AD_UNIT || '',
   /** Android package of the official app. */

@@ -1,3 +1,5 @@
+import { LoginEvent, mustAgree } from '../../channel/agreement';
+import { openWindow } from '../../framework/helpers/openWindow';
 import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseScene } from '../../framework/ui/BaseView';
@@ -19,13 +21,15 @@ export abstract class LoginBaseComp extends BaseScene<typeof statusTree, void> {
     this.loginFinished = false;
     this._showInfo('');
     this._loadPack();
-    this.startLogin();
+    if (mustAgree()) openWindow('agreementNotice1View.prefab');
+    else this.startLogin();
   }
 
   override addEvent(): void {
     super.addEvent();
     this.tap(this.parts.btn_repair, this.repair);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.PlayerInfoAck), this.PlayerInfoAck);
+    this.listen(LoginEvent.AgreeAll, this.startLogin);
   }
 
   _showInfo(text: string): void {
@@ -58,7 +62,7 @@ export abstract class LoginBaseComp extends BaseScene<typeof statusTree, void> {
 
   /** Enters the hall; runs on the server's player data as well. */
   PlayerInfoAck(): void {
-    if (this.loginFinished) return;
+    if (this.loginFinished || mustAgree()) return;
     this.loginFinished = true;
     this._showInfo('正在进入大厅...');
     sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_HallScene, { finishCb: error => error && this.onHallFailed() });

@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
 import { testStores, type TestStore } from '../../../test/support/stores';
+import { agree } from '../../channel/agreement';
 import { resetChannelCache } from '../../channel/ChannelUtil';
 import { director, instantiate, Label, type Node } from '../../engine';
+import { settings } from '../../framework/settings';
 import { GameConfig } from '../../framework/GameConfig';
 import { sdkconst } from '../../framework/sdkconst';
 import { HeadlessHost, host, setHost } from '../../host';
@@ -173,6 +175,19 @@ describe.each(testStores)('signing in: $name', store => {
     openScene();
     expect(canPress().length > 0 || info() === 'Vivo登录失败，正在重试…').toBe(true);
   });
+});
+
+it('asks no store before the player has agreed, and him only once', () => {
+  vi.spyOn(settings, 'privacyPolicy', 'get').mockReturnValue('https://game.example/privacy');
+  start(testStores.find(({ name }) => name === 'Oppo')!);
+  shakeHands();
+  openScene();
+  const notices = () => client.opened.filter(({ name }) => name === 'agreementNotice1View.prefab').length;
+  expect([asked.length, notices()]).toEqual([0, 1]);
+  agree();
+  expect(asked).toHaveLength(1);
+  openScene();
+  expect(notices()).toBe(1);
 });
 
 it('listens to the provider that the player chose last', () => {

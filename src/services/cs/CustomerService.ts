@@ -7,6 +7,7 @@ import { host } from '../../host';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
+import { openPage } from './openPage';
 
 type TokenAnswer = Answers['cproto.CsTokenAck'];
 
@@ -35,8 +36,8 @@ export class CustomerService {
   static onCsTokenAck(answer: TokenAnswer): void {
     CustomerService.clearPending();
     const address = pageAddress(answer);
-    if (address) openPage(address);
-    else showToast(UNAVAILABLE);
+    if (address) console.log('openURL', address.replace(/(hmac=)[^&#]*/, '$1***'));
+    if (!address || !openPage(address)) showToast(UNAVAILABLE);
   }
 
   /** The error system tells the player. */
@@ -83,24 +84,4 @@ export function buildFallbackUrl(address: string, parameters: Record<string, str
   const [page, ...fragment] = address.split('#');
   const pairs = Object.entries(parameters).map(([name, value]) => `${name}=${encodeURIComponent(value ?? '')}`);
   return [page + (page.includes('?') ? '&' : '?') + pairs.join('&'), ...fragment].join('#');
-}
-
-function openPage(address: string): void {
-  console.log('openURL', address.replace(/(hmac=)[^&#]*/, '$1***'));
-  if (host.native?.os === 'harmony') {
-    if (!host.harmony) console.error('openExternalUrl: no message port');
-    else if (post(address)) return;
-  } else if (host.openUrl(address)) return;
-  else console.error('openURL failed');
-  showToast(UNAVAILABLE);
-}
-
-function post(address: string): boolean {
-  try {
-    host.harmony!.postMessage('openExternalUrl', address);
-    return true;
-  } catch (error) {
-    console.error('openExternalUrl native call failed', error);
-    return false;
-  }
 }
