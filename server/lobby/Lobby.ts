@@ -29,7 +29,7 @@ export interface Call {
 
 export type PlayerCall = Call & { player: Player };
 /** A request with the service that takes it; "*" for those that every match kind takes on its own route. */
-export interface Handler<C> {
+interface Handler<C> {
   service: string;
   handle(call: C): void | Promise<void>;
 }

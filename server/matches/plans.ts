@@ -1,7 +1,7 @@
 import { EnumItem } from '../../src/services/def/ItemDef';
 
 /** How a round is played: "swiss" ranks all tables together, "knockout" drops who has no points left, "fix_score" adds up the hands of one table. */
-export type RoundFormat = 'swiss' | 'knockout' | 'fix_score';
+type RoundFormat = 'swiss' | 'knockout' | 'fix_score';
 
 export interface Round {
   format: RoundFormat;

@@ -18,7 +18,7 @@ export interface TablePlayer {
 
 export type CoinReason = 'tax' | 'win' | 'kong' | 'refund' | 'readyCheck' | 'transfer';
 
-export interface SeatResult {
+interface SeatResult {
   uid: string;
   seat: number;
   /** Coins after the hand. */

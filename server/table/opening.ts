@@ -44,7 +44,7 @@ function exchange(hand: Hand, next: () => void): void {
   });
 }
 
-export function mayExchange(seat: Seat, tiles: unknown): tiles is number[] {
+function mayExchange(seat: Seat, tiles: unknown): tiles is number[] {
   if (!Array.isArray(tiles) || tiles.length !== EXCHANGED_TILES) return false;
   const suit = tileSuit(Number(tiles[0]));
   if (suit >= NUMBER_SUITS) return false;

@@ -1,7 +1,6 @@
 import { ResultState } from '../channel/BaseChannel';
 import { showToast } from '../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
-import type { ShareContent } from '../host';
 import { EventId, WssState, type NetStateChange } from '../network/def/EventDef';
 import { LOGIN_ANSWERS } from '../network/NetworkManager';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
@@ -22,11 +21,6 @@ export interface AdTexts {
   cancelTip?: string;
   failTip?: string;
   successTip?: string;
-}
-
-export interface ShareCallbacks {
-  onSuccess?(): void;
-  onFail?(reason: string): void;
 }
 
 interface Claim {
@@ -86,28 +80,6 @@ export class ActivityAdShareMgr {
         callbacks.onFail?.(`广告播放失败: ${ResultState[result]}`);
       }
     });
-  }
-
-  /** Platforms that don't tell what became of a share call nobody back. */
-  async shareToWeChat(content: ShareContent, callbacks: ShareCallbacks = {}, texts: Omit<AdTexts, 'cancelTip'> = {}): Promise<void> {
-    const tell = (text: string) => texts.showDefaultTips !== false && showToast(text);
-    if (!content.title) return void (callbacks.onFail ? callbacks.onFail('分享参数无效') : tell('分享配置错误'));
-    const outcome = await sdkconst.sdkMgr.channel.shareAppMessage(content);
-    if (outcome === 'shared') {
-      tell(texts.successTip ?? '分享成功');
-      callbacks.onSuccess?.();
-    } else if (outcome === 'failed') {
-      tell(texts.failTip ?? '分享失败，请稍后重试');
-      callbacks.onFail?.('分享失败');
-    }
-  }
-
-  /** Lets the platform's share menu offer this, until the returned function is called. */
-  setShareMenuCallback(content: ShareContent): () => void {
-    const { _shareData } = sdkconst.sdkMgr.channel;
-    const before = _shareData.onShareAppClickCb;
-    _shareData.onShareAppClickCb = () => content;
-    return () => void (_shareData.onShareAppClickCb = before);
   }
 
   private hold(claim: Claim): void {

@@ -4,13 +4,13 @@ const isPanel = (data: unknown): data is Partial<BankruptPanelAck> & Pick<Bankru
   typeof data === 'object' && data !== null && Array.isArray((data as BankruptPanelAck).packages);
 
 /** How the panel of the gifts for a bankrupt player is read. */
-export const isBankruptPanelAck = (data: unknown): data is BankruptPanelAck => isPanel(data) && typeof data.active === 'boolean';
+const isBankruptPanelAck = (data: unknown): data is BankruptPanelAck => isPanel(data) && typeof data.active === 'boolean';
 
 /** Null for what is no panel. A panel with packs counts as active unless it says otherwise. */
 export const normalizeBankruptPanelAck = (payload: unknown): BankruptPanelAck | null =>
   isPanel(payload) ? { ...payload, active: payload.active ?? payload.packages.length > 0 } : null;
 
-export const isBankruptGiftActive = (panel: BankruptPanelAck): boolean => panel.active;
+const isBankruptGiftActive = (panel: BankruptPanelAck): boolean => panel.active;
 
 export const isBankruptPackagePurchased = (pack: GiftPackage): boolean => Boolean(pack.purchased);
 

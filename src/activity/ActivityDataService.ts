@@ -12,7 +12,7 @@ import { toRewards } from './rewards';
 import type { ActBrief } from './rules/BaseActivityRule';
 
 /** What an activity itself answers, with its own "@type". */
-export type ActivityInnerAnswer = Record<string, unknown>;
+type ActivityInnerAnswer = Record<string, unknown>;
 /** What an activity is asked; `typedRequest` builds it. */
 export type ActivityOperationPayload = TypedRequest;
 

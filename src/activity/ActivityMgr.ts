@@ -1,4 +1,3 @@
-import { ActivityStatus } from './def/ActivityDef';
 import type { ActBrief, ActivityDataRecord, BaseActivityRule } from './rules/BaseActivityRule';
 
 /** What the client knows of all activities. */
@@ -29,10 +28,6 @@ export class ActivityMgr {
 
   getActBrief(activityId: number): ActBrief | undefined {
     return this.briefs?.get(activityId);
-  }
-
-  hasRedDot(): boolean {
-    return [...(this.briefs?.values() ?? [])].some(({ status }) => status === ActivityStatus.CAN_CLAIM_REWARD);
   }
 
   register(rule: BaseActivityRule): void {

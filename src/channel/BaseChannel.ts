@@ -52,10 +52,6 @@ export abstract class BaseChannel {
     return this._loginUnit;
   }
 
-  get imageUnit(): ImageUnit | null {
-    return this._imageUnit;
-  }
-
   /** A hint that this is a good moment to collect garbage. */
   callGC(): void {}
 

@@ -71,17 +71,8 @@ export abstract class BaseLogin {
     host.storage.set(key, text);
   }
 
-  /** May store a little later. */
-  setStorage(key: string, text: string): void {
-    this.setStorageSync(key, text);
-  }
-
   removeStorageSync(key: string): void {
     host.storage.remove(key);
-  }
-
-  removeStorage(key: string): void {
-    this.removeStorageSync(key);
   }
 
   clearStorageSync(): void {

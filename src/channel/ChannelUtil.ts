@@ -38,7 +38,7 @@ const isStore = new Map<AndroidStore, boolean>();
 const android = (): NativeBridge | null => (host.native?.os === 'android' ? host.native : null);
 
 /** Name of the Android package; empty elsewhere. */
-export function getAndroidPackageName(): string {
+function getAndroidPackageName(): string {
   const native = android();
   for (const className of native ? PACKAGE_SOURCES : []) {
     try {

@@ -17,7 +17,7 @@ declare module '../framework/sdkconst' {
 
 type ChannelClass = new (channelID: ChannelID) => BaseChannel;
 
-export const ChannelClassMap = new Map<ChannelID, ChannelClass>([
+const ChannelClassMap = new Map<ChannelID, ChannelClass>([
   [ChannelID.Develop, WebChannel],
   [ChannelID.Web, WebChannel],
   [ChannelID.WeChat, WXChannel],
@@ -54,9 +54,5 @@ export class SDKManager {
 
   get channel(): BaseChannel {
     return this._channel!;
-  }
-
-  getChannel(): BaseChannel {
-    return this.channel;
   }
 }

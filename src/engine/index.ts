@@ -10,7 +10,7 @@ export { Node } from './core/Node';
 export * from './core/prefab';
 export { TouchEvent, type TouchPhase } from './core/touch';
 export type { Insets, View } from './core/View';
-export { defineFontFamily, fontsChanged, setTextMeasurer, type TextMeasurer } from './text/fonts';
+export { defineFontFamily } from './text/fonts';
 export * from './widgets/Animation';
 export * from './widgets/BlockInput';
 export * from './widgets/Button';

@@ -5,8 +5,6 @@ import type { Point } from './core/math';
 import type { Node } from './core/Node';
 import { componentScheduler } from './core/Scheduler';
 import { clearSettling } from './core/settle';
-import { setTextMeasurer } from './text/fonts';
-import { canvasMeasurer } from './text/canvasMeasurer';
 
 /** An empty scene at the design size, with nothing left running. */
 export function resetScene(): void {
@@ -53,10 +51,4 @@ export function drag(...places: (Node | Point)[]): void {
     director.tick(1 / 60);
   }
   touch('end', places.at(-1)!);
-}
-
-/** Real letter widths instead of estimated ones. They depend on the machine's fonts. */
-export async function measureWithCanvas(): Promise<void> {
-  const { createCanvas } = await import('@napi-rs/canvas');
-  setTextMeasurer(canvasMeasurer(createCanvas(1, 1).getContext('2d') as unknown as CanvasRenderingContext2D));
 }

@@ -35,7 +35,7 @@ function layoutOf(games: readonly string[]): TileLayout {
 }
 
 /** The layouts by the player's main game. */
-export const GameNodeData: Record<string, TileLayout> = {
+const GameNodeData: Record<string, TileLayout> = {
   mjhzxl: layoutOf(['mjhzxl', 'mjsc', 'mjtdh', 'mjdz', 'mjxl', 'mjhaeb']),
   mjxl: layoutOf(['mjxl', 'mjhzxl', 'mjtdh', 'mjdz', 'mjsc', 'mjhaeb']),
   mjtdh: layoutOf(['mjtdh', 'mjhzxl', 'mjxl', 'mjdz', 'mjsc', 'mjhaeb']),

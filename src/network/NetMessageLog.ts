@@ -8,7 +8,7 @@ type Fields = Record<string, unknown>;
 const isRecord = (value: unknown): value is Fields => typeof value === 'object' && value !== null;
 
 /** The part of an envelope worth showing: the answer, of a table message the inner one. */
-export function extractNetPayload(value: unknown): unknown {
+function extractNetPayload(value: unknown): unknown {
   if (!isRecord(value)) return value;
   const data = isRecord(value.data) ? value.data : undefined;
   const ack = data?.ack ?? value.ack;

@@ -170,10 +170,6 @@ export class NetworkNewManager {
     this.sendBaseMessage(MessageType.Notify, 0, route, body);
   }
 
-  sendPush(route: string, body: Body): void {
-    this.sendBaseMessage(MessageType.Push, 0, route, body);
-  }
-
   sendResponse(id: number, route: string, body: Body, err = false): void {
     if (!this.socket) return;
     logNetSend('sendResponse:', body);

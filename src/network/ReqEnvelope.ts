@@ -3,14 +3,6 @@ import { Json2Base64 } from '../framework/utils/StringUtil';
 
 export type TypedRequest = { '@type': string } & Record<string, unknown>;
 
-/** The body of every request. Those about a match name it, those of a table name the table too. */
-export interface ReqEnvelope {
-  req: TypedRequest;
-  matchid?: number;
-  serverid?: string;
-  tableid?: number;
-}
-
 /** A request's own part: "@type" first, then its fields. */
 export const typedRequest = (name: string, fields: Record<string, unknown> = {}): TypedRequest => ({
   '@type': AnyTypeUrlPrefix + name,

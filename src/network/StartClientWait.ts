@@ -3,7 +3,7 @@ import { sdkconst } from '../framework/sdkconst';
 import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
 import { netLog } from './NetMessageLog';
 
-export enum NetworkMgrEvent {
+enum NetworkMgrEvent {
   OnTimer4WaitStartClientAck = 'OnTimer4WaitStartClientAck',
 }
 

@@ -19,7 +19,7 @@ export function handleServerResponse(name: string, ack: Answer): Answer {
   return applySchema(ack, ackApiMsgToSchemaMap[name as keyof typeof ackApiMsgToSchemaMap]) as Answer;
 }
 
-export function applySchema(value: unknown, node: SchemaNode | null | undefined): unknown {
+function applySchema(value: unknown, node: SchemaNode | null | undefined): unknown {
   if (typeof node !== 'object' || node === null) return {};
   if (node.type === 'object') return applyObject(value ?? freshDefault(node), node);
   if (node.type === 'array') {

@@ -139,7 +139,7 @@ const moments: Record<string, [at: number, move: () => void][]> = {
     [
       300,
       () => {
-        table.playEffectById(Sound.Effect_Peng);
+        table.playEffectByName(Sound.Effect_Peng);
         table.playVoiceById(Sound.VOICE_PENG);
       },
     ],

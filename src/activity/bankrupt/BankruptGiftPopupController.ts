@@ -10,8 +10,6 @@ const WINDOW = 'activity_bankrupt_gift.prefab';
 export interface BankruptGiftOpenData {
   fromBankruptFlow: true;
   bankruptPopupScene: 'game' | 'hall';
-  /** False: the window waits for a fresh panel. */
-  useCachedPanelData: boolean;
 }
 
 /** Offers the gift packs once for each bankruptcy: over the result of the hand, or else in the hall. */
@@ -43,18 +41,13 @@ export class BankruptGiftPopupController implements BankruptGift {
     this.onHallDone = null;
   }
 
-  /** The window tells that it is closing. */
-  onHallGiftPopupClosed(): void {
-    this.current?.finish();
-  }
-
   private isPending(): boolean {
     return !this.current && sdkconst.assetManager.has(WINDOW) && isBankruptGiftPending();
   }
 
   private show(bankruptPopupScene: BankruptGiftOpenData['bankruptPopupScene']): void {
     markBankruptGiftShown();
-    const data: BankruptGiftOpenData = { fromBankruptFlow: true, bankruptPopupScene, useCachedPanelData: false };
+    const data: BankruptGiftOpenData = { fromBankruptFlow: true, bankruptPopupScene };
     this.current = openPopup(WINDOW, data, () => {
       this.current = null;
       const done = this.onHallDone;

@@ -38,7 +38,7 @@ const tree = () =>
 export const isDone = ({ progress: done = 0, target = 0 }: DailyTaskRecord): boolean => done >= target;
 
 /** A task of the day. */
-export class DailyTaskItem extends BaseView<typeof tree, DailyTaskRecord> {
+class DailyTaskItem extends BaseView<typeof tree, DailyTaskRecord> {
   private isClaiming = false;
 
   private get slots() {

@@ -37,7 +37,7 @@ const tree = (place: number) => {
 };
 
 /** A box that opens after some days of signing in. */
-export class SignBox extends BaseView<() => ReturnType<typeof tree>, SignBoxState> {
+class SignBox extends BaseView<() => ReturnType<typeof tree>, SignBoxState> {
   /** Place among the boxes. */
   place = 0;
 

@@ -51,7 +51,7 @@ export function signAction({ isToday, base, recharge, video }: SignDay): 'base' 
 }
 
 /** One day of the week with what signing in pays. */
-export class SignDayCell extends BaseView<() => ReturnType<typeof tree>, SignDay> {
+class SignDayCell extends BaseView<() => ReturnType<typeof tree>, SignDay> {
   override show(day: SignDay | undefined): void {
     if (!day) return;
     const { ylq_bg, ylqicon, btn_zlyc, figure } = this.parts;

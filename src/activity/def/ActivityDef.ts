@@ -28,13 +28,6 @@ export enum ActivityStatus {
   FULLY_CLAIMED = 3,
 }
 
-/** How one reward inside an activity stands. */
-export enum RewardStatus {
-  NOT_ACHIEVED = 0,
-  CAN_CLAIM = 1,
-  CLAIMED = 2,
-}
-
 /** Event of "cproto.ActEventReq": the player is back from sharing. */
 export const SHARED_EVENT = 106;
 

@@ -29,7 +29,7 @@ const tree = () =>
   ]);
 
 /** A pack of coins with its price. Emits 'buy' on its node. */
-export class PackCard extends BaseView<typeof tree, PackOffer> {
+class PackCard extends BaseView<typeof tree, PackOffer> {
   override onLoad(): void {
     this.parts.former.strike = true;
   }

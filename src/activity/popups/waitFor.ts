@@ -1,7 +1,7 @@
 import { sdkconst } from '../../framework/sdkconst';
 
 /** Longest wait for an answer that a popup depends on, in ms. */
-export const ANSWER_TIMEOUT = 5000;
+const ANSWER_TIMEOUT = 5000;
 
 /** Waits for an event whose payload is what is looked for. `done` runs once, with null when it doesn't come in time. The result ends the wait. */
 export function waitFor<T>(event: string, isWanted: (payload: T) => boolean, done: (payload: T | null) => void): () => void {

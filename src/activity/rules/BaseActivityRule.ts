@@ -40,5 +40,4 @@ export abstract class BaseActivityRule {
   onPopupShown?(): void;
   /** A window in place of the usual one. */
   getPopupPrefabName?(record: ActivityDataRecord | undefined, brief: ActBrief | undefined): string | undefined;
-  updateProgress?(record: ActivityDataRecord): ActivityDataRecord;
 }

@@ -79,10 +79,6 @@ export class PiggyBankRule extends BaseActivityRule {
   override shouldShowPopup(record?: ActivityDataRecord): boolean {
     return record?.status === ActivityStatus.PARTIALLY_CLAIMED;
   }
-
-  override updateProgress(record: ActivityDataRecord): ActivityDataRecord {
-    return { ...record };
-  }
 }
 
 export class activityDailyTaskRule extends BaseActivityRule {

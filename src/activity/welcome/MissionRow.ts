@@ -30,7 +30,7 @@ export interface Mission extends NewbieTask {
 }
 
 /** A new player's task. Emits 'go' on its node. */
-export class MissionRow extends BaseView<typeof tree, Mission> {
+class MissionRow extends BaseView<typeof tree, Mission> {
   override addEvent(): void {
     super.addEvent();
     this.tap(this.parts.btnqwc, () => this.node.emit('go'));

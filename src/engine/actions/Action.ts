@@ -258,11 +258,6 @@ export const moveBy = (seconds: number, x: number, y: number): TimedAction => ne
 export const scaleTo = (seconds: number, scaleX: number, scaleY = scaleX): TimedAction => new ChangeTo(seconds, { scaleX, scaleY });
 /** Opacity 0 to 255. */
 export const fadeTo = (seconds: number, opacity: number): TimedAction => new ChangeTo(seconds, { opacity });
-export const fadeIn = (seconds: number): TimedAction => fadeTo(seconds, 255);
-export const fadeOut = (seconds: number): TimedAction => fadeTo(seconds, 0);
-/** Degrees, counter-clockwise; turns by the plain difference, more than a full circle too. */
-export const rotateTo = (seconds: number, angle: number): TimedAction => new ChangeTo(seconds, { angle });
-export const rotateBy = (seconds: number, angle: number): TimedAction => new ChangeBy(seconds, { angle });
 /** Through two control points, from the present place. */
 export const bezierTo = (seconds: number, p1: Point, p2: Point, end: Point): TimedAction => new Bezier(seconds, p1, p2, end);
 export const delayTime = (seconds: number): TimedAction => new Delay(seconds);
@@ -271,5 +266,3 @@ export const sequence = (...actions: (Action | Action[])[]): Action => new Seque
 export const spawn = (...actions: (Action | Action[])[]): Spawn => new Spawn(actions.flat());
 export const repeat = (action: Action, times: number): Action => new Repeat(action, times);
 export const repeatForever = (action: Action): Action => new Repeat(action, Infinity);
-/** Ends the target, a node. */
-export const removeSelf = (): Action => callFunc(target => target.destroy());

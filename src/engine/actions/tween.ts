@@ -1,4 +1,4 @@
-import { type Action, callFunc, ChangeBy, ChangeTo, delayTime, repeat, sequence, spawn, type TimedAction } from './Action';
+import { type Action, callFunc, ChangeBy, ChangeTo, delayTime, repeat, sequence, type TimedAction } from './Action';
 import { actionManager } from './ActionManager';
 import { type Easing, type EasingName, toEasing } from './easing';
 
@@ -36,20 +36,9 @@ export class Tween<T extends object> {
     return this.call(target => Object.assign(target, fields));
   }
 
-  /** Runs the chains of other tweens side by side on this one's target. */
-  parallel(...tweens: Tween<any>[]): this {
-    return this.step(spawn(tweens.map(t => sequence(t.steps))));
-  }
-
   /** Any action as a step. */
   step(action: Action): this {
     this.steps.push(action);
-    return this;
-  }
-
-  /** Makes one step of all so far. */
-  union(): this {
-    this.steps = [sequence(this.steps)];
     return this;
   }
 

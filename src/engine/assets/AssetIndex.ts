@@ -17,7 +17,7 @@ export interface ResUnit {
   isPlist: boolean;
 }
 
-export interface BundleUnit {
+interface BundleUnit {
   priority: number;
   /** Names of the bundles that this one builds on. */
   bundleList: string[];

@@ -20,12 +20,4 @@ export class Bundle {
     if (file) this.assets.load(file, type, null, done);
     else queueMicrotask(() => done(new Error(`${this.name} holds no ${path}`), null));
   }
-
-  releaseAll(): void {
-    this.assets.releaseBundle(this.name);
-  }
-
-  releaseAllAssets(): void {
-    this.releaseAll();
-  }
 }

@@ -7,7 +7,7 @@ import { SoundAsset } from './SoundAsset';
 import { Texture } from './Texture';
 
 /** What a loader may ask for while it loads. */
-export interface LoadContext {
+interface LoadContext {
   /** Address of a file in the asset's own bundle, by its path with extension. */
   url(path: string): string;
   /** A picture of the same bundle; loaded once, however many ask. */

@@ -139,10 +139,6 @@ export class Node extends Placed {
     this.end();
     from?.events.emit('child-removed', this);
   }
-
-  getSiblingIndex(): number {
-    return this.parentNode?.children.indexOf(this) ?? 0;
-  }
   setSiblingIndex(index: number): void {
     const parent = this.parentNode;
     if (!parent) return;

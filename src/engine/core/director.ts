@@ -34,11 +34,6 @@ class Director {
     this.fitCanvas();
     this.view.onResize(this.fitCanvas, this);
   }
-
-  /** Seconds that all ticks have covered. */
-  get totalTime(): number {
-    return clock.time;
-  }
   get frame(): number {
     return clock.frame;
   }

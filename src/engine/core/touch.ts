@@ -73,7 +73,7 @@ const isInside = (node: Node, local: Point): boolean => {
   return local.x >= r.x && local.x < r.x + r.width && local.y >= r.y && local.y < r.y + r.height;
 };
 
-export const hitTest = (node: Node, world: Point): boolean => isInside(node, node.convertToNodeSpaceAR(world));
+const hitTest = (node: Node, world: Point): boolean => isInside(node, node.convertToNodeSpaceAR(world));
 
 /** Listening nodes under a world point, topmost first. Transparent ones count, what a mask hides doesn't. */
 export function listenersAt(root: Node, world: Point): Node[] {

@@ -29,7 +29,7 @@ export function defineFontFamily(name: string, cssFamilies: string): void {
 export const fontVersion = { current: 0, onChange: (): void => {} };
 
 /** To be called when a font file has arrived: all texts are measured and drawn again. */
-export function fontsChanged(): void {
+function fontsChanged(): void {
   widths.clear();
   fontVersion.current++;
   fontVersion.onChange();

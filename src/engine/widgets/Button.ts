@@ -18,7 +18,7 @@ export interface ClickEvent {
   customEventData?: unknown;
 }
 
-export function runClickEvents(events: readonly ClickEvent[], source: unknown): void {
+function runClickEvents(events: readonly ClickEvent[], source: unknown): void {
   for (const { target, component, handler, customEventData } of events) {
     const found = target?.isValid ? target.getComponent<Component>(component) : null;
     const method = (found as Record<string, unknown> | null)?.[handler];

@@ -110,9 +110,6 @@ export class ScrollView extends Component {
   scrollToBottom(seconds = 0): void {
     this.scrollToOffset({ x: this.getScrollOffset().x, y: Infinity }, seconds);
   }
-  scrollToLeft(seconds = 0): void {
-    this.scrollToOffset({ x: 0, y: this.getScrollOffset().y }, seconds);
-  }
   scrollToRight(seconds = 0): void {
     this.scrollToOffset({ x: Infinity, y: this.getScrollOffset().y }, seconds);
   }

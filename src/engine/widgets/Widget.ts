@@ -4,7 +4,7 @@ import { type Rect, transformRect } from '../core/math';
 import type { Node } from '../core/Node';
 
 /** A rectangle given in world units, as a node's children are placed. */
-export function worldRectIn(parent: Node, world: Rect): Rect {
+function worldRectIn(parent: Node, world: Rect): Rect {
   const from = parent.convertToNodeSpaceAR(world);
   const to = parent.convertToNodeSpaceAR({ x: world.x + world.width, y: world.y + world.height });
   return { x: Math.min(from.x, to.x), y: Math.min(from.y, to.y), width: Math.abs(to.x - from.x), height: Math.abs(to.y - from.y) };

@@ -1,6 +1,6 @@
 import { RenderTextureCapture, Sprite, type Node, type Texture } from '../../engine';
 
-export enum UpdateMode {
+enum UpdateMode {
   /** Only when asked. */
   ONCE,
   /** In every frame. */
@@ -8,7 +8,7 @@ export enum UpdateMode {
 }
 
 /** Draws its node, which the screen doesn't show, into a texture: for skeleton slots and for a target sprite. */
-export class FBOComponent extends RenderTextureCapture {
+class FBOComponent extends RenderTextureCapture {
   updateMode = UpdateMode.ONCE;
   /** Node whose sprite shows the capture. */
   target: Node | null = null;
@@ -17,11 +17,6 @@ export class FBOComponent extends RenderTextureCapture {
 
   get renderTexture(): Texture | null {
     return this.texture;
-  }
-
-  /** What the target shows. */
-  get fboTexture(): Texture | null {
-    return this.target?.getComponent(Sprite)?.spriteFrame?.texture ?? null;
   }
 
   override start(): void {
@@ -44,10 +39,6 @@ export class FBOComponent extends RenderTextureCapture {
     if (sprite && this.texture) sprite.spriteFrame = this.texture.frame;
   }
 
-  updateTarget(node: Node): void {
-    this.target = node;
-  }
-
   pause(): void {
     this.isPause = true;
   }
@@ -58,11 +49,4 @@ export class FBOComponent extends RenderTextureCapture {
 }
 
 /** A capture that can be magnified around the node's middle. */
-export class FBOScreenRegionComponent extends FBOComponent {
-  get zoom_(): number {
-    return this.zoom;
-  }
-  set zoom_(factor: number) {
-    this.zoom = factor;
-  }
-}
+export class FBOScreenRegionComponent extends FBOComponent {}

@@ -36,12 +36,6 @@ export class EventDispatcher {
     return this;
   }
 
-  offAll(type?: EventType): this {
-    const types = type === undefined ? [...this.listeners.keys()] : [String(type)];
-    for (const key of types) this.remove(key, () => true);
-    return this;
-  }
-
   offAllCaller(caller: unknown): this {
     if (caller == null) return this;
     for (const type of this.listeners.keys()) this.remove(type, handler => handler.caller === caller);

@@ -22,7 +22,7 @@ export const mapHeadId = (id: number | string | null | undefined): number => {
 
 const localHead = (id: number | string | null | undefined): string => `head_${mapHeadId(id)}.png`;
 
-export function getWxFigure(_userId: unknown, url: string, sprite: Sprite | null | undefined): void {
+function getWxFigure(_userId: unknown, url: string, sprite: Sprite | null | undefined): void {
   if (url) sprite?.setRemoteSFAsync(toHttps(url), HEAD_PICTURE);
 }
 
@@ -48,7 +48,7 @@ export function resolveAvatarPublicUrl(value: unknown): string {
 
 export const getNickName = (): string => sdkconst.userinfo?.nickName || '';
 
-export const getPlayerNickName = (name: string, player?: ShownPlayer | null, maxLen = 11, suffix = '...'): string =>
+const getPlayerNickName = (name: string, player?: ShownPlayer | null, maxLen = 11, suffix = '...'): string =>
   strClamp(player?.name || name, maxLen, suffix);
 
 export function setPlayerNickname(

@@ -2,17 +2,10 @@ import { director } from '../../engine';
 import { host } from '../../host';
 import { ChannelID } from '../ChannelID';
 import { GameConfig } from '../GameConfig';
-import { sdkconst } from '../sdkconst';
-import { settings } from '../settings';
 
 export const isWx = (): boolean => GameConfig.Channel === ChannelID.WeChat;
 export const isApp = (): boolean => host.native !== null;
 export const canOpenCustomerService = (): boolean => GameConfig.Channel !== ChannelID.Oppo && (isWx() || isApp());
-
-export function navigateToMiniProgram(): void {
-  if (GameConfig.Channel === ChannelID.Web) return;
-  sdkconst.sdkMgr.channel.navigateToMiniProgram({ appId: settings.partnerAppId })?.catch(() => {});
-}
 
 /** Takes a picture of a part of the canvas, given in canvas pixels from its top left corner. */
 export function captureScreen(x: number, y: number, width: number, height: number): Promise<string> {

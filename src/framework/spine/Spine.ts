@@ -30,7 +30,7 @@ export interface SpineQueueItem {
 }
 
 /** Whether skeleton data is there and hasn't been released. */
-export const isSpineDataReady = (data: SkeletonAsset | null | undefined): data is SkeletonAsset => data?.textures != null;
+const isSpineDataReady = (data: SkeletonAsset | null | undefined): data is SkeletonAsset => data?.textures != null;
 
 /**
  * Plays a skeleton by file name beside the node's `Skeleton`. The latest request decides: earlier ones that load slower
@@ -49,7 +49,6 @@ export class Spine extends Component {
   loop = false;
   private _paused = false;
   private _url = '';
-  private _trickEntry: TrackEntry | null = null;
 
   override onPreload(): void {
     this.spine ??= this.getComponent(Skeleton) ?? this.addComponent(Skeleton);
@@ -74,10 +73,6 @@ export class Spine extends Component {
     return this.spine;
   }
 
-  get trickEntry(): TrackEntry | null {
-    return this._trickEntry;
-  }
-
   get SpineData(): SkeletonAsset | null {
     return this.skeleton.skeletonData;
   }
@@ -95,14 +90,6 @@ export class Spine extends Component {
   }
   set timeScale(factor: number) {
     this.skeleton.timeScale = factor;
-  }
-
-  onSetTimeScale(factor: number): void {
-    this.timeScale = factor;
-  }
-
-  onSetPremultipliedAlpha(flag: boolean): void {
-    this.skeleton.premultipliedAlpha = flag;
   }
 
   // --- loading and playing
@@ -123,17 +110,6 @@ export class Spine extends Component {
       this.play(animation);
     };
     this.fetch(file, ready, () => this.guard(file, onFail));
-  }
-
-  /** Plays a stretch of an animation, from `start` to `end` seconds, or all of it. Without `loop` the flag stays as it was. */
-  playAnimationEx(file: string, animation = '', loop?: boolean, start?: number, end?: number): void {
-    this.clear();
-    if (typeof loop === 'boolean') this.loop = loop;
-    const ready = () => {
-      const entry = this.play(animation);
-      if (entry && start !== undefined && end !== undefined) Object.assign(entry, { animationStart: start, animationEnd: end });
-    };
-    this.fetch(file, ready, () => {});
   }
 
   /** Loads and sets the data without playing. `done` runs once, whatever comes. */
@@ -271,7 +247,7 @@ export class Spine extends Component {
       console.error(`GSpine: ${this.node.name} :: Animation: ${name} not found`);
       return null;
     }
-    return (this._trickEntry = skeleton.setAnimation(0, name, this.loop));
+    return skeleton.setAnimation(0, name, this.loop);
   }
 
   private guard(file: string, callback: (() => void) | null | undefined): void {

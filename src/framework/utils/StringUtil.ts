@@ -12,7 +12,7 @@ export function Json2Base64(value: unknown): string {
 }
 
 /** Throws when the text is no Base64. */
-export function Base64Decode(base64: string): string {
+function Base64Decode(base64: string): string {
   return Uint8ArrayToString(Uint8Array.from(atob(base64), char => char.charCodeAt(0)));
 }
 

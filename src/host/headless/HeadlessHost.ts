@@ -157,7 +157,7 @@ export class HeadlessHost implements Host {
   }
 }
 
-export class MemoryStorage implements HostStorage {
+class MemoryStorage implements HostStorage {
   private readonly values = new Map<string, string>();
   get = (key: string): string | null => this.values.get(key) ?? null;
   set = (key: string, value: string): void => void this.values.set(key, value);

@@ -25,10 +25,6 @@ export class MahjongSoundProxy implements TableVoices {
     sdkconst.audioMgr.playEffect(file);
   }
 
-  playEffectById(file: string): void {
-    this.playEffectByName(file);
-  }
-
   playVoiceByName(file: string): void {
     sdkconst.audioMgr.playVoice(file, LineRank.Announcement);
   }

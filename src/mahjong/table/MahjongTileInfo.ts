@@ -40,7 +40,7 @@ const H = Layout.MAX_HAND_TILE_COUNT;
 const FOURTH = 13;
 
 /** How a tile lies or stands on the table, where the own hand and its melds don't. `position` counts from 1; a kong's fourth tile has 13 + its meld. */
-export function poseOf(state: number, side: number, position: number, isDrawStage: boolean): Pose | null {
+function poseOf(state: number, side: number, position: number, isDrawStage: boolean): Pose | null {
   const isFourth = position >= FOURTH;
   switch (state) {
     case Layout.TILE_STATE_STAND:

@@ -9,7 +9,7 @@ import { EnumItem } from '../../services/def/ItemDef';
 export type BonusAnswer = Partial<Answers['cproto.BonusRewardAck']>;
 
 /** How far the player has come towards an award. */
-export interface AwardProgress {
+interface AwardProgress {
   current: number;
   total: number;
 }
@@ -48,7 +48,7 @@ function awardCell({ itemId, count, index, progress: way }: Award): Node {
 }
 
 /** What the match gives for playing on: the award just earned, else the next one with the player's progress. */
-export class AwardCtrl extends Component {
+class AwardCtrl extends Component {
   /** Name of the running scheme, '' while nothing is shown. */
   title = '';
 

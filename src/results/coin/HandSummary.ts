@@ -16,7 +16,7 @@ const WIDTH = 500;
 const HEIGHT = 296;
 const NAME_UNITS = 8;
 
-export const signed = (score: number): string => (score > 0 ? '+' : '') + formatGold(score);
+const signed = (score: number): string => (score > 0 ? '+' : '') + formatGold(score);
 const colourOf = (score: number): string => (score > 0 ? palette.gold : score < 0 ? '#a9c8dc' : palette.white);
 
 interface Standing {
@@ -114,7 +114,7 @@ const tree = () =>
   ]);
 
 /** Who gained how much in the hand that has just ended, and what the player's own gain is made of. */
-export class HandSummary extends BaseView<typeof tree, void> {
+class HandSummary extends BaseView<typeof tree, void> {
   /** False when there is no hand to tell of: the player has come back after it. */
   refresh(): boolean {
     const table = currentTable();

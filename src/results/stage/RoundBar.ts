@@ -45,7 +45,7 @@ const tree = () =>
   ]);
 
 /** The rounds of a stage with the players that each keeps, and an arrow over the player's own. */
-export class RoundBar extends Living<typeof tree> {
+class RoundBar extends Living<typeof tree> {
   /** Where the slots stand: fewer than five gather in the middle. */
   private slotXs: number[] = [];
   private layoutSlotCount = SLOTS;

@@ -6,7 +6,7 @@ import { Mgr } from '../../hall/Mgr';
 /** Time until the buttons have gone from the picture, in ms. */
 const CAPTURE_DELAY = 100;
 
-export function getShareTitle(rank: number | undefined): string {
+function getShareTitle(rank: number | undefined): string {
   if (rank === 1) return '麻将比赛夺冠！快来挑战我！';
   return rank ? `麻将比赛第${rank}名，快来围观！` : '麻将比赛战绩，快来围观！';
 }

@@ -80,7 +80,7 @@ function pageAddress(answer: TokenAnswer): string | null {
 }
 
 /** Appends parameters to an address, before its "#" part. */
-export function buildFallbackUrl(address: string, parameters: Record<string, string>): string {
+function buildFallbackUrl(address: string, parameters: Record<string, string>): string {
   const [page, ...fragment] = address.split('#');
   const pairs = Object.entries(parameters).map(([name, value]) => `${name}=${encodeURIComponent(value ?? '')}`);
   return [page + (page.includes('?') ? '&' : '?') + pairs.join('&'), ...fragment].join('#');

@@ -21,15 +21,6 @@ it('finds a player by his id in any form, else by his seat', () => {
   const second = table.setPlayerInfo({ uid: long, seat: 3 });
   expect([second.userId, table.getPlayerInfoById(long)]).toEqual([long, second]);
   expect([table.getPlayerCount(), table.getPlayerInfo(1)]).toEqual([2, undefined]);
-
-  const third = table.setPlayerInfo({ uid: 9, seat: 1 });
-  for (const [player, score] of [
-    [first, 30],
-    [second, 10],
-    [third, 30],
-  ] as const)
-    player.setScore(score);
-  expect([0, 1, 2, 3].map(seat => table.getPlayerRankBySeat(seat))).toEqual([-1, 2, 1, 3]);
 });
 
 it('keeps a stage round within the stage', () => {

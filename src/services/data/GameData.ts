@@ -1,8 +1,8 @@
 import { sdkconst } from '../../framework/sdkconst';
 import { normalizeUid } from '../../framework/utils/users';
-import { type GameType, GameUtil, type Route } from '../def/GameDef';
+import type { GameType } from '../def/GameDef';
 import type { RoomData } from '../fdroom/RoomData';
-import { type GamePlayer, rankOfSeat } from './GamePlayer';
+import type { GamePlayer } from './GamePlayer';
 
 export enum GameState {
   None = 0,
@@ -11,7 +11,7 @@ export enum GameState {
   MatchOver = 3,
 }
 
-export enum HandState {
+enum HandState {
   None = 0,
   BeginHand = 1,
   HandOver = 2,
@@ -48,7 +48,6 @@ export interface PlayerRecord {
 /** The state of one running table, as far as every game shares it. Created on entering the table, dropped on leaving it. */
 export class GameData<P extends GamePlayer = GamePlayer> {
   readonly gameType: GameType;
-  readonly GameRoute: Route | undefined;
 
   matchId: number;
   /** Table id; tells a new table of the same match from this one. */
@@ -58,27 +57,11 @@ export class GameData<P extends GamePlayer = GamePlayer> {
   isNormalState = false;
   /** The server replays the running hand after a reconnect. */
   isInHistory = false;
-  isLastDiscard = true;
   scoreBase = 0;
-  titleName = '';
-  hematinicList: unknown[] = [];
-  life = 0;
-  lifescore = 0;
   gameState = GameState.None;
   handState = HandState.None;
   isPlaying = false;
-  userType = 0;
-  inMatchScore = 0;
   emotionCostInfo: EmotionCostInfo = noEmotionCosts();
-  emotionState = 1;
-  emotionCardNum = 0;
-  winSeat = -1;
-  lordSeat = -1;
-  totalScores: number[] = [];
-  stageId = -1;
-  roundId = -1;
-  matchStartTime = -1;
-  gameStartTime = -1;
   gameStart = false;
   /** The last bonus answer of this table. */
   bonusRewards: Record<string, unknown> | null = null;
@@ -89,13 +72,11 @@ export class GameData<P extends GamePlayer = GamePlayer> {
   flagFdFinal = false;
 
   private ownSeat = -1;
-  private ruleText = '';
   private players: (P | undefined)[] = [];
 
   constructor(matchId: number, gameType: GameType) {
     this.matchId = matchId;
     this.gameType = gameType;
-    this.GameRoute = GameUtil.GameTypeType2Route(gameType);
   }
 
   /** Seat of this client's player; -1 until he is seated. */
@@ -107,10 +88,6 @@ export class GameData<P extends GamePlayer = GamePlayer> {
     this.ownSeat = seat;
   }
 
-  get isTwo(): boolean {
-    return false;
-  }
-
   /** The players present, by seat. */
   get playerInfoMap(): P[] {
     return this.players.filter(player => player !== undefined);
@@ -120,7 +97,6 @@ export class GameData<P extends GamePlayer = GamePlayer> {
     this.isInHistory = false;
     this.isPlaying = false;
     this.selfSeat = -1;
-    this.userType = 0;
     this.bonusRewards = null;
   }
 
@@ -130,8 +106,6 @@ export class GameData<P extends GamePlayer = GamePlayer> {
     this.matchId = -1;
   }
 
-  initGameConfig(): void {}
-
   resetRound(): void {
     this.resetGame();
   }
@@ -140,8 +114,6 @@ export class GameData<P extends GamePlayer = GamePlayer> {
     this.resetPlayerInfo();
     this.gameState = GameState.None;
     this.handState = HandState.None;
-    this.winSeat = -1;
-    this.lordSeat = -1;
     this.bonusRewards = null;
   }
 
@@ -191,10 +163,6 @@ export class GameData<P extends GamePlayer = GamePlayer> {
     return this.playerInfoMap.find(player => this.normalizeUid(player.userId) === wanted);
   }
 
-  getPlayerRankBySeat(seat: number): number {
-    return rankOfSeat(this.playerInfoMap, seat);
-  }
-
   /** User ids come as texts and as numbers; compare them in this form. */
   normalizeUid(value: unknown): string {
     return normalizeUid(value);
@@ -206,22 +174,7 @@ export class GameData<P extends GamePlayer = GamePlayer> {
     return Number.isSafeInteger(Number(text)) ? Number(text) : text;
   }
 
-  /** When the leading player didn't win, every other seat did. */
-  isWinSeat(seat: number): boolean {
-    return seat === this.winSeat || (this.lordSeat !== this.winSeat && seat !== this.lordSeat);
-  }
-
-  setRulerInfoEX(text: string): void {
-    this.ruleText = text;
-  }
-
-  getRulerInfoEX(): string {
-    return this.ruleText;
-  }
-
-  getPlayerTotalScore(index: number): number {
-    return this.totalScores?.[index] ?? 0;
-  }
+  setRulerInfoEX(_text: string): void {}
 
   /** Prices on the own card (true), on another's (false), or on any. Empty when emotions cost nothing. */
   getEmotionCost(isSelf?: boolean): EmotionCosts {

@@ -1,5 +1,4 @@
 import { GameType, GameUtil, MatchType } from '../def/GameDef';
-import { type GamePlayer, rankOfSeat } from './GamePlayer';
 
 /** One match and the table the player was given in it. */
 export class MatchInfo {
@@ -10,17 +9,10 @@ export class MatchInfo {
   matchName = '';
   scoreBase = 0;
   selfSeat = -1;
-  zoonid = -1;
-  finishCVWin = 0;
-  winStreakCount = 0;
-  topCvCaleRule = 0;
-  playerInfoMap = new Map<number, GamePlayer>();
-  matchStartTime = 0;
   /** Server that runs the match. */
   server_id = '';
   /** A hand is being played. */
   isPlaying = false;
-  ticket: unknown;
   /** Game and match kind as the server names them. */
   gameTypeString: string | undefined;
   matchTypeString: string | undefined;
@@ -44,8 +36,6 @@ export class MatchInfo {
   _skipEnterReq = false;
 
   private taxText = '';
-  private rules: string[] = [];
-  private ruleText = '';
 
   /** Service fee of the table, as shown. */
   get tax(): string {
@@ -64,19 +54,6 @@ export class MatchInfo {
     return this.matchTypeString === undefined ? MatchType.UNKNOWN : GameUtil.MathTypeString2Type(this.matchTypeString);
   }
 
-  get ruleConfigs(): readonly string[] {
-    return this.rules;
-  }
-
-  get propertyEx(): string {
-    return this.ruleText;
-  }
-
-  setRuleConfigs(text: string): void {
-    this.ruleText = text;
-    this.rules = text.split(',');
-  }
-
   isFdTableMatch(): boolean {
     return this.matchType === MatchType.FDTABLE;
   }
@@ -87,33 +64,5 @@ export class MatchInfo {
 
   isWheelMatch(): boolean {
     return this.matchType === MatchType.WHEEL;
-  }
-
-  setPlayerInfo(seat: number, player: GamePlayer): void {
-    this.playerInfoMap.set(seat, player);
-  }
-
-  getPlayerInfo(seat: number): GamePlayer | undefined {
-    return this.playerInfoMap.get(seat);
-  }
-
-  getSelfPlayerInfo(): GamePlayer | undefined {
-    return this.getPlayerInfo(this.selfSeat);
-  }
-
-  getPlayerCount(): number {
-    return this.playerInfoMap.size;
-  }
-
-  clearPlayer(): void {
-    this.playerInfoMap.clear();
-  }
-
-  resetPlayerInfo(): void {
-    for (const player of this.playerInfoMap.values()) player.reset();
-  }
-
-  getPlayerRankBySeat(seat: number): number {
-    return rankOfSeat([...this.playerInfoMap.values()], seat);
   }
 }

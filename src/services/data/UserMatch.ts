@@ -7,13 +7,6 @@ declare module '../../framework/sdkconst' {
   }
 }
 
-export interface StartMatchRecord {
-  matchid: number;
-  ticket?: unknown;
-  productid: number;
-  tourneyid: number;
-}
-
 /** The match the player is entering and the one he plays. */
 export class UserMatch {
   /** The match being played; afterwards still the last one. */
@@ -21,29 +14,6 @@ export class UserMatch {
   /** The match the server last sent the player to. */
   startMatchinfo: MatchInfo | null = null;
   stageResult: StageResult | null = null;
-  private readonly startMatches = new Map<number, MatchInfo>();
-
-  isCurMatch(matchId: number | string): boolean {
-    return this.matchinfo !== null && Number(this.matchinfo.matchId) === Number(matchId);
-  }
-
-  storeStartMatchinfo(record: StartMatchRecord): void {
-    const info = new MatchInfo();
-    info.matchId = record.matchid;
-    info.ticket = record.ticket;
-    info.productId = record.productid;
-    info.tounrneyId = record.tourneyid;
-    this.startMatchinfo = info;
-    this.saveStartMatchinfoMap(info);
-  }
-
-  saveStartMatchinfoMap(info: MatchInfo): void {
-    this.startMatches.set(info.matchId, info);
-  }
-
-  getStartMatchinfoMap(matchId: number): MatchInfo | undefined {
-    return this.startMatches.get(matchId);
-  }
 
   ensureStageResult(): StageResult {
     return (this.stageResult ??= new StageResult());

@@ -92,7 +92,7 @@ const tables = new Map<number, readonly DecoDisplayItem[]>([
   [DecoCategory.MJ_TILE_BACK, MJ_TILE_BACK_DISPLAY],
 ]);
 
-export function getDecoDisplayItem(category: number, id: number): DecoDisplayItem | undefined {
+function getDecoDisplayItem(category: number, id: number): DecoDisplayItem | undefined {
   return tables.get(category)?.find(item => item.id === id);
 }
 
@@ -103,10 +103,6 @@ function getDefaultItem(category: number): DecoDisplayItem | undefined {
 /** Like `getDecoDisplayItem`, with a blank entry for a decoration this version doesn't know. */
 export function getDecoDisplayConfig(category: number, id: number): DecoDisplayItem {
   return getDecoDisplayItem(category, id) ?? { id, smallIcon: '', previewIcon: '', faceKey: '', name: `装扮${id}`, description: '' };
-}
-
-export function isDecoEnabled(category: number, id: number): boolean {
-  return getDecoDisplayItem(category, id)?.enabled !== false;
 }
 
 export function getAllDecoIds(category: number, includeDisabled = false): number[] {

@@ -82,10 +82,6 @@ export class GameSystem extends BaseSystem {
     sendRequest(GameUtil.MatchTypeString2Route(matchType), ApiMsgEnum.SignoutReq, {}, { matchid, serverid });
   }
 
-  reqSignOut(matchid: number, serverid: string): void {
-    sendRequest(Route.island, ApiMsgEnum.SignoutReq, {}, { matchid, serverid });
-  }
-
   /** Goes on to the next table of a coin match; `confirm` answers the server's question about the coins it costs. */
   reqContinueGame(matchid: number, serverid: string, confirm = false): void {
     this._isContinueGameFlow = true;

@@ -25,8 +25,8 @@ declare module '../../framework/sdkconst' {
 type StartAnswer = Answers['cproto.StartClientAck'];
 
 /** The matching view of a player who goes on to the next table is open. */
-export const CONTINUE_MATCHING = 8010;
-export const TABLE_ID_CHANGED = 'lobby_system_tableid_changed';
+const CONTINUE_MATCHING = 8010;
+const TABLE_ID_CHANGED = 'lobby_system_tableid_changed';
 
 declare module '../../framework/event/payloads' {
   interface EventPayloads {
@@ -126,10 +126,6 @@ export class MatchSystem extends BaseSystem {
 
   reqJoinRoom(gameType: string, matchType: string, tableid: number): Promise<boolean> {
     return this.roomRequest(gameType, matchType, ApiMsgEnum.JoinRoomReq, { tableid });
-  }
-
-  reqExitRoom(gameType: string, matchType: string, tableid: number): Promise<boolean> {
-    return this.roomRequest(gameType, matchType, ApiMsgEnum.CancelRoomReq, { tableid });
   }
 
   /** Calls `send` with the match on offer of that game and kind, asking for the list first when it isn't known. False when there is none. */

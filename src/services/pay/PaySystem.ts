@@ -340,11 +340,6 @@ export class PaySystem extends BaseSystem {
     callIos(APPLE_BRIDGE, 'restorePending');
   }
 
-  /** After a paid order: the backpack, the activities and, where one sold the product, its panel. */
-  refreshAssetsAfterPay(productId: string, afterPaid: boolean): void {
-    this.watch.refreshAssets(productId, afterPaid);
-  }
-
   private take<P extends { orderId: string; receipt: string }>(
     line: ConfirmLine<P>,
     read: (report: Fields) => P | null,

@@ -15,7 +15,7 @@ export interface EnterGameParams {
 }
 
 /** What the hall does once it is open: a function to run, or a record it reads. */
-export interface HallOpenRecord {
+interface HallOpenRecord {
   gameType?: GameType;
   extraParam?: unknown;
 }

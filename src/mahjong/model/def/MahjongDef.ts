@@ -154,11 +154,6 @@ export const MahjongStateDef = {
   STATUS_EXCHANGED_TILE: 1 << 9,
 } as const;
 
-export const MahjongCommonDef = {
-  MAHJONT_EFFECT_FEN_SPINE: MahjongDef.MAHJONT_EFFECT_FEN_SPINE,
-  TILE_VIEW_TYPE: { HU: 0, HAND: 1 },
-} as const;
-
 /** Tile id of a suit and a rank from 0; the copies of a kind share it. Ranks outside 0 to 8 give ids no tile has. */
 export function tileId(suit: number, rank: number): number {
   return suit * 256 + rank * 16 + 1;

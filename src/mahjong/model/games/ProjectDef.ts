@@ -12,7 +12,7 @@ import {
 } from './RuleOptions';
 
 /** What a game looks like to the hall, the table and the result windows. */
-export interface GameEntryConfig {
+interface GameEntryConfig {
   gameType: GameType;
   name: string;
   /** Voice of the table; Putonghua when left out. */

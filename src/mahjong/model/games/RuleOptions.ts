@@ -1,5 +1,5 @@
 /** One choice of a friend room's rules. The creation dialog keeps its marks in it. */
-export interface RuleOptionItem {
+interface RuleOptionItem {
   title: string;
   type: 'unit';
   value: number;
@@ -13,7 +13,7 @@ export interface RuleOptionItem {
   dependent?: boolean;
 }
 
-export interface RuleOptionGroup {
+interface RuleOptionGroup {
   /** Order on screen and in the room's description. */
   index: number;
   /** Under this name a radio group's value enters the room's rules. */

@@ -26,7 +26,7 @@ const PERMISSIONS: readonly (readonly [bit: number, action: number])[] = [
   [MahjongDef.REQUEST_TYPE_PENGTING, Action.ACTION_TYPE_PENGTING],
 ];
 
-export const permissionsOf = (requestType: number): ActionPermissionMap =>
+const permissionsOf = (requestType: number): ActionPermissionMap =>
   Object.fromEntries(PERMISSIONS.filter(([bit]) => requestType & bit).map(([, action]) => [action, true]));
 
 /**

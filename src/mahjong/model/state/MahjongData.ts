@@ -125,10 +125,6 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
     return this.getSideBySeat(this.getDealerSeat());
   }
 
-  getWindBySide(side: number): number {
-    return this.getWindBySeat(this.getSeatBySide(side));
-  }
-
   /** Every seat gets its tiles, the dealer one more. */
   takeDealFromWall(): void {
     this.decreaseLeftTileCount(HAND_SIZE * this.getEenterCnt() + 1);

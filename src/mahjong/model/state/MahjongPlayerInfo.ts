@@ -8,7 +8,7 @@ import type { ScoreFlowRecord, SeatWinInfo } from './records';
 
 const { SIDE_BOTTOM } = MahjongDef.Side;
 const { HAND_VIEW_COVERED, HAND_VIEW_LAID } = MahjongDef.HandViewType;
-const { UNTRUST, OFFLINE } = MahjongDef.OfflineType;
+const { UNTRUST } = MahjongDef.OfflineType;
 
 /** Shown fan of a seat that hasn't won, and of one that paid because it wasn't ready. */
 export const NOT_WON = -1;
@@ -48,7 +48,6 @@ export class MahjongPlayerInfo extends GamePlayer {
   side_: number = MahjongDef.Side.SIDE_UNKNOW;
   private state = newHandState();
   private trustType: number = UNTRUST;
-  private offlineSince = 0;
 
   constructor() {
     super();
@@ -230,10 +229,6 @@ export class MahjongPlayerInfo extends GamePlayer {
     this.state.initScore = score;
   }
 
-  getInitScore(): number {
-    return this.state.initScore;
-  }
-
   setnCurScore(change: number): void {
     this.state.scoreChange = change;
   }
@@ -276,16 +271,10 @@ export class MahjongPlayerInfo extends GamePlayer {
   /** A `MahjongDef.OfflineType`. */
   setTrustType(type: number): void {
     this.trustType = type;
-    this.offlineSince = type === OFFLINE ? Date.now() : 0;
   }
 
   getTrustType(): number {
     return this.trustType;
-  }
-
-  /** In ms since the epoch; 0 while the player is there. */
-  getOfflineStartTime(): number {
-    return this.offlineSince;
   }
 
   // --- exchange and missing suit; games without them leave the defaults

@@ -141,10 +141,6 @@ export class MyCallData {
     return this.getAmountHuKindByTingId(id) >= this.getQuanHuKindThreshold();
   }
 
-  getQuanHuTingIds(): number[] {
-    return this.getCanCallTiles().filter(id => this.IsQuanHuTileID(id));
-  }
-
   /** Highest fan that counts, 0 for none. */
   setFanCapNum(cap: number): void {
     this.fanCap = cap;

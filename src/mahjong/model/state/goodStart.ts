@@ -3,7 +3,7 @@ import { MahjongDef } from '../def/MahjongDef';
 const { Initial, Highlight, TileSuit } = MahjongDef;
 
 /** A tile that the opening animation points out, with a `MahjongDef.Highlight`. */
-export interface TileHighlight {
+interface TileHighlight {
   tileId: number;
   state: number;
 }

@@ -114,10 +114,6 @@ export class Hand {
     return this.melds.some(meld => meld.isPeng() && meld.isContainTileId(id));
   }
 
-  hasGangMeld(id: number): boolean {
-    return this.melds.some(meld => meld.isGang() && meld.isContainTileId(id));
-  }
-
   /** Runs that the hand could make with another seat's tile, lowest first. */
   getChiMelds(id: number): Meld[] {
     return [id - 2 * RUN_STEP, id - RUN_STEP, id]

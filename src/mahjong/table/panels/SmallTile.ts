@@ -11,7 +11,7 @@ import { OWN } from '../tableGeometry';
 const TILE_BODY = 'bottom_stand';
 
 /** Picture of a tile's face. */
-export const tileFace = (id: number): string => `mahjong_${16 * tileSuit(id) + tileRank(id) + 1 || 1}.png`;
+const tileFace = (id: number): string => `mahjong_${16 * tileSuit(id) + tileRank(id) + 1 || 1}.png`;
 
 /** A tile that lies in a panel and not on the table. */
 export class SmallTile extends Component {

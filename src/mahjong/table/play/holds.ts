@@ -35,7 +35,7 @@ function tellScores(): void {
 }
 
 /** Runs a function at its first call only. */
-export function once(fn: () => void): () => void {
+function once(fn: () => void): () => void {
   let isOver = false;
   return () => {
     if (isOver) return;

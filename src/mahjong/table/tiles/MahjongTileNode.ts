@@ -1,5 +1,4 @@
-import { Color, Component, Label, Node, type Point, Sprite } from '../../../engine';
-import { palette } from '../../../framework/ui/palette';
+import { Color, Component, Label, Node, Sprite } from '../../../engine';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongUtil } from '../../model/tiles/MahjongUtil';
 import { FaceMgr } from '../FaceMgr';
@@ -86,9 +85,7 @@ export class MahjongTileNode extends Component {
   private lift = LIFT;
   private touchable = true;
   private exchangeable = false;
-  private wild = false;
   private signType: number = TING_SIGN.TING_SIGN_TYPE_NONE;
-  private fanCount = 0;
 
   /** The parts are needed before the tile is shown for the first time. */
   private build(): void {
@@ -131,8 +128,6 @@ export class MahjongTileNode extends Component {
     this.lift = LIFT;
     this.touchable = true;
     this.exchangeable = false;
-    this.wild = false;
-    this.fanCount = 0;
     this.signType = TING_SIGN.TING_SIGN_TYPE_NONE;
   }
 
@@ -196,7 +191,6 @@ export class MahjongTileNode extends Component {
 
   /** The corner badge of a wild tile. */
   setMaskHun(isWild: boolean): void {
-    this.wild = isWild;
     this.mark('lai', isWild && this.showsFace);
   }
 
@@ -254,21 +248,6 @@ export class MahjongTileNode extends Component {
     return this.signType;
   }
 
-  setCallMark(): void {
-    this.mark('callMark', true);
-  }
-
-  unCallMark(): void {
-    this.mark('callMark', false);
-  }
-
-  /** Copies still to be had; a tile without any turns dark. */
-  updateRemainMark(count: number): void {
-    this.mark('remainMark', count > 0, `ting_remain_count_${Math.min(count, 4)}.png`);
-    if (count > 0) this.unTileMask();
-    else this.setTileMask(Layout.MASK_TYPE_ENABLE);
-  }
-
   /** Marks the newest discard of the table. */
   showDiscardMark(isNewest: boolean): void {
     if (this.data.state !== TILE_STATE_DISCARD) return;
@@ -293,28 +272,6 @@ export class MahjongTileNode extends Component {
 
   isExchangeBack(): boolean {
     return this.marks.get('exchangePoint')?.node.active ?? false;
-  }
-
-  /** A text under the tile; the empty one hides it. */
-  setFanNumber(text: string): void {
-    if (!text && !this.fanLabel) return;
-    if (!this.fanLabel) {
-      const node = new Node('fanLabel');
-      node.setPosition(0, -80);
-      node.color = palette.gold;
-      this.node.addChild(node, 20);
-      this.fanLabel = node.addComponent(Label, { fontSize: 24 });
-    }
-    this.fanLabel.string = text;
-    this.fanLabel.node.active = text !== '';
-  }
-
-  setFanCount(count: number): void {
-    this.fanCount = count;
-  }
-
-  getFanCount(): number {
-    return this.fanCount;
   }
 
   private mark(name: MarkName, isOn: boolean, file = MARKS[name].file): void {
@@ -380,16 +337,6 @@ export class MahjongTileNode extends Component {
     return this.exchangeable;
   }
 
-  isHun(): boolean {
-    return this.wild;
-  }
-
-  /** A point in the space of the tile's parent. */
-  isTouchInside({ x, y }: Point): boolean {
-    const { width, height } = this.getTileSize();
-    return Math.abs(x - this.node.x) <= width / 2 && Math.abs(y - this.node.y) <= height / 2;
-  }
-
   getTileSize(): { width: number; height: number } {
     const { width, height } = this.body.node;
     return width ? { width, height } : { width: OWN.width, height: OWN.height };
@@ -401,10 +348,6 @@ export class MahjongTileNode extends Component {
 
   getTileColor(): number {
     return MahjongUtil.tileColor(this.data.id);
-  }
-
-  getTileValue(): number {
-    return MahjongUtil.TileValue(this.data.id);
   }
 
   getState(): number {

@@ -45,8 +45,4 @@ export class Seating {
   isThreePlayer(): boolean {
     return this.playerCount === 3;
   }
-
-  isTwoPlayer(): boolean {
-    return this.playerCount === 2;
-  }
 }

@@ -62,7 +62,7 @@ export const HZXL_LOCAL_TO_COMMON_EFFECT_ID: Readonly<Record<number, number | un
 const dragonPairs = (attachment: string) =>
   grandFan('haohuaqidui_hz.json', 'haohuaqidui', { speed: 1.25, attachment, slots: ['haohuaqidui', 'haohuaqidui2'] });
 
-export const HZXL_LOCAL_OVERRIDE_EFFECT_CFG: Readonly<Record<number, EffectConfig | undefined>> = {
+const HZXL_LOCAL_OVERRIDE_EFFECT_CFG: Readonly<Record<number, EffectConfig | undefined>> = {
   [Id.EF_FAN_QingYiSe]: grandFan('qingyise.json', 'qingyise', { speed: 1.2 }),
   [Id.EF_FAN_SanAnKe]: grandFan('sananke.json', 'sananke', { speed: 1.3 }),
   [Id.EF_FAN_SiAnKe]: grandFan('sianke.json', 'sianke', { speed: 1.25 }),

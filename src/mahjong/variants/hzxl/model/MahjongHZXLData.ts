@@ -1,4 +1,3 @@
-import { sdkconst } from '../../../../framework/sdkconst';
 import { BloodFlowData } from '../../../model/state/BloodFlowData';
 import type { HuData } from '../../../model/state/records';
 import { HZXLRuleSlot } from '../def/HZXLFanDef';
@@ -44,10 +43,5 @@ export class MahjongHZXLData extends BloodFlowData<MahjongHZXLPlayerInfo> {
 
   getCurPlan(): RelifePlan | null {
     return this.relifePlans[0] ?? null;
-  }
-
-  /** The user can pay for it. */
-  isReliveOpenFree(plan: RelifePlan | null): boolean {
-    return plan !== null && sdkconst.userinfo.coin >= plan.CV;
   }
 }

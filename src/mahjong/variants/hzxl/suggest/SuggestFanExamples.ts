@@ -11,7 +11,7 @@ export interface SuggestFanExample {
 }
 
 // prettier-ignore
-export const SUGGEST_FAN_EXAMPLES: readonly SuggestFanExample[] = [
+const SUGGEST_FAN_EXAMPLES: readonly SuggestFanExample[] = [
   { fanType: Fan.WIN_TYPE_JIU_LIAN_BAO_DENG, description: '同花色1-1-1-2-3-4-5-6-7-8-9-9-9，听任意一张同花色牌', hand: '1112345678999b' },
   { fanType: Fan.WIN_TYPE_SHI_BA_LUO_HAN, description: '四组明杠或暗杠加一对将牌', melds: '9999w 8888w 7777w 6666b', pair: '88b' },
   { fanType: Fan.WIN_TYPE_QING_YAO_JIU, description: '全部由1、9组成的碰碰胡', melds: '111w 999w 111t 999t', pair: 'zz' },
