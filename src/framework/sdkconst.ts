@@ -1,4 +1,4 @@
-import { MsgCenter, SystemEvent } from './event/MsgCenter';
+import { MsgCenter } from './event/MsgCenter';
 import { Timer } from './timer/Timer';
 
 /**
@@ -7,14 +7,12 @@ import { Timer } from './timer/Timer';
  */
 export interface Services {
   msgCenter: MsgCenter;
-  systemEvent: SystemEvent;
   timer: Timer;
 }
 
 /** Bus and timers are there from the start; start-up adds the rest. Read the members when you need them, never while a module loads. */
 export const sdkconst = {
   msgCenter: new MsgCenter(),
-  systemEvent: new SystemEvent(),
   timer: new Timer(),
 } as Services;
 

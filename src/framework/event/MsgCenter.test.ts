@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { EventDispatcher } from './EventDispatcher';
-import { MsgCenter, SystemEvent } from './MsgCenter';
+import { MsgCenter } from './MsgCenter';
 
 /** Its events are the test's own. */
 let bus: {
@@ -151,14 +151,4 @@ describe('a held event', () => {
     expect(error).toHaveBeenCalledExactlyOnceWith('重复resume type = e');
     vi.restoreAllMocks();
   });
-});
-
-it('the second event target takes the callback before its target', () => {
-  const system = new SystemEvent();
-  const target = {};
-  system.on('e', note, target);
-  system.emit('e', 3);
-  system.off('e', note, target);
-  system.emit('e', 4);
-  expect(calls).toEqual([[3]]);
 });

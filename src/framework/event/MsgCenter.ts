@@ -36,20 +36,3 @@ export class MsgCenter {
     this.dispatcher.resume(type);
   }
 }
-
-/** A second event target, with the callback before its target. */
-export class SystemEvent {
-  private readonly dispatcher = new EventDispatcher();
-
-  on(type: EventType, callback: Callback, target?: unknown): void {
-    this.dispatcher.on(type, target, callback);
-  }
-
-  off(type: EventType, callback: Callback, target?: unknown): void {
-    this.dispatcher.off(type, target, callback);
-  }
-
-  emit(type: EventType, data?: unknown): boolean {
-    return this.dispatcher.event(type, data);
-  }
-}

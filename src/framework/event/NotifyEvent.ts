@@ -4,7 +4,4 @@ export const NotifyEvent = {
   HIDE_ONLINE_STATE: 'notify_hide_online_state',
   /** with the user id of a player whose trust state changed, or nothing */
   REFRESH_FD_TRUST: 'notify_refresh_fd_trust',
-  FRIEND_ROOM_GAME_SAVE: 'notify_friend_room_game_save',
-  /** with the toggle's record, its `value` the chosen value */
-  FRIEND_ROOM_TOGGLE_CHANGE: 'notify_friend_room_toggle_change',
 } as const;

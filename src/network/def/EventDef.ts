@@ -22,18 +22,7 @@ export const EventId = {
   CONTINUE_ACK: 'continue_ack_msg',
   HISTORY_BEGIN_ACK: 'historymsgbegin_ack_msg',
   HISTORY_END_ACK: 'historymsgend_ack_msg',
-  ENTER_ROUND_ACK: 'enterround_ack_msg',
-  RULER_INFO_EX_ACK: 'rulerinfoex_ack_msg',
   TIP_MSG_ACK: 'tipmsg_ack_msg',
-  HEMATINIC_ACK: 'hematinic_ack_msg',
-  GAME_FD_TABLE_SCORE_ACK: 'gamefdtablescore_ack_msg',
-  COMMONPROTOCOL_ACK: 'commonprotocol_ack_msg',
-
-  // on `systemEvent`
-  GAME_COUNT_UPDATE_MSG: 'game_count_update_msg',
-  MATCH_WIN_STREAK_COUNT_UPDATE: 'match_win_streak_count_update',
-  MATCH_SELF_RANK_UPDATE: 'match_self_rank_update',
-  TABLE_COUNT_UPDATE_MSG: 'table_count_update_msg',
 } as const;
 
 /** What has become of the socket. */

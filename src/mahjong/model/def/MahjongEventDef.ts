@@ -48,10 +48,8 @@ export const MahjongEventDef = {
   REQUEST_ACTION_END: 'request_action_end',
   GAME_CLEAN_HINT: 'game_clean_hint',
   GAME_CLEAN_OPERATION: 'game_clean_operation',
-  GAME_CLEAN_TING: 'game_clean_ting',
   GAME_DEAL_MELD_OPERATION: 'game_deal_meld_operation',
   CLAEN_PLAYERCARD_NOTIFY: 'claen_playercard_notify',
-  GAME_MIYAN_ACTION: 'game_miyan_action',
   GAME_MIYAN_ACTION_END: 'game_miyan_action_end',
   END_GAME_DOUBLECLICK_TIP: 'end_game_doubleclick_tip',
   GAME_TINGPAITIP_STATE: 'game_tingpaitip_state',
@@ -63,23 +61,18 @@ export const MahjongEventDef = {
   GAME_JIPAIQI_STATE: 'game_jipaiqi_state',
   MJE_SHOW_TOTAL_SCORE: 'mje_show_total_score',
   REFRESH_MAHJONG_TILE: 'refresh_mahjong_tile',
-  REFRESH_TILE_BG: 'refresh_tile_bg',
   REFRESH_PLAYVIEW: 'refresh_playview',
   MJE_UPDATE_TABLE_BACKGROUND: 'mje_update_table_background',
   UPDATE_HEAD: 'update_head',
   GAME_REFRESH_TILE_START: 'game_refresh_tile_start',
   CUSTOM_MATCH_CLEAR: 'custom_match_clear',
-  GAME_FDGAMEVIEW_SHOW: 'game_fdgameview_show',
   GAME_SEND_EMOJI: 'game_send_emoji',
   HIDE_EMOTIONSEND: 'hide_emotionsend',
 
   // --- results
 
   GAME_LAND_RESULT_OPEN: 'game_land_result_open',
-  GAME_LAND_ADDHP: 'game_land_addhp',
   GAME_SETTLEMENT_DISPLAY_READY: 'game_settlement_display_ready',
-  MJE_ROUND_RESULT: 'mje_round_result',
-  MJE_ROUND_BTN: 'mje_round_btn',
   HIDE_MATCH_WAIT: 'hide_match_wait',
   SHOW_EXIT_BTN: 'show_exit_btn',
   START_RELIVE_PANEL: 'start_relive_panel',
@@ -106,8 +99,6 @@ export const MahjongClientReqDef = {
   /** `chiId` */
   MJE_REQ_CHITING: 'mje_req_chiting',
   MJE_REQ_PENGTNG: 'mje_req_pengtng',
-  /** `chiId` */
-  MJE_REQ_CALL: 'mje_req_call',
   /** ends a discard request; never raised itself */
   MJE_REQ_DISCARD: 'mje_req_discard',
   /** `tingTileId`, `noAction`, `isTing`, `singleDeadHu` */
@@ -116,8 +107,6 @@ export const MahjongClientReqDef = {
   MJE_REQ_CANCEL: 'mje_req_cancel',
   MJE_REQ_REFRESH_VISUAL_TILE_POOL: 'mje_req_refresh_visual_tile_pool',
   MJE_REQ_CLEAR_TILE_POOL: 'mje_req_clear_tile_pool',
-  /** `step` of the dealing animation, 0 for its end */
-  MJE_REQ_DISPATCH: 'mje_req_dispatch',
 } as const;
 
 export interface ClientRequestPayload {

@@ -57,12 +57,9 @@ export interface MahjongEventPayloads {
   [Event.REQUEST_ACTION_END]: string | number;
   [Event.GAME_CLEAN_HINT]: void;
   [Event.GAME_CLEAN_OPERATION]: void;
-  [Event.GAME_CLEAN_TING]: void;
   /** tiles of a meld about to be chosen */
   [Event.GAME_DEAL_MELD_OPERATION]: { tiles: readonly number[] } | undefined;
   [Event.CLAEN_PLAYERCARD_NOTIFY]: void;
-  /** the drawn tile's view */
-  [Event.GAME_MIYAN_ACTION]: object;
   [Event.GAME_MIYAN_ACTION_END]: void;
   [Event.END_GAME_DOUBLECLICK_TIP]: object;
   [Event.GAME_TINGPAITIP_STATE]: { pos: { x: number; y: number } };
@@ -76,25 +73,19 @@ export interface MahjongEventPayloads {
   [Event.GAME_JIPAIQI_STATE]: boolean;
   [Event.MJE_SHOW_TOTAL_SCORE]: { show: boolean };
   [Event.REFRESH_MAHJONG_TILE]: void;
-  /** the tile-back setting */
-  [Event.REFRESH_TILE_BG]: unknown;
   /** true: the faces only, false: everything */
   [Event.REFRESH_PLAYVIEW]: boolean;
   [Event.MJE_UPDATE_TABLE_BACKGROUND]: void;
   [Event.UPDATE_HEAD]: { headId?: string | number };
   [Event.GAME_REFRESH_TILE_START]: void;
   [Event.CUSTOM_MATCH_CLEAR]: void;
-  [Event.GAME_FDGAMEVIEW_SHOW]: void;
   [Event.GAME_SEND_EMOJI]: void;
   [Event.HIDE_EMOTIONSEND]: void;
 
   // --- results
 
   [Event.GAME_LAND_RESULT_OPEN]: void;
-  [Event.GAME_LAND_ADDHP]: void;
   [Event.GAME_SETTLEMENT_DISPLAY_READY]: { prefabName: string };
-  [Event.MJE_ROUND_RESULT]: void;
-  [Event.MJE_ROUND_BTN]: true;
   [Event.HIDE_MATCH_WAIT]: void;
   [Event.SHOW_EXIT_BTN]: void;
   [Event.START_RELIVE_PANEL]: void;
@@ -116,17 +107,9 @@ export interface MahjongEventPayloads {
   [Hall.EVENT_ENTER_MATCHVIEW]: { value: true };
   [Hall.EVENT_EXIT_MATCHVIEW]: void;
   [Hall.EVENT_FROM_GAME]: void;
-  /** a game type */
-  [Hall.FRIEND_CREATE_SELECT_GAME]: number;
-  /** a game type */
-  [Hall.FRIEND_ROOM_SELEC_GAME]: number;
   [Hall.MATCH_SELECT_ZONE]: 'jbc' | 'bsc' | 'dds';
-  [Window.FD_ROOM_VIEW_CLICK_PLAYER]: void;
   /** true while a revive window shows */
   [Window.ON_SHOW_REVIVE_PANEL]: boolean;
-  [Window.ON_HIDE_TV_BOX_PANEL]: void;
-  [Window.TOURNEY_RESULT_PANEL_SHOW_HIDE]: boolean;
-  [Window.RESULT_SHARE_VIDEO_SUCCESS]: void;
   [Window.EVENT_FROM_GAME]: void;
 }
 

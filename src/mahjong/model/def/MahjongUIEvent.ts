@@ -7,21 +7,13 @@ export const MahjongUIEvent = {
   EVENT_EXIT_MATCHVIEW: 'hall_event_exit_matchview',
   /** the player has come back from a table */
   EVENT_FROM_GAME: 'hall_event_from_game',
-  /** a game type */
-  FRIEND_CREATE_SELECT_GAME: 'hall_friend_create_select_game',
-  /** a game type */
-  FRIEND_ROOM_SELEC_GAME: 'hall_friend_room_selec_game',
   /** "jbc", "bsc" or "dds" */
   MATCH_SELECT_ZONE: 'hall_match_select_zone',
 } as const;
 
 /** Further names between result windows, friend rooms and the hall. */
 export const UIEventIds = {
-  FD_ROOM_VIEW_CLICK_PLAYER: 'ui_fd_room_view_click_player',
   /** true while a revive window shows */
   ON_SHOW_REVIVE_PANEL: 'ui_on_show_revive_panel',
-  ON_HIDE_TV_BOX_PANEL: 'ui_on_hide_tv_box_panel',
-  TOURNEY_RESULT_PANEL_SHOW_HIDE: 'ui_tourney_result_panel_show_hide',
-  RESULT_SHARE_VIDEO_SUCCESS: 'ui_result_share_video_success',
   EVENT_FROM_GAME: 'ui_event_from_game',
 } as const;
