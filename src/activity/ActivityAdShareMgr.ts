@@ -2,7 +2,7 @@ import { ResultState } from '../channel/BaseChannel';
 import { showToast } from '../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { EventId, WssState, type NetStateChange } from '../network/def/EventDef';
-import { LOGIN_ANSWERS } from '../network/NetworkManager';
+import { LOGIN_ANSWERS } from '../network/def/answerGroups';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { networkNewMgr } from '../network/NetworkNewManager';
 

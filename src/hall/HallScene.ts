@@ -53,7 +53,7 @@ export class HallScene extends BaseScene<typeof tree, HallSceneOpenData | void> 
     super.addEvent();
     this.tap(this.parts.BtnMall, () => openWindow('MallView.prefab'));
     this.tap(this.parts.TextVer, () => Mgr.debugMgr.clickToOpen());
-    for (const name of [ApiMsgEnum.PlayerInfoAck, ApiMsgEnum.RegisterAck]) this.listen(convertMsg2ViewMsg(name), this.checkPopupLater);
+    this.listen([ApiMsgEnum.PlayerInfoAck, ApiMsgEnum.RegisterAck].map(convertMsg2ViewMsg), this.checkPopupLater);
   }
 
   /** Opens what the table before has asked for. */

@@ -3,7 +3,7 @@ import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { BaseView } from '../framework/ui/BaseView';
 import { picture, text } from '../framework/ui/kit';
 import { alive } from '../framework/ui/view';
-import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
+import { PURSE_ANSWERS } from '../network/def/answerGroups';
 
 const amount = <const N extends string>(name: N, icon: string, x: number) =>
   picture('pill', 'panel_pill.png', { size: [200, 46], x }, [
@@ -18,8 +18,7 @@ const tree = (x = 0) =>
 class Purse extends BaseView<typeof tree, void> {
   override addEvent(): void {
     super.addEvent();
-    for (const name of [ApiMsgEnum.PlayerInfoAck, ApiMsgEnum.ItemsAck, ApiMsgEnum.BackpackAck])
-      this.listen(convertMsg2ViewMsg(name), () => this.show());
+    this.listen(PURSE_ANSWERS.map(convertMsg2ViewMsg), () => this.show());
   }
 
   override show(): void {

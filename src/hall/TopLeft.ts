@@ -8,6 +8,7 @@ import { BaseView } from '../framework/ui/BaseView';
 import { picture, redDot, sprite, text } from '../framework/ui/kit';
 import { fontSize, palette } from '../framework/ui/palette';
 import { alive } from '../framework/ui/view';
+import { PURSE_ANSWERS } from '../network/def/answerGroups';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { EventId, LoadingState, type LoadingStateChange } from '../network/def/EventDef';
 import { getAvatarFrameOffset, getAvatarFrameRes } from '../services/def/DecoDef';
@@ -52,9 +53,8 @@ class TopLeft extends BaseView<typeof tree, void> {
     this.tap(btnAddYuanbao, () => openWindow('MallView.prefab', { shopType: ShopType.Sycee }));
 
     this.listen(EventId.LOADING_STATE_CHANGE, this.onLoadingStateChange);
-    for (const name of [ApiMsgEnum.PlayerInfoAck, ApiMsgEnum.ItemsAck, ApiMsgEnum.BackpackAck])
-      this.listen(convertMsg2ViewMsg(name), this.updateUserInfo);
-    for (const name of [ApiMsgEnum.EquipDecoAck, ApiMsgEnum.UnequipDecoAck]) this.listen(convertMsg2ViewMsg(name), this._updateHeadFrame);
+    this.listen(PURSE_ANSWERS.map(convertMsg2ViewMsg), this.updateUserInfo);
+    this.listen([ApiMsgEnum.EquipDecoAck, ApiMsgEnum.UnequipDecoAck].map(convertMsg2ViewMsg), this._updateHeadFrame);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.VipRewardAck), this.onVipRewardAck);
   }
 

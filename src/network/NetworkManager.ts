@@ -3,6 +3,7 @@ import type { TimerHandle } from '../framework/timer/Timer';
 import { UIStateType, ZORV_COMMON_UI, type ToastData, type UIStateData } from '../framework/ui/UIEnum';
 import { host } from '../host';
 import { HoldMsg } from '../services/def/HoldMsg';
+import { LOGIN_ANSWERS } from './def/answerGroups';
 import { ApiMsgEnum } from './def/ApiMsgEnum';
 import { EventId, WssState, type NetStateChange } from './def/EventDef';
 import type { MsgEnvelope } from './def/MsgEnvelope';
@@ -36,20 +37,6 @@ const STEADY_TIME = 30_000;
 const SLOW_TOAST_TIME = 2000;
 /** Shortest time between two logins that the server asked for. */
 const RELOGIN_INTERVAL = 1000;
-
-export const LOGIN_ANSWERS = [
-  ApiMsgEnum.LoginAck,
-  ApiMsgEnum.RegisterAck,
-  ApiMsgEnum.WxLoginAck,
-  ApiMsgEnum.WxAppLoginAck,
-  ApiMsgEnum.OppoLoginAck,
-  ApiMsgEnum.HwLoginAck,
-  ApiMsgEnum.VivoLoginAck,
-  ApiMsgEnum.HonorLoginAck,
-  ApiMsgEnum.MiLoginAck,
-  ApiMsgEnum.AppleLoginAck,
-  ApiMsgEnum.AlipayLoginAck,
-];
 
 const loginUnit = (): LoginUnit | null | undefined => sdkconst.sdkMgr.channel.getLogin();
 

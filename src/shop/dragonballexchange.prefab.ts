@@ -35,7 +35,7 @@ class DragonBallExchange extends BaseWindow<typeof tree, void> {
     super.addEvent();
     this.tap(this.parts.one, () => this.open(1));
     this.tap(this.parts.ten, () => this.open(10));
-    for (const name of [ApiMsgEnum.ItemsAck, ApiMsgEnum.BackpackAck]) this.listen(convertMsg2ViewMsg(name), () => this.show());
+    this.listen([ApiMsgEnum.ItemsAck, ApiMsgEnum.BackpackAck].map(convertMsg2ViewMsg), () => this.show());
   }
 
   override show(): void {

@@ -6,8 +6,8 @@ import { button, picture, setUsable, text } from '../framework/ui/kit';
 import { fontSize, palette } from '../framework/ui/palette';
 import { alive } from '../framework/ui/view';
 import { PAGE } from '../hall/pageScreen';
+import { LOGIN_ANSWERS } from '../network/def/answerGroups';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
-import { loginRules } from '../services/account/loginAnswers';
 import { getItemDisplayName } from '../services/def/ItemDef';
 import type { BackpackEntry } from './bag';
 import { DRAGONBALL_RULE, type ExchangeRule, RICE_RULE } from './def/RedeemDef';
@@ -41,7 +41,7 @@ class NodeExchange extends BaseView<typeof tree, void> {
     this.tap(this.parts.grainBtn, () => openWindow('riceExchangeView.prefab', { count: this.grains }));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.BackpackAck), this.onBackpack);
     // what was asked over a lost line has no answer
-    for (const { name } of loginRules) this.listen(convertMsg2ViewMsg(name), () => this.show());
+    this.listen(LOGIN_ANSWERS.map(convertMsg2ViewMsg), () => this.show());
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ItemsAck), () => sdkconst.accountSystem.BackpackReq());
   }
 

@@ -7,8 +7,8 @@ import { alive } from '../framework/ui/view';
 import { row } from '../framework/ui/widgets/line';
 import { list } from '../framework/ui/widgets/list';
 import { emptyNote, PAGE } from '../hall/pageScreen';
+import { LOGIN_ANSWERS } from '../network/def/answerGroups';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
-import { loginRules } from '../services/account/loginAnswers';
 import { ShopType } from '../services/def/ShopDef';
 import { buyCoins, buySycee, goodsPicture, goodsPrice, parseShopInfo, type ShopGoods } from './goods';
 
@@ -63,7 +63,7 @@ abstract class GoodsPage extends BaseView<() => ReturnType<typeof page>, void> {
     super.addEvent();
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ShopAck), this.ShopAck);
     // what was asked over a lost line has no answer
-    for (const { name } of loginRules) this.listen(convertMsg2ViewMsg(name), () => this.show());
+    this.listen(LOGIN_ANSWERS.map(convertMsg2ViewMsg), () => this.show());
   }
 
   override show(): void {

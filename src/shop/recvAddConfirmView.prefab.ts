@@ -5,8 +5,8 @@ import { BaseWindow } from '../framework/ui/BaseView';
 import { button, dim, input, picture, setUsable, sheet, text } from '../framework/ui/kit';
 import { fontSize, palette } from '../framework/ui/palette';
 import { screen, view } from '../framework/ui/view';
+import { LOGIN_ANSWERS } from '../network/def/answerGroups';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
-import { loginRules } from '../services/account/loginAnswers';
 import { RedeemForm } from './RedeemForm';
 
 const FIELD: [number, number] = [460, 62];
@@ -53,9 +53,9 @@ class RecvAddConfirmView extends BaseWindow<typeof tree, RedeemData> {
   override addEvent(): void {
     super.addEvent();
     this.tap(this.parts.okBtn, this.submit);
-    for (const name of [ApiMsgEnum.VirtOrdSubmitAck, ApiMsgEnum.PhysOrdSubmitAck]) this.listen(convertMsg2ViewMsg(name), this.onOrdered);
+    this.listen([ApiMsgEnum.VirtOrdSubmitAck, ApiMsgEnum.PhysOrdSubmitAck].map(convertMsg2ViewMsg), this.onOrdered);
     this.listen(ApiMsgEnum.ErrorAck, this.onRefused);
-    for (const { name } of loginRules) this.listen(convertMsg2ViewMsg(name), this.onSignedIn);
+    this.listen(LOGIN_ANSWERS.map(convertMsg2ViewMsg), this.onSignedIn);
   }
 
   override show({ item_id, amount, itemName }: RedeemData): void {

@@ -80,10 +80,12 @@ export abstract class Living<F extends TreeSource = TreeSource> extends Componen
     this.touched.add(node);
   }
 
-  /** Hears an event of the bus. */
-  protected listen<const E extends EventType>(event: E & Known<E>, method: Listener<E>): void {
-    sdkconst.msgCenter.on<string>(event as string, this, method as Callback);
-    this.listening.push([event, method]);
+  /** Hears an event of the bus, or several. */
+  protected listen<const E extends EventType>(events: (E & Known<E>) | readonly (E & Known<E>)[], method: Listener<E>): void {
+    for (const event of [events].flat() as string[]) {
+      sdkconst.msgCenter.on(event, this, method as Callback);
+      this.listening.push([event, method]);
+    }
   }
 }
 

@@ -42,7 +42,7 @@ export class LoginWebComp extends LoginBaseComp {
     this.hear(accountEditBox, 'text-changed', this.showRemembered);
     this.hear(accountEditBox, 'editing-return', () => passwordEditBox.focus());
     this.hear(passwordEditBox, 'editing-return', this._onPressLogin);
-    for (const answer of [ApiMsgEnum.LoginAck, ApiMsgEnum.RegisterAck]) this.listen(convertMsg2ViewMsg(answer), this.PlayerInfoAck);
+    this.listen([ApiMsgEnum.LoginAck, ApiMsgEnum.RegisterAck].map(convertMsg2ViewMsg), this.PlayerInfoAck);
     this.listen(EventId.LOADING_STATE_CHANGE, this.onLoadingState);
   }
 

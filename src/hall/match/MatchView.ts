@@ -9,6 +9,7 @@ import { StorageUtil } from '../../framework/utils/StorageUtil';
 import { MahjongSoundProxy } from '../../mahjong/effects/MahjongSoundProxy';
 import { MahjongUIEvent } from '../../mahjong/model/def/MahjongUIEvent';
 import { ProjectDef } from '../../mahjong/model/games/ProjectDef';
+import { PURSE_ANSWERS } from '../../network/def/answerGroups';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EventId } from '../../network/def/EventDef';
 import { GameType, MatchTypeString } from '../../services/def/GameDef';
@@ -102,8 +103,7 @@ export class MatchView extends BaseWindow<typeof tree, MatchViewOpenData | void>
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.TourneyListAck), this.onTourneys);
     this.listen(EventId.INSUFFICIENT_BALANCE_MSG, () => UIUtil.showStore());
     this.listen(EventId.PLAYER_BALANCE_HIGH_MSG, this.offerHigherRoom);
-    for (const name of [ApiMsgEnum.PlayerInfoAck, ApiMsgEnum.ItemsAck, ApiMsgEnum.BackpackAck])
-      this.listen(convertMsg2ViewMsg(name), this.onPlayerInfoUpdate);
+    this.listen(PURSE_ANSWERS.map(convertMsg2ViewMsg), this.onPlayerInfoUpdate);
   }
 
   override show(): void {

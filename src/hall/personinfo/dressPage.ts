@@ -7,8 +7,8 @@ import { fontSize, palette } from '../../framework/ui/palette';
 import { alive } from '../../framework/ui/view';
 import { list } from '../../framework/ui/widgets/list';
 import { formatRemainingTime } from '../../framework/timer/timeTexts';
+import { LOGIN_ANSWERS } from '../../network/def/answerGroups';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
-import { loginRules } from '../../services/account/loginAnswers';
 import { DecoCategory, DecoState, getDecoDisplayConfig } from '../../services/def/DecoDef';
 import { DecoBridge } from '../../shop/deco/DecoBridge';
 import { type DecoItemEntry, DecoMgr } from '../../shop/deco/DecoMgr';
@@ -110,8 +110,8 @@ class DressDecoPage extends BaseView<() => ReturnType<typeof tree>, void> {
     this.tap(this.parts.equip, () => this.action().run?.());
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.DecoInfoAck), this.draw);
     // what was asked over a lost line has no answer
-    for (const { name } of loginRules) this.listen(convertMsg2ViewMsg(name), () => this.show());
-    for (const name of [ApiMsgEnum.EquipDecoAck, ApiMsgEnum.UnequipDecoAck]) this.listen(convertMsg2ViewMsg(name), this.onChanged);
+    this.listen(LOGIN_ANSWERS.map(convertMsg2ViewMsg), () => this.show());
+    this.listen([ApiMsgEnum.EquipDecoAck, ApiMsgEnum.UnequipDecoAck].map(convertMsg2ViewMsg), this.onChanged);
     this.listen(ApiMsgEnum.ErrorAck, () => this.gate.open());
   }
 

@@ -7,8 +7,8 @@ import { picture, pictureButton, sprite, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { alive } from '../../framework/ui/view';
 import { list } from '../../framework/ui/widgets/list';
+import { LOGIN_ANSWERS } from '../../network/def/answerGroups';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
-import { loginRules } from '../../services/account/loginAnswers';
 import { EnumItem } from '../../services/def/ItemDef';
 import { bagEntries, type BackpackEntry, bagWindowOf } from '../../shop/bag';
 import { RICE_RULE } from '../../shop/def/RedeemDef';
@@ -62,9 +62,11 @@ class BagItemPage extends BaseView<typeof tree, void> {
     super.addEvent();
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.BackpackAck), this._onBackpackUpdate);
     // what was asked over a lost line has no answer
-    for (const { name } of loginRules) this.listen(convertMsg2ViewMsg(name), () => this.show());
-    for (const name of [ApiMsgEnum.ItemsAck, ApiMsgEnum.VirtOrdSubmitAck, ApiMsgEnum.PhysOrdSubmitAck])
-      this.listen(convertMsg2ViewMsg(name), this._requestBackpack);
+    this.listen(LOGIN_ANSWERS.map(convertMsg2ViewMsg), () => this.show());
+    this.listen(
+      [ApiMsgEnum.ItemsAck, ApiMsgEnum.VirtOrdSubmitAck, ApiMsgEnum.PhysOrdSubmitAck].map(convertMsg2ViewMsg),
+      this._requestBackpack,
+    );
   }
 
   override show(): void {

@@ -10,6 +10,7 @@ import { fontSize, palette } from '../../framework/ui/palette';
 import { alive } from '../../framework/ui/view';
 import { row } from '../../framework/ui/widgets/line';
 import { host } from '../../host';
+import { PURSE_ANSWERS } from '../../network/def/answerGroups';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { GetHonorLevelByExp, GetHonorVisualByExp } from '../../services/def/HonorLevelUtil';
 import { VipDef, VipLevelUtil } from '../../services/def/VipDef';
@@ -69,14 +70,7 @@ class NodeMine extends BaseView<typeof tree, void> {
     this.tap(lzexchange, () => openWindow('dragonballexchange.prefab'));
     this.tap(vipCard, () => openWindow('vipDescDetailView.prefab'));
     for (const part of [honourCard, expCard]) this.tap(part, () => openWindow('honourDetailView.prefab'));
-    for (const name of [
-      ApiMsgEnum.PlayerInfoAck,
-      ApiMsgEnum.ItemsAck,
-      ApiMsgEnum.BackpackAck,
-      ApiMsgEnum.EquipDecoAck,
-      ApiMsgEnum.UnequipDecoAck,
-    ])
-      this.listen(convertMsg2ViewMsg(name), () => this.show());
+    this.listen([...PURSE_ANSWERS, ApiMsgEnum.EquipDecoAck, ApiMsgEnum.UnequipDecoAck].map(convertMsg2ViewMsg), () => this.show());
   }
 
   override show(): void {

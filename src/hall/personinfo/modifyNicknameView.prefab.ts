@@ -4,8 +4,8 @@ import { BaseWindow } from '../../framework/ui/BaseView';
 import { button, dim, input, setUsable, sheet, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
+import { LOGIN_ANSWERS } from '../../network/def/answerGroups';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
-import { loginRules } from '../../services/account/loginAnswers';
 import { NICKNAME_LENGTH, nicknameFault } from '../../services/def/Nickname';
 
 const tree = () =>
@@ -30,7 +30,7 @@ class ModifyNicknameView extends BaseWindow<typeof tree, void> {
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.PlayerInfoAck), this.onPlayerInfo);
     this.listen(ApiMsgEnum.ErrorAck, () => this.wait(''));
     // the answer went with the old line, but the name may have changed
-    for (const { name } of loginRules) this.listen(convertMsg2ViewMsg(name), this.onSignedIn);
+    this.listen(LOGIN_ANSWERS.map(convertMsg2ViewMsg), this.onSignedIn);
   }
 
   override show(): void {

@@ -1,9 +1,9 @@
 import { sdkconst } from '../../framework/sdkconst';
+import { LOGIN_ANSWERS } from '../../network/def/answerGroups';
 import type { MessageName } from '../../network/def/ApiMsgEnum';
 import { ErrorCode } from '../../network/def/ErrorCode';
 import { EventId, type NetStateChange, WssState } from '../../network/def/EventDef';
 import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
-import { loginRules } from '../account/loginAnswers';
 import { Route } from '../def/GameDef';
 import { sendRequest } from '../requests';
 
@@ -25,7 +25,7 @@ export class PayLink {
       this.refusals.clear();
       onLost();
     });
-    for (const { name } of loginRules) {
+    for (const name of LOGIN_ANSWERS) {
       msgCenter.on(name, this, () => {
         this.isSignedIn = true;
         onOpen();

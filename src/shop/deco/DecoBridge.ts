@@ -1,11 +1,11 @@
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { FaceMgr } from '../../mahjong/table/FaceMgr';
 import type { Answers } from '../../network/def/answers';
+import { LOGIN_ANSWERS } from '../../network/def/answerGroups';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EventId, type NetStateChange, WssState } from '../../network/def/EventDef';
 import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
 import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
-import { loginRules } from '../../services/account/loginAnswers';
 import type { DecoCategory } from '../../services/def/DecoDef';
 import { DecoMgr } from './DecoMgr';
 
@@ -14,7 +14,7 @@ export class DecoBridge {
   static init(): void {
     const { msgCenter } = sdkconst;
     // the player's record has been filled before the views hear of these
-    for (const { name } of loginRules) msgCenter.on(convertMsg2ViewMsg(name), DecoBridge, DecoBridge.apply);
+    for (const name of LOGIN_ANSWERS) msgCenter.on(convertMsg2ViewMsg(name), DecoBridge, DecoBridge.apply);
     for (const name of [ApiMsgEnum.PlayerInfoAck, ApiMsgEnum.EquipDecoAck, ApiMsgEnum.UnequipDecoAck] as const)
       msgCenter.on(convertMsg2ViewMsg(name), DecoBridge, DecoBridge.apply);
     msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.DecoInfoAck), DecoBridge, DecoBridge.onDecoInfo);

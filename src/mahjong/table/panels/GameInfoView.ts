@@ -29,8 +29,7 @@ export class GameInfoView extends BaseComponent<typeof tree> implements GameInfo
     this.tap(btnFlow, UIUtil.showFlowView);
     this.listen(MahjongEventDef.MJE_SCORE_CHANGE, this.showFlowButton);
     this.listen(MahjongEventDef.SHOW_EXIT_BTN, this.showExitBtn);
-    for (const event of [EventId.BEGIN_HAND_ACK, EventId.HISTORY_BEGIN_ACK])
-      this.listen(convertMsg2ViewMsg(event), () => this.showExit(false));
+    this.listen([EventId.BEGIN_HAND_ACK, EventId.HISTORY_BEGIN_ACK].map(convertMsg2ViewMsg), () => this.showExit(false));
     this.showButtons();
   }
 

@@ -14,7 +14,7 @@ export class Honour extends PlayPart {
   override addEvent(): void {
     super.addEvent();
     this.listen(Event.MJE_GAME_BEGIN, markHonorUpgradeRoundStart);
-    for (const name of [ApiMsgEnum.ItemsAck, ApiMsgEnum.BackpackAck]) this.listen(convertMsg2ViewMsg(name), notifyHonorExpChanged);
+    this.listen([ApiMsgEnum.ItemsAck, ApiMsgEnum.BackpackAck].map(convertMsg2ViewMsg), notifyHonorExpChanged);
   }
 
   override onDestroy(): void {
