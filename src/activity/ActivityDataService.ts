@@ -1,4 +1,4 @@
-import { UIUtil } from '../framework/helpers/UIUtil';
+import { openWindow } from '../framework/helpers/openWindow';
 import { showToast } from '../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import type { MsgCenter } from '../framework/event/MsgCenter';
@@ -124,7 +124,7 @@ export class ActivityDataService {
   /** A pack that was paid for. The window that sold it may have been closed meanwhile. */
   private onPackArrived({ items }: Answers['cproto.PurchasePkgAck']): void {
     const rewards = toRewards(items);
-    if (rewards.length > 0) UIUtil.showRewards({ rewards });
+    if (rewards.length > 0) openWindow('CommonAwardTips.prefab', { rewards });
   }
 
   private onActRewardAck({ activity_id: activityId, ack }: Answers['cproto.ActRewardAck']): void {

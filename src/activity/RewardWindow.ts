@@ -1,5 +1,5 @@
 import { showToast } from '../framework/helpers/toast';
-import { UIUtil } from '../framework/helpers/UIUtil';
+import { openWindow } from '../framework/helpers/openWindow';
 import { sdkconst } from '../framework/sdkconst';
 import { settings } from '../framework/settings';
 import type { TreeSource } from '../framework/ui/BaseView';
@@ -64,7 +64,7 @@ export abstract class RewardWindow<F extends TreeSource, P extends Won, D = Popu
 
   /** `tips` tells what has no icon of its own. */
   protected celebrate(rewards: AwardTipReward[], tips?: string): void {
-    if (rewards.length > 0) UIUtil.showRewards({ rewards, tips, cb: () => this.onCollected() });
+    if (rewards.length > 0) openWindow('CommonAwardTips.prefab', { rewards, tips, cb: () => this.onCollected() });
     else {
       showToast(this.thanks);
       this.onCollected();

@@ -1,5 +1,4 @@
 import { openWindow } from '../../framework/helpers/openWindow';
-import { UIUtil } from '../../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseWindow } from '../../framework/ui/BaseView';
 import { button, dim, picture, pictureButton, progress, redDot, setUsable, sheet, sprite, text } from '../../framework/ui/kit';
@@ -150,7 +149,7 @@ class VipConfigView extends BaseWindow<typeof tree, void> {
 
   private onReward({ vip_level, rewards }: Answers['cproto.VipRewardAck']): void {
     const won = toRewards(rewards);
-    if (won.length > 0) UIUtil.showRewards({ rewards: won });
+    if (won.length > 0) openWindow('CommonAwardTips.prefab', { rewards: won });
     if (vip_level !== this.shown) return;
     this.parts.btn_lq.node.active = false;
     this.parts.btn_ylq.node.active = true;

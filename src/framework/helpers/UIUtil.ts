@@ -1,11 +1,8 @@
 import type { Node, Vec2 } from '../../engine';
 import type { GameType } from '../../services/def/GameDef';
 import { sdkconst } from '../sdkconst';
-import type { OpenData } from '../ui/openData';
 import { ZORV_COMMON_UI, type TipsData } from '../ui/UIEnum';
 import { closeWindows, openWindow } from './openWindow';
-
-type Awards = OpenData<'CommonAwardTips.prefab'>;
 
 /** The shared popups with their data and files, so that everybody opens them the same way. */
 export const UIUtil = {
@@ -16,6 +13,7 @@ export const UIUtil = {
     const data: TipsData = { title, tips, okBtnCallback: okCb, closeBtnCallback: closeCb ?? (() => {}) };
     sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_Tips, { data });
   },
+
   /** A short text low on the screen, gone after a second. */
   showGameLabelTips: (tips: string): void => openWindow('toastView.prefab', { tips, y: -300, delay: 1 }),
 
@@ -26,14 +24,10 @@ export const UIUtil = {
     sdkconst.game.GameType = gameType;
     openWindow('matchview.prefab');
   },
-  showStore: (): void => openWindow('MallView.prefab'),
-  showRewards: (data: Awards): void => openWindow('CommonAwardTips.prefab', data),
-  showNewUserForceGuideView: (): void => openWindow('newUserForceGuideView.prefab'),
-  showScheduleSignupView: (data: OpenData<'signupView.prefab'>): void => openWindow('signupView.prefab', data),
 
-  showHelpPanel(gameType: GameType, showZone = false): void {
+  showHelpPanel(gameType: GameType): void {
     if (!gameType) return console.warn('showHelpPanel: gameType is required');
-    openWindow('helpPanel.prefab', { gameType, showZone }, { notUseLoading: true });
+    openWindow('helpPanel.prefab', { gameType }, { notUseLoading: true });
   },
 
   // --- table and results
@@ -42,9 +36,6 @@ export const UIUtil = {
     sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_PromoteResultWait, { data, notUseLoading: true }),
   showTournamentResultNewView: (data: unknown): void =>
     sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_TournamentResult, { data, notUseLoading: true }),
-  showFlowView: (): void => openWindow('flowView.prefab'),
-  showMatchRankView: (): void => openWindow('matchRankView.prefab'),
-  showMatchBeginView: (): void => openWindow('matchBeginView.prefab'),
   showZuzhuoView: (notUseLoading = true): void => openWindow('zuZhuo.prefab', undefined, { notUseLoading }),
   hideZuzhuoView: (): void => closeWindows('zuZhuo'),
 

@@ -1,5 +1,5 @@
 import { ActivityPopupMgr } from '../../activity/popups/ActivityPopupMgr';
-import { UIUtil } from '../../framework/helpers/UIUtil';
+import { openWindow } from '../../framework/helpers/openWindow';
 import { sdkconst } from '../../framework/sdkconst';
 import { UIStateType, type UIStateData } from '../../framework/ui/UIEnum';
 import { MahjongUIEvent, UIEventIds } from '../../mahjong/model/def/MahjongUIEvent';
@@ -28,7 +28,7 @@ export class NewUserGuideMgr {
     });
     msgCenter.on(UIStateType.Close, this, ({ prefabName }: UIStateData) => {
       // the gift also closes when a table or the login scene opens
-      if (prefabName === GIFT && ActivityPopupMgr.getInstance().mayShow()) UIUtil.showNewUserForceGuideView();
+      if (prefabName === GIFT && ActivityPopupMgr.getInstance().mayShow()) openWindow('newUserForceGuideView.prefab');
     });
     for (const event of [MahjongUIEvent.EVENT_FROM_GAME, UIEventIds.EVENT_FROM_GAME])
       msgCenter.on(event, this, () => void (this._returnedFromGame = true));

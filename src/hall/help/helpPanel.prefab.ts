@@ -27,7 +27,6 @@ const tree = () =>
 interface HelpPanelOpenData {
   /** The game of the running table when left out. */
   gameType?: GameType;
-  showZone?: boolean;
 }
 
 /** The rules of one game, and its winning hands. */

@@ -101,7 +101,7 @@ export class MatchView extends BaseWindow<typeof tree, MatchViewOpenData | void>
     this.listen(MahjongUIEvent.MATCH_SELECT_ZONE, this.onClickZone);
     this.listen(EventId.SIGNUP_COND_ACK_MSG, this.onListed);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.TourneyListAck), this.onTourneys);
-    this.listen(EventId.INSUFFICIENT_BALANCE_MSG, () => UIUtil.showStore());
+    this.listen(EventId.INSUFFICIENT_BALANCE_MSG, () => openWindow('MallView.prefab'));
     this.listen(EventId.PLAYER_BALANCE_HIGH_MSG, this.offerHigherRoom);
     this.listen(PURSE_ANSWERS.map(convertMsg2ViewMsg), this.onPlayerInfoUpdate);
   }
@@ -281,6 +281,6 @@ export class MatchView extends BaseWindow<typeof tree, MatchViewOpenData | void>
     const zone = Object.keys(ZONES).find(key => key === entry.match_type) as ZoneKey | undefined;
     if (!zone) return;
     this.onClickZone(zone);
-    UIUtil.showScheduleSignupView({ match_data: entry });
+    openWindow('signupView.prefab', { match_data: entry });
   }
 }

@@ -1,7 +1,7 @@
 import { Button, comp, node, Skeleton } from '../../engine';
 import { ClickSound } from '../../framework/components/ClickSound';
 import { formatGold2 } from '../../framework/helpers/amounts';
-import { UIUtil } from '../../framework/helpers/UIUtil';
+import { openWindow } from '../../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { getTimeString } from '../../framework/timer/timeTexts';
 import { time } from '../../framework/timer/ZorvTime';
@@ -101,7 +101,7 @@ class ProductItem extends BaseView<typeof tree, MatchCard> {
 
   private onClickItem(): void {
     const { entry } = this._data;
-    if (CONTESTS.includes(entry.match_type)) return UIUtil.showScheduleSignupView({ match_data: entry });
+    if (CONTESTS.includes(entry.match_type)) return openWindow('signupView.prefab', { match_data: entry });
     sdkconst.gameSystem.SignupReq(entry.match_type, entry.id, entry.serverid);
     SignDataManager.instance.lastSignGameType = sdkconst.game.GameType;
   }

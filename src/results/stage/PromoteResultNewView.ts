@@ -1,3 +1,4 @@
+import { openWindow } from '../../framework/helpers/openWindow';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseView } from '../../framework/ui/BaseView';
@@ -50,6 +51,6 @@ export class PromoteResultNewView extends BaseView<typeof tree, unknown> {
   }
 
   onRankIconClick(): void {
-    UIUtil.showMatchRankView();
+    openWindow('matchRankView.prefab');
   }
 }

@@ -1,6 +1,6 @@
 import { toRewards } from '../../activity/rewards';
 import { comp, node, SafeArea, Widget } from '../../engine';
-import { UIUtil } from '../../framework/helpers/UIUtil';
+import { openWindow } from '../../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseWindow } from '../../framework/ui/BaseView';
 import { button } from '../../framework/ui/kit';
@@ -62,7 +62,7 @@ export class WheelResultView extends BaseWindow<typeof tree, void> {
 
   bonusRewardAck(): void {
     const rewards = toRewards(currentTable()?.bonusRewards?.bonus as Record<string, number> | undefined);
-    if (rewards.length > 0) UIUtil.showRewards({ rewards, btnText: '确定' });
+    if (rewards.length > 0) openWindow('CommonAwardTips.prefab', { rewards, btnText: '确定' });
   }
 
   onClickContinue(): void {

@@ -1,4 +1,4 @@
-import { UIUtil } from '../../helpers/UIUtil';
+import { openWindow } from '../../helpers/openWindow';
 import { formatGold2 } from '../../helpers/amounts';
 import { sdkconst } from '../../sdkconst';
 import { BaseWindow } from '../BaseView';
@@ -33,7 +33,7 @@ class AddHpWindow extends BaseWindow<typeof tree, void> {
 
   private goToShop(): void {
     this.hide();
-    UIUtil.showStore();
+    openWindow('MallView.prefab');
   }
 }
 

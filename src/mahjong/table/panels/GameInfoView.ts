@@ -1,4 +1,3 @@
-import { UIUtil } from '../../../framework/helpers/UIUtil';
 import { openWindow } from '../../../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
 import { BaseComponent } from '../../../framework/ui/BaseView';
@@ -26,7 +25,7 @@ export class GameInfoView extends BaseComponent<typeof tree> implements GameInfo
     const { btn_menu, btn_exit, btnFlow } = this.parts;
     this.tap(btn_menu, () => openWindow('MahjongButtonTools.prefab'));
     this.tap(btn_exit, this.exitGame);
-    this.tap(btnFlow, UIUtil.showFlowView);
+    this.tap(btnFlow, () => openWindow('flowView.prefab'));
     this.listen(MahjongEventDef.MJE_SCORE_CHANGE, this.showFlowButton);
     this.listen(MahjongEventDef.SHOW_EXIT_BTN, this.showExitBtn);
     this.listen([EventId.BEGIN_HAND_ACK, EventId.HISTORY_BEGIN_ACK].map(convertMsg2ViewMsg), () => this.showExit(false));

@@ -1,6 +1,7 @@
 import { closeWindows } from '../../../framework/helpers/openWindow';
 import { isTournamentMatchType } from '../../../framework/helpers/data';
 import { showToast } from '../../../framework/helpers/toast';
+import { openWindow } from '../../../framework/helpers/openWindow';
 import { UIUtil } from '../../../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
 import { ZORV_COMMON_UI } from '../../../framework/ui/UIEnum';
@@ -126,7 +127,7 @@ export class MatchEvents extends PlayPart {
   private onGameBeginAck(): void {
     const { match } = this;
     const round = sdkconst.userMatch.stageResult?.stage_info.round ?? 0;
-    if (this.isTournament && round !== this.begunRound) UIUtil.showMatchBeginView();
+    if (this.isTournament && round !== this.begunRound) openWindow('matchBeginView.prefab');
     this.begunRound = round;
     if (!match || getStageFormat(sdkconst.userMatch.stageResult?.stage_info) !== 'fix_score') return;
     const text = `第${match.curGameCount}局， 共${match.gameCount}局`;

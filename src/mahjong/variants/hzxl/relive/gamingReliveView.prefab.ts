@@ -1,4 +1,4 @@
-import { UIUtil } from '../../../../framework/helpers/UIUtil';
+import { openWindow } from '../../../../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../../../../framework/sdkconst';
 import { BaseWindow } from '../../../../framework/ui/BaseView';
 import { button, dim, sheet, text } from '../../../../framework/ui/kit';
@@ -30,7 +30,7 @@ class GamingReliveView extends BaseWindow<typeof tree, void> {
 
   override addEvent(): void {
     super.addEvent();
-    this.tap(this.parts.chargeBtn, UIUtil.showStore);
+    this.tap(this.parts.chargeBtn, () => openWindow('MallView.prefab'));
     this.tap(this.parts.leaveBtn, () => sdkconst.gameSystem.reqExitMatch());
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ExitMatchAck), () =>
       sdkconst.gameSystemMgr.curGameSystem?.exitToHallFromGame(false, null, false),
