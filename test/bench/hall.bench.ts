@@ -1,4 +1,4 @@
-import { listen, places, tapUntil, until } from '../support/play';
+import { listen, places, skipPopups, tapUntil, until } from '../support/play';
 import type { Bench } from './Bench';
 import { withBuiltPage } from './builtPage';
 
@@ -16,6 +16,7 @@ const bench: Bench = {
         await page.waitForLoadState('networkidle');
         // the pages before have left their frames to a busy machine
         await page.waitForTimeout(500);
+        await skipPopups(page, String(100001 + round));
         const start = performance.now();
         await tapUntil(page, places.guest, heard, 'RegisterReq');
         await until(page, heard, 'SignListReq');

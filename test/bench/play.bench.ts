@@ -1,0 +1,158 @@
+import type { Page } from 'playwright-core';
+import type { RunningServer } from '../../server/server';
+import { seededRandom } from '../../server/table/random';
+import type { director as Director, Node } from '../../src/engine';
+import type { sdkconst as Sdkconst } from '../../src/framework/sdkconst';
+import type { EffectManager } from '../../src/mahjong/effects/EffectManager';
+import { MahjongEffectDef } from '../../src/mahjong/model/def/MahjongEffectDef';
+import { EnumItem } from '../../src/services/def/ItemDef';
+import { skipPopups } from '../support/play';
+import { find, look, see, touch } from '../support/screen';
+import type { Bench } from './Bench';
+import { withBuiltPage } from './builtPage';
+import { FastTime } from './FastTime';
+
+declare const director: typeof Director;
+declare const sdkconst: typeof Sdkconst;
+
+const HANDS = 200;
+/** Everything has been shown once by then. */
+const SETTLED = 10;
+const SPEED = 20;
+/** Within the bounds of the room that suits a new player. */
+const PURSE = 100_000;
+const UID = '100001';
+/** So few tiles in the wall that the table is full. */
+const FULL = 12;
+const EFFECT_SHOWS = 400;
+const RESULT = 'landResult/frame/btns/btn_continue';
+
+/** Time from a tap on quick play until the own tiles stand on the table, in ms. */
+async function timeToTable(page: Page): Promise<number> {
+  const { x, y } = await see(page, 'column/fastplay');
+  const start = await page.evaluate(() => performance.now());
+  await page.mouse.click(x, y);
+  const end = await page.evaluate(async () => {
+    for (;;) {
+      const own = director.root.findChild('ownTiles');
+      const tiles = own?.children.filter(({ name, active, opacity }) => name === 'tile' && active && opacity === 255) ?? [];
+      if (tiles.length >= 13) return performance.now();
+      await new Promise(requestAnimationFrame);
+    }
+  });
+  return end - start;
+}
+
+interface Frames {
+  drawCalls: number;
+  milliseconds: number;
+}
+
+/** Frames of the table in which every tile moves, while an effect plays if one is named. */
+async function measureFrames(page: Page, effect?: number): Promise<Frames> {
+  await page.evaluate(wanted => {
+    // what still moves comes to rest
+    for (let i = 0; i < 400; i++) director.tick(1 / 60);
+    if (wanted !== undefined)
+      director.root.findChild('effectManager')!.getComponent<EffectManager>('EffectManager')!.playEffectBySide(wanted, 3);
+  }, effect);
+  // its skeleton has to come first
+  await page.waitForTimeout(EFFECT_SHOWS);
+  return page.evaluate(() => {
+    const tiles = ['tiles', 'ownTiles'].flatMap(name => director.root.findChild(name)!.children.filter(child => child.name === 'tile'));
+    const count = 60;
+    let milliseconds = 0;
+    for (let frame = 0; frame < count; frame++) {
+      for (const tile of tiles) tile.y += frame % 2 ? 1 : -1;
+      const start = performance.now();
+      director.tick(1 / 60);
+      milliseconds += (performance.now() - start) / count;
+    }
+    return { drawCalls: director.stats.drawCalls, milliseconds };
+  });
+}
+
+/** Thousands of frames are drawn in software, and most of them change nothing here. The server's heartbeats come as slowly as ever. */
+const hurry = (page: Page) =>
+  page.evaluate(() => {
+    const { timer } = sdkconst;
+    const once = timer.once.bind(timer);
+    timer.once = (ms, caller, ...rest) => once((caller as object).constructor.name === 'ProxyHeartbeat' ? ms * 100 : ms, caller, ...rest);
+    const renderer = director.renderer!;
+    const render = renderer.render.bind(renderer);
+    let frame = 0;
+    renderer.render = () => void (frame++ % 20 === 0 && render());
+  });
+
+/** What a page holds on to. */
+async function countKept(page: Page): Promise<Record<string, number>> {
+  const session = await page.context().newCDPSession(page);
+  await session.send('HeapProfiler.collectGarbage');
+  const { usedSize } = await session.send('Runtime.getHeapUsage');
+  await session.detach();
+  const counts = await page.evaluate(() => {
+    let nodeListeners = 0;
+    const open: Node[] = [director.root];
+    for (let node = open.pop(); node; node = open.pop()) {
+      nodeListeners += node.listenerCount;
+      open.push(...node.children);
+    }
+    const { nodes, textures } = director.stats;
+    const { listeners } = (sdkconst.msgCenter as unknown as { dispatcher: { listeners: Map<string, { slots: unknown[] }> } }).dispatcher;
+    const busListeners = [...listeners.values()].reduce((sum, { slots }) => sum + slots.filter(Boolean).length, 0);
+    return { nodes, textures, nodeListeners, busListeners };
+  });
+  return { ...counts, 'memory, MB': Math.round(usedSize / 2 ** 20) };
+}
+
+const bench: Bench = {
+  name: 'Playing: the way to the table, a full table, and many hands in one page',
+  async run({ browser }) {
+    const figures: Record<string, string | number> = {};
+    const time = new FastTime();
+    let hands = 0;
+    // after the first one short hands, to see more of them
+    const deal = () => (hands++ ? { wallCount: 12 } : {});
+    const options = { clock: time, random: seededRandom(1), botDelay: () => 0, deal };
+    const play = async (address: string, { lobby }: RunningServer) => {
+      const page = await browser.newPage({ viewport: { width: 320, height: 180 } });
+      await time.rule(page);
+      await page.goto(address);
+      await skipPopups(page);
+      await touch(page, 'btnGuest');
+      while (!find(await look(page), 'fastplay/lbl_match_name')?.text) await page.waitForTimeout(50);
+      figures['tap on quick play until the own tiles stand'] = `${(await timeToTable(page)).toFixed(0)} ms`;
+
+      await time.run(page, SPEED);
+      while (Number(find(await look(page), 'remainNumber')?.text || FULL) >= FULL) await page.waitForTimeout(20);
+      await time.run(page, 1);
+      const still = await measureFrames(page);
+      const withEffect = await measureFrames(page, MahjongEffectDef.EFFECT_QING_YI_SE);
+      figures['draw calls of the full table (aim: at most 10)'] = still.drawCalls;
+      figures['script time a frame, still'] = `${still.milliseconds.toFixed(2)} ms`;
+      figures['script time a frame, during a win effect (aim: at most 8 ms)'] = `${withEffect.milliseconds.toFixed(2)} ms`;
+
+      await hurry(page);
+      await time.run(page, SPEED);
+      let first: Record<string, number> = {};
+      for (let hand = 1; hand <= HANDS; hand++) {
+        // who stays silent is played for by the server
+        await see(page, RESULT);
+        if (hand === SETTLED) first = await countKept(page);
+        if (hand === HANDS) break;
+        lobby.accounts.find(UID)!.items[EnumItem.COIN] = PURSE;
+        while (find(await look(page), RESULT)) {
+          await touch(page, RESULT);
+          await page.waitForTimeout(100);
+        }
+      }
+      const last = await countKept(page);
+      for (const [what, count] of Object.entries(first))
+        figures[`${what} after ${SETTLED} and ${HANDS} hands`] = `${count} -> ${last[what]}`;
+      await page.close();
+    };
+    await withBuiltPage(play, 'test', options);
+    return figures;
+  },
+};
+export default bench;
