@@ -1,5 +1,5 @@
 import { MahjongDef } from '../../src/mahjong/model/def/MahjongDef';
-import { KonType } from '../../src/mahjong/model/def/TableNumbers';
+import { KonType, TableTip } from '../../src/mahjong/model/def/TableNumbers';
 import type { Action, Brain, ClaimOptions, TableView, TurnOptions } from '../bots/Brain';
 import type { CallData, GameRules, Win } from '../rules/GameRules';
 import { countOf, ownOfRun, removeTile } from '../rules/tiles';
@@ -221,9 +221,11 @@ export class Hand {
 
   private claimOptions(seat: Seat, from: Seat, tile: number, robbed: boolean): ClaimOptions {
     const win = this.tools.rules.win(this.state, seat, { tile, from, robbed });
+    const isPassed = win !== undefined && win.multi <= seat.passedMulti;
+    if (isPassed) this.tools.announcer.tell(seat, 'pbmj.MJTipAck', { seat: seat.index, tip: TableTip.PASSED_WIN });
     return {
       tile,
-      win: win && win.multi > seat.passedMulti ? win : undefined,
+      win: isPassed ? undefined : win,
       peng: !robbed && this.tools.rules.mayPeng(seat, tile),
       kong: !robbed && this.tools.rules.mayKong(this.state, seat, tile),
       runs: (!robbed && seat === this.state.othersAfter(from)[0] && this.tools.rules.runs?.(seat, tile)) || [],

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { MahjongDef } from '../../src/mahjong/model/def/MahjongDef';
-import { KonType } from '../../src/mahjong/model/def/TableNumbers';
+import { KonType, TableTip } from '../../src/mahjong/model/def/TableNumbers';
 import type { CallData } from '../rules/GameRules';
 import { TestTable } from '../testing/TestTable';
 import { tile } from '../testing/tiles';
@@ -34,6 +34,20 @@ test('one discard wins for two seats, and the seat after the last winner goes on
   });
   expect(scores(table)).toEqual([[0, [-8400, 4200, 4200, 0]]]);
   expect(table.last(0, 'pbmj.MJDrawAck')).toMatchObject({ seat: 3, tile: -1 });
+});
+
+test('who lets a win pass is told why the next one is not offered', () => {
+  const table = TestTable.inPlay(
+    ['123456789w 11t 5t 9t 7t', '123456789b 1t 3t 7t 9t', '234567b 888b 22t 34t', '444w 555w 66t 77t 88t 9t'],
+    [2, 0, 0, 2],
+    '5t 1b',
+  );
+  table.discard(0, tile('5t'));
+  table.act(2, PASS);
+  expect(table.last(2, 'pbmj.MJTipAck')).toBeUndefined();
+  table.discard(1, tile('5t'));
+  expect(table.last(2, 'pbmj.MJTipAck')).toEqual({ seat: 2, tip: TableTip.PASSED_WIN });
+  expect(table.last(2, 'pbmj.MJDrawAck')).toMatchObject({ seat: 2, tile: tile('1b') });
 });
 
 test('a second draw wins no earthly hand, though the first discard went to a winner', () => {

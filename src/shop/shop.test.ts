@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { startClient } from '../../test/support/client';
 import { sdkconst } from '../framework/sdkconst';
 import type { TipsData } from '../framework/ui/UIEnum';
+import { MahjongEventDef } from '../mahjong/model/def/MahjongEventDef';
 import { FaceMgr } from '../mahjong/table/FaceMgr';
 import { DecoCategory, DecoState } from '../services/def/DecoDef';
 import { EnumItem } from '../services/def/ItemDef';
@@ -146,6 +147,7 @@ describe('decorations', () => {
     const pictures = () => [FaceMgr.Instance.composeSceneFace('play_bg_table.jpg'), FaceMgr.Instance.composeTileFace('tiles.plist')];
     client.say('cproto.LoginAck', { player_info: { uid: '7', equipped: { 2: 1, 3: 1 } } });
     expect(pictures()).toEqual(['face_1_play_bg_table.jpg', 'face_1_tiles.plist']);
+    const redrawn = client.hear(MahjongEventDef.REFRESH_PLAYVIEW);
     client.say('cproto.EquipDecoAck', { equipped: { 2: 2, 3: 3 } });
     expect(pictures()).toEqual(['face_3_play_bg_table.jpg', 'face_6_tiles.plist']);
     const sit = (uid: string, equipped: Record<string, number>) =>
@@ -156,5 +158,6 @@ describe('decorations', () => {
     sit('7', { 2: 4, 3: 4 });
     expect(pictures()).toEqual(['face_4_play_bg_table.jpg', 'face_7_tiles.plist']);
     expect(sdkconst.userinfo.equipped).toEqual({ 2: 4, 3: 4 });
+    expect(redrawn).toEqual([true, true]);
   });
 });

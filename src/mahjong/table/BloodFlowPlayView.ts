@@ -40,6 +40,10 @@ export abstract class BloodFlowPlayView extends MahjongPlayView {
   protected abstract priorityOf(fan: number): number;
   /** Win modes whose effect is shown at the winner, not at the discarder. */
   protected abstract readonly modesAtWinner: readonly number[];
+  /** Heard with the fan of a win. */
+  protected abstract readonly fanSound: string;
+  /** Tells the user that he may keep his good hand. */
+  protected announceKeptHand(): void {}
   /** Effect id of a win mode or a fan. */
   protected effectOf(fan: number): number {
     return fan;
@@ -77,6 +81,7 @@ export abstract class BloodFlowPlayView extends MahjongPlayView {
     if (!table || !player) return;
     sdkconst.msgCenter.notify(NotifyEvent.HIDE_FANPAI_LAYER as string);
     const exempt = this.warnOfGoodHands();
+    if (player.isHaoPaiBuHuan() && !recovery) this.announceKeptHand();
     if (!player.isHaoPaiBuHuan() && !player.isExchangeSelectOver() && exempt < 3) openAtTable('exchangeview.prefab');
     this.mahjongBoard_.onExchangeSelect();
     if (recovery) {
@@ -285,6 +290,7 @@ export abstract class BloodFlowPlayView extends MahjongPlayView {
         const side = table.getSideBySeat(win.seat);
         return [{ effectId: this.effectOf(fan), side, priority: this.priorityOf(fan), isSelf: win.seat === table.selfSeat }];
       });
+      MahjongSoundProxy.Instance.playEffectByName(this.fanSound);
       effectManager.playMultiWinFanEffects(items, onDone);
     });
   }
@@ -294,8 +300,9 @@ export abstract class BloodFlowPlayView extends MahjongPlayView {
     const mode = this.winModeOf(win);
     const showFan = () => {
       const fan = this.fanOf(win);
-      if (fan === undefined || !this.table) onDone();
-      else this.playEffect(this.effectOf(fan), win.seat, onDone);
+      if (fan === undefined || !this.table) return onDone();
+      MahjongSoundProxy.Instance.playEffectByName(this.fanSound);
+      this.playEffect(this.effectOf(fan), win.seat, onDone);
     };
     MahjongSoundProxy.Instance.playVoiceById(discarder === SELF_DRAWN ? Sound.VOICE_ZIMO : Sound.VOICE_HU);
     if (mode === undefined) return showFan();

@@ -1,4 +1,6 @@
 import { DecoCategory, getFaceKeyByDecoId } from '../../services/def/DecoDef';
+import { MahjongEventDef } from '../model/def/MahjongEventDef';
+import { tell } from '../model/msg/TableMessages';
 
 export enum eFaceConfigType {
   eFCT_Tile,
@@ -47,9 +49,11 @@ export class FaceMgr {
     return this.tileId;
   }
 
-  /** Takes over what the player wears. Without an entry a category goes back to its default. */
+  /** Takes over what the player wears, at a running table too. Without an entry a category goes back to its default. */
   applyEquipped(equipped: Record<string, number>): void {
+    const { tileId, sceneId } = this;
     this.tileId = equipped[DecoCategory.MJ_TILE_BACK] || DEFAULT_ID;
     this.sceneId = equipped[DecoCategory.MJ_TABLE] || DEFAULT_ID;
+    if (tileId !== this.tileId || sceneId !== this.sceneId) tell(MahjongEventDef.REFRESH_PLAYVIEW, true);
   }
 }

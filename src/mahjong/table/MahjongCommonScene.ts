@@ -116,6 +116,7 @@ export abstract class MahjongCommonScene extends BaseScene {
       this.playView.refreshView();
     });
     this.listen(convertMsg2ViewMsg(EventId.HISTORY_BEGIN_ACK), () => this.playView.refreshView());
+    this.listen(MahjongEventDef.REFRESH_PLAYVIEW, isFaceOnly => isFaceOnly && this.loadFaces());
   }
 
   /** The next table of the same match. */

@@ -1,10 +1,12 @@
 import { director, type Node } from '../../engine';
 import { closeWindows } from '../../framework/helpers/openWindow';
+import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { time } from '../../framework/timer/ZorvTime';
 import { NotifyEvent } from '../../framework/event/NotifyEvent';
 import { BaseComponent, Living } from '../../framework/ui/BaseView';
 import { ZORV_COMMON_UI } from '../../framework/ui/UIEnum';
+import { StorageUtil } from '../../framework/utils/StorageUtil';
 import { EventId } from '../../network/def/EventDef';
 import type { MatchInfo } from '../../services/data/MatchInfo';
 import { FdSystem } from '../../services/fdroom/FdSystem';
@@ -22,6 +24,7 @@ import {
 } from '../model/def/MahjongEventDef';
 import type { MahjongEventPayloads } from '../model/def/MahjongEventPayloads';
 import { MahjongSoundDef as Sound } from '../model/def/MahjongSoundDef';
+import { MahjongStorageKey } from '../model/def/MahjongStorageKey';
 import type { MahjongSystem } from '../model/MahjongSystem';
 import type { MahjongReq } from '../model/msg/MahjongReq';
 import { tell } from '../model/msg/TableMessages';
@@ -120,6 +123,9 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     this.listen(Event.MJE_TRUST_PLAY, this.onTrustPlay);
     this.listen(Event.MJE_CALLDATA_NOTIFY, this.checkShowTingBtn);
     this.listen(Event.GAME_HINT_MSG, this.dealMessage);
+    this.listen(Event.GAME_DEAL_MELD_OPERATION, offer => this.mahjongBoard_.own.markMeld(offer?.tiles ?? []));
+    this.listen(Event.GAME_CLEAN_HINT, () => this.mahjongBoard_.own.markMeld([]));
+    this.listen(Event.END_GAME_DOUBLECLICK_TIP, this.tellOfSingleTaps);
     this.listen(Event.MJE_RESULT, this.onResult);
     this.listen(Event.REFRESH_PLAYVIEW, this.onRefreshPlayView);
     this.listen(Event.REFRESH_MAHJONG_TILE, () => TileViewGenerator.updateFace());
@@ -498,6 +504,12 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     if (hintType === MahjongHintDef.HINT_TYPE_BANKER) openAtTable('dealerview.prefab');
     if (hintType === MahjongHintDef.HINT_TYPE_GUOSHOUHU) openAtTable('toastImgView.prefab', { img: 'common_tips_02.png' });
     if (hintType === MahjongHintDef.HINT_TYPE_GUOSHOUPENG) openAtTable('toastImgView.prefab', { img: 'common_tips_01.png' });
+  }
+
+  /** Once, to a player who has thrown a tile by two taps. */
+  private tellOfSingleTaps(): void {
+    StorageUtil.setLocalData(MahjongStorageKey.ChangeDoubleClickTips, MahjongStorageKey.ValueOpen);
+    showToast('想点一下就出牌？可在右上角菜单的设置里打开');
   }
 
   // --- the server plays for the user

@@ -1,3 +1,5 @@
+import { TableTip } from './TableNumbers';
+
 /**
  * Events that the table's views hear and raise on the event bus; `MahjongEventPayloads` tells what they carry. Unless said otherwise the
  * game system raises them right after the table's state has taken over the server's answer.
@@ -142,6 +144,6 @@ export interface DiscardRequestPayload {
 export const MahjongHintDef = {
   /** the user deals */
   HINT_TYPE_BANKER: 1,
-  HINT_TYPE_GUOSHOUHU: 2,
-  HINT_TYPE_GUOSHOUPENG: 3,
+  HINT_TYPE_GUOSHOUHU: TableTip.PASSED_WIN,
+  HINT_TYPE_GUOSHOUPENG: TableTip.PASSED_PENG,
 } as const;

@@ -44,3 +44,10 @@ export const ScoreReason = {
   TRANSFER: 6,
 } as const;
 export type ScoreReason = (typeof ScoreReason)[keyof typeof ScoreReason];
+
+/** `tip`: why a seat isn't offered what a discard would give it. */
+export const TableTip = {
+  /** it let a win pass and hasn't drawn since */
+  PASSED_WIN: 2,
+  PASSED_PENG: 3,
+} as const;

@@ -82,7 +82,7 @@ const COMMON_MESSAGES: TableMessages = {
     apply: (dao, data, answer) => dao.handBankRuptData(data, answer),
     tell: answer => tell(Event.MJE_BANKRUPT_RESULT, answer),
   },
-  'pbmj.MJTipAck': {},
+  'pbmj.MJTipAck': { tell: ({ tip }) => tell(Event.GAME_HINT_MSG, { hintType: tip }) },
   qelmahjongmessage_ack_msg: { tell: ({ messagetype }) => tell(Event.MJE_MESSAGE_NOTIFY, messagetype) },
 };
 

@@ -19,7 +19,7 @@ const { ACTION_TYPE_DRAW, ACTION_TYPE_DISCARD, ACTION_TYPE_GANG, ACTION_TYPE_WIN
 const { SIDE_BOTTOM } = MahjongDef.Side;
 const { TING_SIGN_TYPE_NONE } = MahjongDef.TING_SIGN;
 const { TILE_OFFSET_EXCHANGE_SELECT } = MahjongDef;
-const { MASK_TYPE_ENABLE } = Layout;
+const { MASK_TYPE_DISCARD, MASK_TYPE_ENABLE } = Layout;
 const NUMBER_SUITS = 3;
 
 const DRAW_SECONDS = 0.3;
@@ -48,6 +48,7 @@ export class OwnHandView extends HandView implements HandTouches {
   private isBrowsingByTap = false;
   /** What follows the drawn tile need not wait until it has come down. */
   private endDraw = () => {};
+  private isMeldMarked = false;
   private thrownFrom: Spot | null = null;
   private readonly touch = new HandTouch(this);
 
@@ -219,6 +220,20 @@ export class OwnHandView extends HandView implements HandTouches {
     if (table?.isExchangeStage()) this.markExchangeable();
   }
 
+  /** Lights the tiles that a meld on offer would take. */
+  markMeld(ids: readonly number[]): void {
+    if (ids.length === 0 && !this.isMeldMarked) return;
+    this.refreshMarks();
+    this.isMeldMarked = ids.length > 0;
+    const left = [...ids];
+    for (const view of this.tileViewList_) {
+      const index = left.indexOf(view.getTileId());
+      if (index < 0) continue;
+      left.splice(index, 1);
+      view.setTileMask(MASK_TYPE_DISCARD);
+    }
+  }
+
   // --- the finger
 
   setHandTouchEnable(isOn: boolean): void {
@@ -278,7 +293,8 @@ export class OwnHandView extends HandView implements HandTouches {
     if (!table.mayDiscard(tileId)) return this.isDoubleClickState() ? this.downHandTiles() : undefined;
     this.thrownFrom = this.onTable(view.node);
     tell(Event.GAME_REQUEST_DISCARD, { tileId });
-    if (!StorageUtil.getLocalData(MahjongStorageKey.ChangeDoubleClickTips, '')) tell(Event.END_GAME_DOUBLECLICK_TIP, {});
+    if (this.isDoubleClickState() && !StorageUtil.getLocalData(MahjongStorageKey.ChangeDoubleClickTips, ''))
+      tell(Event.END_GAME_DOUBLECLICK_TIP, {});
   }
 
   /** A winner who is offered a kong and a win takes one of them. */

@@ -1,14 +1,31 @@
+import { showToast } from '../../../../framework/helpers/toast';
 import { MahjongLocalEffectIds } from '../../../effects/def/MahjongLocalEffectIds';
-import type { DiscardPayload } from '../../../model/def/MahjongEventDef';
+import { MahjongSoundProxy } from '../../../effects/MahjongSoundProxy';
+import { type DiscardPayload, MahjongEventDef } from '../../../model/def/MahjongEventDef';
 import type { HuData } from '../../../model/state/records';
 import { BloodFlowPlayView } from '../../../table/BloodFlowPlayView';
 import { HZXLWinMode, WIN_TYPE_PRIORITY } from '../def/HZXLFanDef';
 import { HZXL_LOCAL_TO_COMMON_EFFECT_ID } from '../effects/MahjongHZXLEffectDef';
+import { MahjongHZXLSoundDef as Sound } from '../def/MahjongHZXLSoundDef';
 import { MahjongHZXLDef } from '../model/MahjongHZXLDef';
 
 /** The table of the red-dragon game. */
 export class MahjongHZXLPlayView extends BloodFlowPlayView {
   protected readonly modesAtWinner = [HZXLWinMode.WIN_MODE_DIHU, HZXLWinMode.WIN_MODE_QIANGGANG];
+
+  protected readonly fanSound = Sound.HU;
+
+  override addEvent(): void {
+    super.addEvent();
+    this.listen(MahjongEventDef.RELIVE_RESULT, ({ seat, status }) => {
+      if (status === 0 && seat === this.table?.selfSeat) showToast('复活成功');
+    });
+  }
+
+  protected override announceKeptHand(): void {
+    MahjongSoundProxy.Instance.playVoiceByName(Sound.HAOPAIBUHUAN);
+    MahjongSoundProxy.Instance.playEffectByName(Sound.SOUND_HAOPAIBUHUAN);
+  }
 
   protected winModeOf({ hu_types }: HuData): number | undefined {
     return MahjongHZXLDef.getWinMode(hu_types);
