@@ -17,6 +17,7 @@ const tree = () =>
       text('words', WORDS, {
         size: [640, 120],
         y: 66,
+        anchor: [0.5, 0.5],
         align: 'left',
         wrap: true,
         fontSize: fontSize.lead,
