@@ -5,7 +5,7 @@ import type { MsgCenter } from '../framework/event/MsgCenter';
 import type { Answers } from '../network/def/answers';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import type { TypedRequest } from '../network/ReqEnvelope';
-import { getItemDisplayName } from '../services/def/ItemDef';
+import { itemsText } from '../services/def/ItemDef';
 import { ActivityMgr } from './ActivityMgr';
 import { ACTIVITY_REWARD_CLAIMED, ActivityId } from './def/ActivityDef';
 import { toRewards } from './rewards';
@@ -151,9 +151,6 @@ function takeReward(answer: ActivityInnerAnswer): void {
 
 function tellArrival(items: unknown): void {
   if (!isMap(items)) return;
-  const arrived = Object.entries(items)
-    .map(([id, count]) => [Number(id), Number(count)] as const)
-    .filter(([id, count]) => id && count && Number.isFinite(count))
-    .map(([id, count]) => `${getItemDisplayName(id)}x${count}`);
-  if (arrived.length > 0) showToast(`新手福利${arrived.join('、')}已到账`);
+  const arrived = itemsText(items);
+  if (arrived) showToast(`新手福利${arrived}已到账`);
 }

@@ -1,3 +1,4 @@
+import { itemList } from '../services/def/ItemDef';
 import type { ItemMap } from './def/panels';
 
 /** One cell of the common reward popup. */
@@ -21,7 +22,4 @@ export interface CommonAwardTipsOpenData {
 
 /** An item map as the reward popup and the windows' cells show it: smallest id first, without what is nothing. */
 export const toRewards = (items: ItemMap | null | undefined): AwardTipReward[] =>
-  Object.entries(items ?? {})
-    .map(([id, count]): AwardTipReward => ({ dtId: Number(id), cbMount: Number(count), rsId: 0 }))
-    .filter(({ dtId, cbMount }) => dtId && cbMount)
-    .sort((a, b) => a.dtId - b.dtId);
+  itemList(items).map(([dtId, cbMount]) => ({ dtId, cbMount, rsId: 0 }));

@@ -1,4 +1,5 @@
-import { comp, Component, node, part, seal, Skeleton, type Tree, tween } from '../../engine';
+import { pointingHand } from '../../framework/ui/kit';
+import { comp, Component, node, part, seal, type Tree, tween } from '../../engine';
 import type { NodeProps } from '../../framework/ui/kit';
 
 /** Seconds from one end of its way to the other. */
@@ -29,11 +30,4 @@ export const finger = <const N extends string>(
   name: N,
   { reach = 15, ...props }: NodeProps & { reach?: number } = {},
 ): Tree<N, Finger, never> =>
-  seal(
-    part(
-      Finger,
-      node(name, { active: false, ...props, comps: [comp(Finger, { reach })] }, [
-        node('hand', { comps: [comp(Skeleton, { defaultAnimation: 'animation', file: 'finger.json' })] }),
-      ]),
-    ),
-  );
+  seal(part(Finger, node(name, { active: false, ...props, comps: [comp(Finger, { reach })] }, [pointingHand('hand')])));

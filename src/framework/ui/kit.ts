@@ -11,6 +11,7 @@ import {
   ProgressBar,
   RichText,
   seal,
+  Skeleton,
   Sprite,
   type Tree,
   Widget,
@@ -233,6 +234,10 @@ export const panel = <const N extends string, C extends readonly Node[] | [] = [
 /** Marks something to collect. */
 export const redDot = <const N extends string = 'redDot'>(props: NodeProps = {}, name = 'redDot' as N) =>
   picture(name, 'red_dot.png', { active: false, ...props });
+
+/** A hand that taps, where the player is led. */
+export const pointingHand = <const N extends string>(name: N, props: NodeProps = {}) =>
+  node(name, withComps(props, comp(Skeleton, { defaultAnimation: 'animation', file: 'finger.json' })));
 
 export interface InputProps extends NodeProps {
   inputType?: 'text' | 'password' | 'number';

@@ -1,5 +1,5 @@
-import { comp, node, SafeArea, Skeleton } from '../../engine';
-import { dim, picture, text } from '../../framework/ui/kit';
+import { comp, node, SafeArea } from '../../engine';
+import { dim, picture, pointingHand, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
 import { HallArrangement } from '../HallArrangement';
@@ -14,7 +14,7 @@ export const tree = () => {
       picture('tip', 'toast_bg.png', { size: [330, 60], y: -200 }, [
         text('des', '点这里，开始第一局', { fontSize: fontSize.lead, bold: true, color: palette.gold }),
       ]),
-      node('finger', { comps: [comp(Skeleton, { defaultAnimation: 'animation', file: 'finger.json' })] }),
+      pointingHand('finger'),
     ]),
   ]);
   return screen([dim(), node('frame', { size: [1280, 720], comps: [comp(SafeArea), comp(HallArrangement, { column })] }, [column])]);

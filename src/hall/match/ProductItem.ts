@@ -1,4 +1,4 @@
-import { Button, comp, node, Skeleton } from '../../engine';
+import { Button, comp, node } from '../../engine';
 import { ClickSound } from '../../framework/components/ClickSound';
 import { formatGold2 } from '../../framework/helpers/amounts';
 import { openWindow } from '../../framework/helpers/openWindow';
@@ -6,7 +6,7 @@ import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { getTimeString } from '../../framework/timer/timeTexts';
 import { time } from '../../framework/timer/ZorvTime';
 import { BaseView } from '../../framework/ui/BaseView';
-import { picture, sprite, text } from '../../framework/ui/kit';
+import { picture, pointingHand, sprite, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { alive } from '../../framework/ui/view';
 import type { Answers } from '../../network/def/answers';
@@ -46,9 +46,7 @@ const tree = () =>
       text('reason', '', { fontSize: fontSize.body, bold: true, size: [210, 32], shrink: true, color: palette.gold }),
     ]),
     text('lbl_cond', '', { y: -184, size: [232, 76], wrap: true, bold: true, fontSize: 22, lineHeight: 32 }),
-    node('spinelayer', { x: 56, y: -60 }, [
-      node('finger', { comps: [comp(Skeleton, { defaultAnimation: 'animation', file: 'finger.json' })] }),
-    ]),
+    node('spinelayer', { x: 56, y: -60 }, [pointingHand('finger')]),
   ]);
 
 /** One match of the list: what it asks, who is there, and the way in. */

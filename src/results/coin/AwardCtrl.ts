@@ -4,7 +4,7 @@ import { fontSize } from '../../framework/ui/palette';
 import { itemCell, ItemCell } from '../../framework/ui/widgets/itemCell';
 import { row } from '../../framework/ui/widgets/line';
 import type { Answers } from '../../network/def/answers';
-import { EnumItem } from '../../services/def/ItemDef';
+import { EnumItem, itemList } from '../../services/def/ItemDef';
 
 export type BonusAnswer = Partial<Answers['cproto.BonusRewardAck']>;
 
@@ -56,10 +56,7 @@ class AwardCtrl extends Component {
     this.node.destroyAllChildren();
     const isEarned = hasDisplayReward(answer.bonus);
     const way = isEarned ? null : resolveFullAwardProgress(answer);
-    const shown = Object.entries((isEarned ? answer.bonus : answer.next_bonus) ?? {})
-      .map(([id, count]) => [Number(id), toNumber(count)] as const)
-      .filter(([id]) => id !== EnumItem.EXP)
-      .sort(([a], [b]) => a - b);
+    const shown = itemList(isEarned ? answer.bonus : answer.next_bonus).filter(([id]) => id !== EnumItem.EXP);
     shown.forEach(([itemId, count], index) => this.node.addChild(awardCell({ itemId, count, index, progress: way })));
     this.title = shown.length > 0 ? (TITLES[answer.bonus_type ?? ''] ?? '') : '';
   }
@@ -69,8 +66,7 @@ export const awardList = (props: Parameters<typeof node>[1]) =>
   part(AwardCtrl, row('awardContainer', { ...props, gap: 14, comps: [comp(AwardCtrl)] }, []));
 
 /** Experience alone is no award to show. */
-const hasDisplayReward = (bonus: BonusAnswer['bonus']): boolean =>
-  Object.entries(bonus ?? {}).some(([id, count]) => toNumber(id) !== 0 && Number(id) !== EnumItem.EXP && toNumber(count) !== 0);
+const hasDisplayReward = (bonus: BonusAnswer['bonus']): boolean => itemList(bonus).some(([id]) => id !== EnumItem.EXP);
 
 function resolveFullAwardProgress({ bonus_type, cond, next_cond, bonus_levels }: BonusAnswer): AwardProgress | null {
   const current = Math.max(0, toNumber(cond));

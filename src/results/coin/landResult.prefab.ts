@@ -1,5 +1,5 @@
-import { comp, node, SafeArea, Skeleton, Widget } from '../../engine';
-import { button, panel, picture, text } from '../../framework/ui/kit';
+import { comp, node, SafeArea, Widget } from '../../engine';
+import { button, panel, picture, pointingHand, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
 import { clothGround, veil } from '../parts/cloth';
@@ -34,13 +34,7 @@ export const tree = () =>
             panel('bubble', { size: [330, 52], y: 62, scale: 0.72, active: false }, [
               text('lbl_task', '', { size: [310, 44], shrink: true, fontSize: fontSize.body, color: palette.gold }),
             ]),
-            node('finger', {
-              x: 96,
-              y: -8,
-              scale: 0.5,
-              active: false,
-              comps: [comp(Skeleton, { defaultAnimation: 'animation', file: 'finger.json' })],
-            }),
+            pointingHand('finger', { x: 96, y: -8, scale: 0.5, active: false }),
           ],
         ),
       ]),

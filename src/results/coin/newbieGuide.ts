@@ -1,7 +1,7 @@
 import type { NewbieBonusPanel, NewbieTask } from '../../activity/def/panels';
 import { WelfareDef } from '../../activity/def/WelfareDef';
 import { Mgr } from '../../hall/Mgr';
-import { getItemDisplayName } from '../../services/def/ItemDef';
+import { itemsText } from '../../services/def/ItemDef';
 
 type Panel = Partial<NewbieBonusPanel> | null;
 
@@ -34,10 +34,5 @@ function _firstOngoingTask(panel: Panel): NewbieTask | undefined {
 }
 
 function _formatTaskReward({ rewards, points }: NewbieTask): string {
-  const items = Object.entries(rewards ?? {})
-    .map(([id, count]) => [Number(id), Number(count)] as const)
-    .filter(([id, count]) => id && count)
-    .sort(([a], [b]) => a - b)
-    .map(([id, count]) => `${getItemDisplayName(id)}x${count}`);
-  return items.join('、') || (points ? `${points}活跃分` : '');
+  return itemsText(rewards) || (points ? `${points}活跃分` : '');
 }

@@ -5,11 +5,10 @@ import { BaseView } from '../../framework/ui/BaseView';
 import { MahjongEventDef } from '../../mahjong/model/def/MahjongEventDef';
 import { tell } from '../../mahjong/model/msg/TableMessages';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
-import { getStageDisplayCounts, type StageInfo } from '../../services/data/StageResult';
+import { getStageDisplayCounts, type StageInfo, Standing } from '../../services/data/StageResult';
 import { SoundIds as Sound } from '../def/SoundIds';
 import { outlook } from './outlook';
 import type { tree } from './promoteResultWait.prefab';
-import { ADVANCES, OUT } from './RoundBar';
 
 /** How the player stands in the stage. */
 export enum EMatchStateType {
@@ -40,7 +39,8 @@ const STEPS: Record<EMatchStateType, readonly Step[]> = {
   [eMST_Wait]: [['daiding', 0]],
 };
 
-const stateOf = ({ result }: StageInfo): EMatchStateType => (result === ADVANCES ? eMST_Rise : result === OUT ? eMST_WeedOut : eMST_Wait);
+const stateOf = ({ result }: StageInfo): EMatchStateType =>
+  result === Standing.ADVANCES ? eMST_Rise : result === Standing.OUT ? eMST_WeedOut : eMST_Wait;
 
 interface OpenData {
   statge_result?: { stage_info?: StageInfo };

@@ -3,15 +3,14 @@ import { UIUtil } from '../../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseView } from '../../framework/ui/BaseView';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
-import { getStageDisplayCounts, getStageFormat } from '../../services/data/StageResult';
+import { getStageDisplayCounts, getStageFormat, Standing } from '../../services/data/StageResult';
 import { outlook } from './outlook';
 import type { tree } from './promoteResultWaitNew.prefab';
-import { ADVANCES, OUT, PENDING } from './RoundBar';
 
 const STATUS: Record<number, string | undefined> = {
-  [ADVANCES]: 'promote_status_advance.png',
-  [PENDING]: 'promote_status_pending.png',
-  [OUT]: 'promote_status_eliminated_light.png',
+  [Standing.ADVANCES]: 'promote_status_advance.png',
+  [Standing.PENDING]: 'promote_status_pending.png',
+  [Standing.OUT]: 'promote_status_eliminated_light.png',
 };
 
 /** Between two tables of a tournament: where the player stands, and who is still playing. */

@@ -1,13 +1,9 @@
+import { Standing } from '../../services/data/StageResult';
 import { Label, node, type Node, type ProgressBar, type Tween, tween } from '../../engine';
 import { Living } from '../../framework/ui/BaseView';
 import { picture, progress, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { alive } from '../../framework/ui/view';
-
-/** `result` of a player's standing: he goes on, or is out. */
-export const ADVANCES = 1;
-export const PENDING = 2;
-export const OUT = 3;
 
 /** Slots in sight; one more waits at the right for its turn. */
 const SLOTS = 5;
@@ -75,7 +71,7 @@ class RoundBar extends Living<typeof tree> {
     if (counts.length === 0) return;
     const last = counts.length - 1;
     const current = Math.min(Math.max(round, 0), last);
-    const target = result === ADVANCES ? Math.min(current + 1, last) : current;
+    const target = result === Standing.ADVANCES ? Math.min(current + 1, last) : current;
     const key = [result, current, target, counts.length].join('_');
     if (key === this.animPlayedKey) return;
     this.animPlayedKey = key;

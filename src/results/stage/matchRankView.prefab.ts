@@ -1,3 +1,4 @@
+import { Standing } from '../../services/data/StageResult';
 import { node } from '../../engine';
 import { formatGold } from '../../framework/helpers/amounts';
 import { formatNickname } from '../../framework/helpers/texts';
@@ -10,7 +11,6 @@ import { list } from '../../framework/ui/widgets/list';
 import { isOwnUser } from '../../framework/utils/users';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
-import { ADVANCES, OUT, PENDING } from './RoundBar';
 
 type Ranking = Answers['cproto.RankListAck'];
 type Rank = Ranking['players'][number];
@@ -19,12 +19,12 @@ const WIDTH = 680;
 const NAME_UNITS = 11;
 const STATES: Record<number, string | undefined> = {
   0: '比赛中',
-  [ADVANCES]: '晋级',
-  [PENDING]: '待定',
-  [OUT]: '淘汰',
-  4: '轮空',
-  5: '完赛',
-  6: '待定',
+  [Standing.ADVANCES]: '晋级',
+  [Standing.PENDING]: '待定',
+  [Standing.OUT]: '淘汰',
+  [Standing.BYE]: '轮空',
+  [Standing.ENDED]: '完赛',
+  [Standing.NEXT_TABLE]: '待定',
 };
 
 const rowTree = () =>

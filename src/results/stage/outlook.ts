@@ -1,19 +1,14 @@
-import { getStageRound, type StageInfo } from '../../services/data/StageResult';
-import { ADVANCES, OUT } from './RoundBar';
-
-const BYE = 4;
-const ENDED = 5;
-const NEXT_TABLE = 6;
+import { getStageRound, type StageInfo, Standing } from '../../services/data/StageResult';
 
 /** What comes next for a player between two tables. */
 export function outlook(stage: StageInfo | null | undefined): string {
   if (!stage) return '请稍候，正在等待其他牌桌';
   const { rank, result, round, rounds } = stage;
-  if (result === ADVANCES) return round + 1 < rounds.length ? `恭喜晋级，第 ${round + 2} 轮马上开始` : '恭喜晋级，请稍候';
-  if (result === OUT) return '本次比赛到此为止，成绩马上出来';
-  if (result === BYE) return '本轮轮空，下一轮再上场';
-  if (result === ENDED) return '比赛结束，正在计算名次';
-  if (result === NEXT_TABLE) return '本轮还没有结束，正在安排下一桌';
+  if (result === Standing.ADVANCES) return round + 1 < rounds.length ? `恭喜晋级，第 ${round + 2} 轮马上开始` : '恭喜晋级，请稍候';
+  if (result === Standing.OUT) return '本次比赛到此为止，成绩马上出来';
+  if (result === Standing.BYE) return '本轮轮空，下一轮再上场';
+  if (result === Standing.ENDED) return '比赛结束，正在计算名次';
+  if (result === Standing.NEXT_TABLE) return '本轮还没有结束，正在安排下一桌';
   const places = getStageRound(stage)?.count ?? 0;
   if (!places) return '请稍候，正在等待其他牌桌';
   const standing = rank > places ? `还差 ${rank - places} 名` : '目前在晋级名次内';

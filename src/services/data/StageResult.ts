@@ -7,6 +7,20 @@ export interface TourneyRound {
   games: number;
 }
 
+/** `result` of a player's standing in a stage. */
+export const Standing = {
+  ADVANCES: 1,
+  /** Other tables still play. */
+  PENDING: 2,
+  OUT: 3,
+  /** No opponent in this round. */
+  BYE: 4,
+  /** The whole tournament is over. */
+  ENDED: 5,
+  /** The next table of the same round is being put together. */
+  NEXT_TABLE: 6,
+} as const;
+
 /** Where the player stands in a tournament stage. */
 export interface StageInfo {
   rank: number;
@@ -15,7 +29,7 @@ export interface StageInfo {
   round: number;
   rounds: TourneyRound[];
   group: string;
-  /** 1 promoted, 2 pending, 3 eliminated, 4 a bye for this round. */
+  /** A `Standing`. */
   result: number;
   remain_tables: number;
   win_count: number;

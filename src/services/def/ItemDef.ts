@@ -46,6 +46,19 @@ export function getItemDisplayName(id: number): string {
   return (ItemName as Record<number, string | undefined>)[id] ?? `道具${id}`;
 }
 
+/** What an answer's item map holds as [id, amount], smallest id first, without what is nothing. */
+export const itemList = (items: object | null | undefined): [id: number, amount: number][] =>
+  Object.entries(items ?? {})
+    .map(([id, amount]): [number, number] => [Number(id), Number(amount)])
+    .filter(([id, amount]) => id && amount)
+    .sort(([a], [b]) => a - b);
+
+/** Such as "金币x500、元宝x2"; empty for nothing. */
+export const itemsText = (items: object | null | undefined): string =>
+  itemList(items)
+    .map(([id, amount]) => `${getItemDisplayName(id)}x${amount}`)
+    .join('、');
+
 /** The backpack leaves out the currencies, which the top bar shows. */
 export function isBagDisplayItem(id: number): boolean {
   return id > 0 && !(id >= EnumItem.COIN && id <= EnumItem.EXP);

@@ -2,7 +2,7 @@ import { sdkconst } from '../../framework/sdkconst';
 import { StorageUtil } from '../../framework/utils/StorageUtil';
 import type { Answers } from '../../network/def/answers';
 import { GameType, GameUtil, MatchTypeString } from '../def/GameDef';
-import { EnumItem } from '../def/ItemDef';
+import { EnumItem, getItemDisplayName } from '../def/ItemDef';
 import { TourneyManager } from './TourneyManager';
 
 type SignListAnswer = Answers['cproto.SignListAck'];
@@ -13,19 +13,6 @@ type Condition = ConditionGroup['conds'][number];
 
 const LAST_GAME = 'last_sign_game_type';
 const FEE = 'fee';
-
-// The sign-up texts call experience by another name than the backpack does.
-const ITEM_NAMES: Record<string, string | undefined> = {
-  1000: '金币',
-  1001: '元宝',
-  1002: '龙珠',
-  1003: '福卡',
-  1004: 'VIP',
-  1005: '荣誉值',
-  2000: '1元京东卡',
-  2001: '5元京东卡',
-  2002: '10元京东卡',
-};
 
 const BOUNDS: Record<string, (amount: number, bound: number) => boolean> = {
   gt: (amount, bound) => amount > bound,
@@ -40,7 +27,8 @@ const toNumber = (value: unknown): number => {
   return Number.isFinite(number) ? number : 0;
 };
 
-const itemName = (id: string) => ITEM_NAMES[id] ?? `道具${id}`;
+/** The sign-up texts call experience by another name than the backpack does. */
+const itemName = (id: string) => (Number(id) === EnumItem.EXP ? '荣誉值' : getItemDisplayName(Number(id)));
 
 const conditionsOf = (entry: SignEntry): Condition[] => (entry.sign_conds ?? []).flatMap(group => group?.conds ?? []);
 

@@ -8,7 +8,7 @@ import { ZORV_COMMON_UI } from '../../../framework/ui/UIEnum';
 import type { Answers } from '../../../network/def/answers';
 import { EventId } from '../../../network/def/EventDef';
 import { GameState } from '../../../services/data/GameData';
-import { getStageFormat } from '../../../services/data/StageResult';
+import { getStageFormat, Standing } from '../../../services/data/StageResult';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { tell } from '../../model/msg/TableMessages';
 import { tableOf } from '../hands/HandView';
@@ -19,8 +19,6 @@ const STAGE_TOAST_DELAY = 2000;
 const DIPLOMA_DELAY = 3000;
 
 const STAGE_NAMES: Readonly<Record<string, string | undefined>> = { swiss: '瑞士移位', fix_score: '定局积分', knockout: '打立出局' };
-/** `result` of a stage. */
-const Stage = { PENDING: 2, ELIMINATED: 3, BYE: 4, SILENT: 5, RUNNING: 6 } as const;
 
 /** What goes on around the hands: the rest between two tables, a tournament's stages, and leaving. */
 export class MatchEvents extends PlayPart {
@@ -107,18 +105,18 @@ export class MatchEvents extends PlayPart {
     const stage = sdkconst.userMatch.stageResult?.stage_info ?? answer.stage_info;
     const result = stage?.result ?? 0;
     const format = getStageFormat(stage);
-    const isRanked = format === 'swiss' && [1, Stage.PENDING, Stage.ELIMINATED].includes(result);
-    const isCut = format === 'knockout' && result !== Stage.RUNNING;
-    if (result === Stage.BYE) showToast('你本轮轮空');
+    const isRanked = format === 'swiss' && result >= Standing.ADVANCES && result <= Standing.OUT;
+    const isCut = format === 'knockout' && result !== Standing.NEXT_TABLE;
+    if (result === Standing.BYE) showToast('你本轮轮空');
     if (isRanked || isCut) {
       this.stage.reset();
       // the way out stays open while others play
       this.stage.widgets.gameInfo?.setVisible(true);
       UIUtil.showPromoteResultNewView({ statge_result: answer });
-    } else if (result === Stage.PENDING) showToast('待定，请稍等......');
-    else if (result === Stage.ELIMINATED && !STAGE_NAMES[format])
+    } else if (result === Standing.PENDING) showToast('待定，请稍等......');
+    else if (result === Standing.OUT && !STAGE_NAMES[format])
       sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_LandResult, { notUseLoading: true });
-    else if (result !== Stage.SILENT && result !== Stage.BYE) showToast('组桌中, 请稍等......');
+    else if (result !== Standing.ENDED && result !== Standing.BYE) showToast('组桌中, 请稍等......');
   }
 
   private onStageOverAck({ data }: { data: { ack: Answers['cproto.StageOverAck'] } }): void {
