@@ -1,10 +1,11 @@
 import { describe, expect, it } from 'vitest';
+import { Standing } from '../../src/services/def/Standing';
 import { MATCHES } from '../lobby/matches';
 import { seededRandom } from '../table/random';
 import { ManualClock } from '../testing/ManualClock';
 import type { Fields } from '../transport/Connection';
 import { ELIMINATION, SCHEDULED, type TournamentPlan } from './plans';
-import { StageCode, Tournament } from './Tournament';
+import { Tournament } from './Tournament';
 
 interface Stage {
   rank: number;
@@ -92,9 +93,9 @@ describe.each([
         for (const { round, result, rank, remain_tables } of stages) {
           codes.add(result);
           const { count } = plan.rounds[round]!;
-          if (result === StageCode.advances) expect(rank).toBeLessThanOrEqual(count);
-          if (result === StageCode.out) expect(rank).toBeGreaterThan(count);
-          if (result === StageCode.pending) expect(remain_tables).toBeGreaterThan(0);
+          if (result === Standing.ADVANCES) expect(rank).toBeLessThanOrEqual(count);
+          if (result === Standing.OUT) expect(rank).toBeGreaterThan(count);
+          if (result === Standing.PENDING) expect(remain_tables).toBeGreaterThan(0);
         }
         const diplomas = run.of(uid, 'StageOverAck');
         expect(diplomas).toHaveLength(1);
@@ -102,13 +103,13 @@ describe.each([
         expect(run.rewards.get(uid) ?? {}).toEqual(diplomas[0]!.bonus);
         ranks.add(diplomas[0]!.rank!);
         const reached = Math.max(...run.of(uid, 'StartClientAck').map(({ stage_info }) => stage_info!.round));
-        const promoted = new Set(stages.filter(({ result }) => result === StageCode.advances).map(({ round }) => round));
+        const promoted = new Set(stages.filter(({ result }) => result === Standing.ADVANCES).map(({ round }) => round));
         expect(promoted.size).toBe(reached);
       }
       expect(ranks.size).toBe(PEOPLE.length);
     }
-    const special = plan === SCHEDULED ? StageCode.bye : StageCode.nextTable;
-    expect([...codes]).toEqual(expect.arrayContaining([StageCode.advances, StageCode.pending, StageCode.out, StageCode.ended, special]));
+    const special = plan === SCHEDULED ? Standing.BYE : Standing.NEXT_TABLE;
+    expect([...codes]).toEqual(expect.arrayContaining([Standing.ADVANCES, Standing.PENDING, Standing.OUT, Standing.ENDED, special]));
   });
 
   it('tells a player who comes back what he would have heard without leaving', () => {
@@ -118,7 +119,7 @@ describe.each([
       const leaveOnce = ({ clock, tournament }: Run, uid: string, { name, fields }: Told) => {
         const result = fields.stage_info?.result;
         const key = `${uid} ${result}`;
-        if (name !== 'cproto.StageResultAck' || result === StageCode.bye || isBack.has(key)) return;
+        if (name !== 'cproto.StageResultAck' || result === Standing.BYE || isBack.has(key)) return;
         isBack.add(key);
         clock.after(0, () => {
           if (!tournament.has(uid)) return;

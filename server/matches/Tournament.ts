@@ -1,23 +1,10 @@
+import { Standing } from '../../src/services/def/Standing';
 import type { Clock } from '../clock';
 import type { Log } from '../log';
 import type { MatchConfig } from '../lobby/matches';
 import { createTable, type GameTable, type TablePlayer, type TableResult } from '../table/TableHost';
 import type { Fields } from '../transport/Connection';
 import { prizeOf, type Round, type TournamentPlan } from './plans';
-
-/** `result` of a player's standing, as the client reads it. */
-export const StageCode = {
-  playing: 0,
-  advances: 1,
-  pending: 2,
-  out: 3,
-  bye: 4,
-  /** The tournament is over for everybody. */
-  ended: 5,
-  /** Still in; the next table of this round is being put together. */
-  nextTable: 6,
-} as const;
-type StageCode = (typeof StageCode)[keyof typeof StageCode];
 
 const SEATS = 4;
 /** Every round begins with as many points for each, or fewer where running out of them ends it. */
@@ -57,7 +44,7 @@ interface Entrant {
   hasBye: boolean;
   wins: number;
   losses: number;
-  result: StageCode;
+  result: Standing;
   table?: GameTable;
   /** The player has the tournament before him, not the hall or another table. */
   isPresent: boolean;
@@ -92,7 +79,7 @@ export class Tournament {
       hasBye: false,
       wins: 0,
       losses: 0,
-      result: StageCode.playing,
+      result: Standing.PLAYING,
       isPresent: false,
     }));
   }
@@ -212,12 +199,12 @@ export class Tournament {
     const seated = this.field.filter(entrant => entrant.fallen === 0);
     const byes = seated.splice(0, seated.length % SEATS);
     for (const entrant of this.field) entrant.hasBye = !this.isKnockout && byes.includes(entrant);
-    for (const entrant of seated) entrant.result = StageCode.playing;
+    for (const entrant of seated) entrant.result = Standing.PLAYING;
     while (seated.length > 0) this.openTable(seated.splice(0, SEATS));
     for (const entrant of byes) {
-      entrant.result = StageCode.bye;
+      entrant.result = Standing.BYE;
       this.tell(entrant);
-      entrant.result = entrant.hasBye ? StageCode.advances : StageCode.pending;
+      entrant.result = entrant.hasBye ? Standing.ADVANCES : Standing.PENDING;
       this.tell(entrant);
     }
   }
@@ -298,7 +285,7 @@ export class Tournament {
     this.tables.delete(table);
     for (const entrant of seated) {
       entrant.table = undefined;
-      if (!entrant.diploma) entrant.result = StageCode.pending;
+      if (!entrant.diploma) entrant.result = Standing.PENDING;
     }
     if (this.isKnockout) this.settleFalls();
     if (this.isOver) return;
@@ -309,13 +296,13 @@ export class Tournament {
   private allTablesOver(): void {
     this.field = this.standings();
     if (this.isKnockout && !this.isCutOff && this.dealt < this.rules.games) {
-      for (const entrant of this.field) if (!entrant.diploma) entrant.result = StageCode.nextTable;
+      for (const entrant of this.field) if (!entrant.diploma) entrant.result = Standing.NEXT_TABLE;
       this.tellWaiting();
       return this.later(BETWEEN_TABLES, () => this.seatAll());
     }
     const isLast = this.round === this.plan.rounds.length - 1;
     const best = isLast ? [] : this.field.slice(0, this.rules.count);
-    for (const entrant of best) entrant.result = StageCode.advances;
+    for (const entrant of best) entrant.result = Standing.ADVANCES;
     this.tellWaiting(best);
     // the timer first: the last person's diploma ends the tournament
     if (!isLast) this.later(BETWEEN_TABLES, () => this.startRound(this.round + 1, best));
@@ -326,7 +313,7 @@ export class Tournament {
     const { player } = entrant;
     const rank = this.standings().indexOf(entrant) + 1;
     const bonus = prizeOf(this.plan.prizes, rank);
-    entrant.result = this.round === this.plan.rounds.length - 1 ? StageCode.ended : StageCode.out;
+    entrant.result = this.round === this.plan.rounds.length - 1 ? Standing.ENDED : Standing.OUT;
     entrant.diploma = { rank, score: entrant.points, bonus, name: this.match.name };
     if (player.bot) return;
     if (Object.keys(bonus).length > 0) this.tools.reward(player.uid, bonus);

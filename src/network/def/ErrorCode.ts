@@ -5,5 +5,9 @@ export enum ErrorCode {
   LOGIN_FREQUENTLY = 1006,
   LOGIN_TOKEN_INVALID = 1008,
   InsufficientBalance = 2003,
+  /** The match can't be continued. */
+  CannotContinue = 2013,
   PlayerBalanceHigh = 2019,
+  /** The server wants to know whether the player is sure. */
+  ConfirmContinue = 2031,
 }

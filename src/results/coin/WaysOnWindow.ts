@@ -6,17 +6,13 @@ import { BaseWindow, type TreeSource } from '../../framework/ui/BaseView';
 import { setCaption } from '../../framework/ui/kit';
 import { ZORV_COMMON_UI } from '../../framework/ui/UIEnum';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import { ErrorCode } from '../../network/def/ErrorCode';
 import { EventId } from '../../network/def/EventDef';
 import type { ErrorCodeHandler } from '../../network/ErrorSystem';
 import type { MatchInfo } from '../../services/data/MatchInfo';
 import { GameType } from '../../services/def/GameDef';
 import { SignDataManager } from '../../services/match/SignDataManager';
 import type { OpenPrefabFunc } from '../../services/system/BaseGameSystem';
-
-/** The match can't be continued. */
-const CANNOT_CONTINUE = 2013;
-/** The server wants to know whether the player is sure. */
-const CONFIRM_CONTINUE = 2031;
 
 /** The match being played, or the one the player was sent to. */
 export const lastMatch = (): MatchInfo | null => sdkconst.userMatch.matchinfo ?? sdkconst.userMatch.startMatchinfo;
@@ -44,8 +40,8 @@ interface Ways {
 /** Base of the windows that offer a player of a coin room two ways on: another game, or out. While one is shown it answers for the server's refusals. */
 export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> extends BaseWindow<F, D> {
   private readonly handlers: [code: number, handler: ErrorCodeHandler][] = [
-    [CANNOT_CONTINUE, (code, message) => this.errorHandler2013(code, message)],
-    [CONFIRM_CONTINUE, (code, message) => this.errorHandler2031(code, message)],
+    [ErrorCode.CannotContinue, (code, message) => this.errorHandler2013(code, message)],
+    [ErrorCode.ConfirmContinue, (code, message) => this.errorHandler2031(code, message)],
   ];
 
   override get usePool(): boolean {
@@ -108,7 +104,7 @@ export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> 
   }
 
   errorHandler2013(code: number, tips: string): boolean {
-    if (code !== CANNOT_CONTINUE) return false;
+    if (code !== ErrorCode.CannotContinue) return false;
     sdkconst.gameSystem.clearContinueGameFlow();
     sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_Tips, { data: { tips, okBtnCallback: () => this.onClickExit() } });
     return true;
@@ -116,7 +112,7 @@ export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> 
 
   errorHandler2031(code: number, tips: string): boolean {
     const match = lastMatch();
-    if (code !== CONFIRM_CONTINUE || !match?.matchId || !match.server_id) return false;
+    if (code !== ErrorCode.ConfirmContinue || !match?.matchId || !match.server_id) return false;
     const { gameSystem, uiSystem } = sdkconst;
     const okBtnCallback = () => gameSystem.reqContinueGame(match.matchId, match.server_id, true);
     uiSystem.openUI(ZORV_COMMON_UI.UI_Tips, { data: { tips, okBtnCallback, closeBtnCallback: this.onContinueDeclined } });

@@ -3,7 +3,8 @@ import { UIUtil } from '../../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseView } from '../../framework/ui/BaseView';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
-import { getStageDisplayCounts, getStageFormat, Standing } from '../../services/data/StageResult';
+import { getStageDisplayCounts, getStageFormat } from '../../services/data/StageResult';
+import { Standing } from '../../services/def/Standing';
 import { outlook } from './outlook';
 import type { tree } from './promoteResultWaitNew.prefab';
 

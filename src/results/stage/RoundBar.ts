@@ -1,4 +1,4 @@
-import { Standing } from '../../services/data/StageResult';
+import { Standing } from '../../services/def/Standing';
 import { Label, node, type Node, type ProgressBar, type Tween, tween } from '../../engine';
 import { Living } from '../../framework/ui/BaseView';
 import { picture, progress, text } from '../../framework/ui/kit';

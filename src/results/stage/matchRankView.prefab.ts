@@ -1,4 +1,4 @@
-import { Standing } from '../../services/data/StageResult';
+import { Standing } from '../../services/def/Standing';
 import { node } from '../../engine';
 import { formatGold } from '../../framework/helpers/amounts';
 import { formatNickname } from '../../framework/helpers/texts';

@@ -1,4 +1,5 @@
-import { getStageRound, type StageInfo, Standing } from '../../services/data/StageResult';
+import { getStageRound, type StageInfo } from '../../services/data/StageResult';
+import { Standing } from '../../services/def/Standing';
 
 /** What comes next for a player between two tables. */
 export function outlook(stage: StageInfo | null | undefined): string {

@@ -1,3 +1,5 @@
+import { Standing } from '../def/Standing';
+
 /** One round of a tournament stage. */
 export interface TourneyRound {
   /** "swiss", "fix_score" or "knockout". */
@@ -7,20 +9,6 @@ export interface TourneyRound {
   games: number;
 }
 
-/** `result` of a player's standing in a stage. */
-export const Standing = {
-  ADVANCES: 1,
-  /** Other tables still play. */
-  PENDING: 2,
-  OUT: 3,
-  /** No opponent in this round. */
-  BYE: 4,
-  /** The whole tournament is over. */
-  ENDED: 5,
-  /** The next table of the same round is being put together. */
-  NEXT_TABLE: 6,
-} as const;
-
 /** Where the player stands in a tournament stage. */
 export interface StageInfo {
   rank: number;
@@ -29,8 +17,7 @@ export interface StageInfo {
   round: number;
   rounds: TourneyRound[];
   group: string;
-  /** A `Standing`. */
-  result: number;
+  result: Standing;
   remain_tables: number;
   win_count: number;
   lose_count: number;
@@ -44,7 +31,7 @@ export class StageResult {
     round: 0,
     rounds: [],
     group: '',
-    result: 0,
+    result: Standing.PLAYING,
     remain_tables: 0,
     win_count: 0,
     lose_count: 0,
