@@ -14,11 +14,11 @@ const arrowPath = 'M0-13L12 1H5V12H-5V1H-12Z';
 function arrow(name: string, angle: number): Picture {
   return {
     name,
-    size: [40, 40],
+    size: [32, 32],
     draw: ctx => {
-      shadowed(ctx, 'rgba(0,0,0,.5)', 3, 1.5, () => disc(ctx, 20, 20, 18, '#ffffff'));
-      disc(ctx, 20, 20, 16.4, down(ctx, 3, 37, '#ffb35c', '#f0782c', '#d4501a'));
-      at(ctx, 20, 20, () => shape(ctx, arrowPath, '#ffffff', '#ffffff', 1.5), { angle, scale: 0.86 });
+      shadowed(ctx, 'rgba(0,0,0,.5)', 3, 1.5, () => disc(ctx, 16, 16, 14, '#ffffff'));
+      disc(ctx, 16, 16, 12.6, down(ctx, 3, 29, '#ffb35c', '#f0782c', '#d4501a'));
+      at(ctx, 16, 16, () => shape(ctx, arrowPath, '#ffffff', '#ffffff', 1.5), { angle, scale: 0.66 });
     },
   };
 }
@@ -82,10 +82,10 @@ export const marks = (): Picture[] => [
   { name: 'face_icon_lain', size: [46, 46], draw: ctx => cornerRibbon(ctx, '癞', ramps.orange, '#ffffff') },
   {
     name: 'exchange_point',
-    size: [22, 22],
+    size: [52, 14],
     draw: ctx => {
-      shadowed(ctx, 'rgba(0,0,0,.5)', 3, 1, () => disc(ctx, 11, 11, 8.5, '#ffffff'));
-      disc(ctx, 11, 11, 6.8, down(ctx, 4, 18, '#8ef0ca', palette.jade, palette.jadeDeep));
+      shadowed(ctx, 'rgba(0,0,0,.45)', 3, 1, () => shape(ctx, 'M6 3H46A4 4 0 0 1 46 11H6A4 4 0 0 1 6 3Z', palette.goldDeep));
+      shape(ctx, 'M6 4H46A3 3 0 0 1 46 10H6A3 3 0 0 1 6 4Z', palette.gold);
     },
   },
   {

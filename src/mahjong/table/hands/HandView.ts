@@ -119,7 +119,7 @@ export abstract class HandView {
     // a tile that somebody has won already doesn't reach the river
     const isNew = this.discardProxy_.getTileViews().length > before;
     if (!isAnimated || !view || !isNew) return this.onMahjongActionAnimEnd(ACTION_TYPE_DISCARD);
-    this.place.motions.fly(view.node, from, DISCARD_SECONDS, 'sineIn');
+    this.place.motions.throwDown(view.node, from, DISCARD_SECONDS);
     this.place.motions.wait(DISCARD_SECONDS, () => this.onMahjongActionAnimEnd(ACTION_TYPE_DISCARD));
   }
 

@@ -11,6 +11,9 @@ export interface Spot {
 /** Above every tile that lies or stands. */
 const IN_THE_AIR = 5000;
 
+/** Share of the time in the air, how high above its place and how much nearer a thrown tile is then, and seconds in which it gives. */
+const THROW = { flight: 0.65, height: 22, near: 1.45, give: 0.05 };
+
 /** The table's movements. What waits for one hears of its end exactly once, also when the table is cleared before. */
 export class Motions {
   private readonly waiting = new Set<() => void>();
@@ -29,6 +32,21 @@ export class Motions {
   finish(): void {
     sdkconst.timer.clearAll(this);
     for (const end of [...this.waiting]) end();
+  }
+
+  /** Throws a tile onto its place on the cloth: it comes from above and hits hard. */
+  throwDown(node: Node, from: Spot, seconds: number): void {
+    const { x, y, scale, zIndex } = node;
+    node.stopAllActions();
+    Object.assign(node, from);
+    node.zIndex = IN_THE_AIR;
+    tween(node)
+      .to(seconds * THROW.flight, { x, y: y + THROW.height, scale: scale * THROW.near }, { easing: 'sineOut' })
+      .to(seconds * (1 - THROW.flight), { y, scale }, { easing: 'cubicIn' })
+      .call(() => (node.zIndex = zIndex))
+      .to(THROW.give, { scale: scale * 0.93 }, { easing: 'sineOut' })
+      .to(THROW.give, { scale }, { easing: 'sineIn' })
+      .start();
   }
 
   /** Carries a tile from somewhere to the place where it stands, above the others. */

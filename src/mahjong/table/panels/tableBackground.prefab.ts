@@ -21,7 +21,7 @@ export const tree = () =>
     node('grayMask', { size: [1280, 720], comps: [comp(Widget, { left: 0, right: 0, top: 0, bottom: 0 })] }),
     node('safe', { size: [1280, 720], comps: [comp(SafeArea)] }, [
       node('print', { size: [10, 10], anchor: [0, 1], comps: [comp(Widget, { left: 20, top: 16 })] }, [
-        text('lb_game_desc', '', { align: 'left', fontSize: fontSize.small, y: -12 }),
+        text('lb_game_desc', '', { align: 'left', fontSize: fontSize.body, y: -12 }),
         text('rounds', '', { align: 'left', fontSize: fontSize.small, y: -34 }),
       ]),
     ]),

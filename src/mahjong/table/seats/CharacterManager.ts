@@ -1,4 +1,4 @@
-import type { Node } from '../../../engine';
+import { director, type Node } from '../../../engine';
 import { BaseComponent } from '../../../framework/ui/BaseView';
 import { currentTable } from '../../model/currentTable';
 import { MahjongEventDef } from '../../model/def/MahjongEventDef';
@@ -7,7 +7,7 @@ import type { CharacterManagerWidget } from '../widgets';
 import { CharacterInfo } from './CharacterInfo';
 import type { tree } from './characterTree';
 import { PlayerCard } from './PlayerCard';
-import { SIDES } from './seatPlaces';
+import { cardPlace, seatPlace, SIDES } from './seatPlaces';
 import { sdkconst } from '../../../framework/sdkconst';
 
 /** The players around the table. */
@@ -28,11 +28,27 @@ export class CharacterManager extends BaseComponent<typeof tree> implements Char
 
   override addEvent(): void {
     super.addEvent();
+    director.view.onResize(this.place, this);
+    this.place();
     for (const side of SIDES) {
       const { node } = this.characterInfoMap_[side];
       this.hear(node, 'touch-start', () => this.clean(this.cards[side]));
       this.hear(node, 'click', () => this.onSeatTapped(side));
     }
+  }
+
+  override removeEvent(): void {
+    super.removeEvent();
+    director.view.offResize(this.place, this);
+  }
+
+  private place(): void {
+    const { seats, cards, layermissing } = this.parts;
+    for (const side of SIDES) {
+      seats.children[side].setPosition(seatPlace(side));
+      cards.children[side].setPosition(cardPlace(side));
+    }
+    layermissing.place();
   }
 
   get characterViews_(): readonly Node[] {

@@ -1,10 +1,11 @@
 import { Component, type Node, Sprite, tween } from '../../../engine';
 import { picture } from '../../../framework/ui/kit';
 import { MahjongDef } from '../../model/def/MahjongDef';
-import { SEAT_PLACES, SIDES } from './seatPlaces';
+import { seatPlace, SIDES } from './seatPlaces';
 
 /** From the seat's middle to its upper right corner. */
 const BADGE = { x: 38, y: 60 };
+const badgePlace = (side: number) => ({ x: seatPlace(side).x + BADGE.x, y: seatPlace(side).y + BADGE.y });
 /** How far towards the middle of the table a suit is held up before it goes to its seat. */
 const HELD_UP = 0.4;
 
@@ -20,6 +21,16 @@ export class MissingIconAnim extends Component {
     }
   }
 
+  /** The screen has another size. */
+  place(): void {
+    for (const side of SIDES) {
+      const { node } = this.icons[side];
+      node.stopAllActions();
+      node.scale = 1;
+      node.setPosition(badgePlace(side));
+    }
+  }
+
   /** Whether the suits are known, so that they can be shown. */
   initData(isFixed: boolean): void {
     for (const side of SIDES) this.setIconVisibleBySide(side, isFixed && this.icons[side].file !== '');
@@ -29,14 +40,14 @@ export class MissingIconAnim extends Component {
     const icon = this.icons[side];
     icon.node.stopAllActions();
     icon.node.scale = 1;
-    icon.node.setPosition(SEAT_PLACES[side].x + BADGE.x, SEAT_PLACES[side].y + BADGE.y);
+    icon.node.setPosition(badgePlace(side));
     icon.file = suit === MahjongDef.TILE_COLOR_UNKONWN ? '' : `que_${suit}.png`;
   }
 
   playMissingAnimation(side: number, onDone: (side: number) => void): void {
     const icon = this.icons[side];
     if (!icon.file) return onDone(side);
-    const home = { x: SEAT_PLACES[side].x + BADGE.x, y: SEAT_PLACES[side].y + BADGE.y };
+    const home = badgePlace(side);
     icon.node.active = true;
     icon.node.stopAllActions();
     icon.node.setPosition(home.x * (1 - HELD_UP), home.y * (1 - HELD_UP));

@@ -1,7 +1,9 @@
 import { easeOut, tween } from '../../../engine';
 import { BaseComponent } from '../../../framework/ui/BaseView';
 import type { labelTree } from './scoreLabelTree';
+import { seatPlace } from './seatPlaces';
 
+/** From the middle of the player's seat. */
 interface Place {
   x: number;
   y: number;
@@ -11,10 +13,10 @@ interface Place {
 
 /** By side: next to the player, towards the middle of the table. */
 const PLACES: readonly Place[] = [
-  { x: -570, y: 212, anchor: 0 },
-  { x: 220, y: 186, anchor: 0.5 },
-  { x: 510, y: 212, anchor: 1 },
-  { x: -570, y: -16, anchor: 0 },
+  { x: 4, y: 100, anchor: 0 },
+  { x: -60, y: -94, anchor: 0.5 },
+  { x: -64, y: 100, anchor: 1 },
+  { x: 4, y: 102, anchor: 0 },
 ];
 const SLIDE = 60;
 
@@ -41,7 +43,8 @@ export class ScoreLabel extends BaseComponent<typeof labelTree> {
   clear(): void {
     const { node, parts } = this;
     node.stopAllActions();
-    node.setPosition(PLACES[this.side].x, PLACES[this.side].y);
+    const seat = seatPlace(this.side);
+    node.setPosition(seat.x + PLACES[this.side].x, seat.y + PLACES[this.side].y);
     node.opacity = 255;
     node.scale = 1;
     parts.plus.string = parts.minus.string = '';

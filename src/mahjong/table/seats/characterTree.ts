@@ -7,7 +7,7 @@ import { CharacterInfo } from './CharacterInfo';
 import { MissingIconAnim } from './MissingIconAnim';
 import { PlayerCard } from './PlayerCard';
 import { playerCardTree } from './playerCardTree';
-import { CARD_PLACES, SEAT_PLACES, SIDES } from './seatPlaces';
+import { SIDES } from './seatPlaces';
 
 export const seatTree = () =>
   node('character', { size: [104, 132] }, [
@@ -22,8 +22,8 @@ export const seatTree = () =>
     picture('dealer', 'dealer_mark.png', { x: -34, y: 54, scale: 0.94, active: false }),
   ]);
 
-const seat = (side: number) => Object.assign(alive(CharacterInfo, seatTree()), { name: `character${side}`, ...SEAT_PLACES[side] }) as Tree;
-const card = (side: number) => node(`card${side}`, CARD_PLACES[side], [alive(PlayerCard, playerCardTree())]);
+const seat = (side: number) => Object.assign(alive(CharacterInfo, seatTree()), { name: `character${side}` }) as Tree;
+const card = (side: number) => node(`card${side}`, {}, [alive(PlayerCard, playerCardTree())]);
 
 /** The four players, their missing suits, and a card for each that opens by a tap. */
 export const tree = () =>

@@ -54,12 +54,12 @@ const MARKS: Readonly<Record<MarkName, { onFace: boolean; file?: string; x: numb
   lai: { onFace: true, file: 'face_icon_lain.png', x: -15, y: 28, z: 1 },
   callMark: { onFace: true, file: 'ting_mark.png', x: 22, y: -36, z: 2 },
   remainMark: { onFace: true, x: 26, y: 38, z: 3 },
-  tileArrow: { onFace: true, x: 0, y: -20, z: 4 },
+  tileArrow: { onFace: true, x: 0, y: -36, z: 4 },
   mask: { onFace: false, x: 0, y: 0, z: 5 },
   buArrow: { onFace: false, file: 'arrow_bu.png', x: 0, y: 0, z: 6 },
   discardArrow: { onFace: false, file: 'discard_ring.png', x: 0, y: 0, z: 7 },
   queSign: { onFace: false, file: 'sign_dingque.png', x: 28, y: 42, z: 8 },
-  exchangePoint: { onFace: false, file: 'exchange_point.png', x: 0, y: -50, z: 9 },
+  exchangePoint: { onFace: false, file: 'exchange_point.png', x: 0, y: -58, z: 9 },
   tingSign: { onFace: false, x: 0, y: 80, z: 10 },
 };
 
@@ -265,7 +265,7 @@ export class MahjongTileNode extends Component {
     this.mark('queSign', isMissing);
   }
 
-  /** A dot on what came with the tile exchange. */
+  /** A golden bar at the foot of what came with the tile exchange. */
   showExchangePoint(isExchanged: boolean): void {
     if (this.data.state === TILE_STATE_STAND) this.mark('exchangePoint', isExchanged);
   }

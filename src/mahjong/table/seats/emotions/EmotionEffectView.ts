@@ -35,13 +35,16 @@ export class EmotionEffectView extends Component {
     return this.entries;
   }
 
+  /** An animation that is drawn for the whole table. */
+  protected layOut(_thing: Node, _flight: EmotionFlight): void {}
+
   private step([entry, ...rest]: readonly EmotionEntry[], flight: EmotionFlight): void {
     if (!entry) return this.node.destroy();
     const { animName, duration, at, sound } = entry;
     const thing: Node = node('step', { comps: [comp(Spine)] });
     this.node.addChild(thing);
-    const { x, y } = at === 'table' ? { x: 0, y: 0 } : at === 'end' ? flight.endPos : flight.startPos;
-    thing.setPosition(x, y);
+    if (at === 'table') this.layOut(thing, flight);
+    else thing.setPosition(at === 'end' ? flight.endPos : flight.startPos);
     if (sound) sdkconst.audioMgr.playEffect(sound);
     const next = () => {
       if (!thing.isValid) return;

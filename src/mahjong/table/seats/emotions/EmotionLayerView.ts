@@ -3,10 +3,10 @@ import { sdkconst } from '../../../../framework/sdkconst';
 import { BaseComponent } from '../../../../framework/ui/BaseView';
 import { CharacterEmotionDef } from '../../../model/def/CharacterEmotionDef';
 import type { EmotionLayerWidget } from '../../widgets';
-import { HEAD_Y, SEAT_PLACES } from '../seatPlaces';
+import { HEAD_Y, seatPlace } from '../seatPlaces';
 import { EmotionEffectView } from './EmotionEffectView';
 
-const headOf = (side: number): Point => ({ x: SEAT_PLACES[side]?.x ?? 0, y: (SEAT_PLACES[side]?.y ?? 0) + HEAD_Y });
+const headOf = (side: number): Point => ({ x: seatPlace(side).x, y: seatPlace(side).y + HEAD_Y });
 
 /** Where players throw things at each other. */
 export class EmotionLayerView extends BaseComponent implements EmotionLayerWidget {

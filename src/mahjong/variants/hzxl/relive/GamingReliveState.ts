@@ -8,24 +8,28 @@ import { countdown } from '../../../../framework/ui/widgets/countdown';
 import { currentTable } from '../../../model/currentTable';
 import { MahjongDef } from '../../../model/def/MahjongDef';
 import { MahjongEventDef } from '../../../model/def/MahjongEventDef';
+import { seatPlace } from '../../../table/seats/seatPlaces';
 import type { MahjongHZXLData } from '../model/MahjongHZXLData';
 import { ePlayerReliveState } from '../model/MahjongHZXLPlayerInfo';
 
 export const RELIVE_WINDOW = 'gamingReliveView.prefab';
 const { SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT } = MahjongDef.Side;
 
+/** From the middle of a seat to its badge. */
+const BELOW = -94;
+
 /** Below a seat: what its player is doing, and the seconds he has left. */
-const badge = <const N extends string, const I extends string, const T extends string>(name: N, icon: I, time: T, x: number, y: number) =>
-  panel(name, { size: [150, 40], x, y, active: false }, [
+const badge = <const N extends string, const I extends string, const T extends string>(name: N, icon: I, time: T) =>
+  panel(name, { size: [150, 40], active: false }, [
     sprite(icon, {}, { x: -24, scale: 0.8 }),
     countdown(time, { format: seconds => `${seconds}s`, bold: true, fontSize: fontSize.body, x: 46, color: palette.gold }),
   ]);
 
 export const tree = () =>
   node('relive', {}, [
-    badge('node_relive0', 'ic_img0', 'lb_info0', -564, 18),
-    badge('node_relive1', 'ic_img1', 'lb_info1', 318, 184),
-    badge('node_relive2', 'ic_img2', 'lb_info2', 564, 18),
+    badge('node_relive0', 'ic_img0', 'lb_info0'),
+    badge('node_relive1', 'ic_img1', 'lb_info1'),
+    badge('node_relive2', 'ic_img2', 'lb_info2'),
   ]);
 
 /** Players who are out of coins may come back for a while: their seats say so, and the user is offered it himself. */
@@ -61,6 +65,8 @@ export class GamingReliveState extends BaseComponent<typeof tree> {
     ] as const;
     for (const [side, seat, icon, time] of seats) {
       const { reliveState, reliveTime } = table.getPlayerInfoBySide(side) ?? { reliveState: ePlayerReliveState.ePRS_None, reliveTime: 0 };
+      const { x, y } = seatPlace(side);
+      seat.node.setPosition(x, y + BELOW);
       seat.node.active = reliveState !== ePlayerReliveState.ePRS_None;
       icon.file = reliveState === ePlayerReliveState.ePRS_Recharge ? 'gameing_relive_sc_txt_zfz.png' : 'gameing_relive_sc_txt_fhz.png';
       time.until(reliveTime * 1000);
