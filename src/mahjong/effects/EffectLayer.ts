@@ -14,7 +14,7 @@ const SEATS: Readonly<Record<number, readonly [x: number, y: number] | undefined
   [SIDE_LEFT]: [-320, 30],
   [SIDE_OPPOSITE]: [0, 150],
   [SIDE_RIGHT]: [320, 30],
-  [SIDE_BOTTOM]: [0, -150],
+  [SIDE_BOTTOM]: [0, -112],
 };
 const SCREEN: readonly [x: number, y: number] = [0, -30];
 

@@ -1,13 +1,13 @@
 import { Component, type Node, Sprite, tween } from '../../../engine';
 import { picture } from '../../../framework/ui/kit';
 import { MahjongDef } from '../../model/def/MahjongDef';
-import { seatPlace, SIDES } from './seatPlaces';
+import { SEAT_PLACES, seatPlace, SIDES } from './seatPlaces';
 
 /** From the seat's middle to its upper right corner. */
 const BADGE = { x: 38, y: 60 };
 const badgePlace = (side: number) => ({ x: seatPlace(side).x + BADGE.x, y: seatPlace(side).y + BADGE.y });
-/** How far towards the middle of the table a suit is held up before it goes to its seat. */
-const HELD_UP = 0.4;
+/** Share of the way from the table's middle to a seat where a suit is held up, between hand and river. */
+const HELD_UP = 0.56;
 
 /** The suits that the players do without: held up once, then worn as a badge. */
 export class MissingIconAnim extends Component {
@@ -50,7 +50,8 @@ export class MissingIconAnim extends Component {
     const home = badgePlace(side);
     icon.node.active = true;
     icon.node.stopAllActions();
-    icon.node.setPosition(home.x * (1 - HELD_UP), home.y * (1 - HELD_UP));
+    const seat = SEAT_PLACES[side];
+    icon.node.setPosition(seat.x * HELD_UP, seat.y * HELD_UP + BADGE.y / 2);
     icon.node.scale = 0.2;
     tween(icon.node)
       .to(0.2, { scale: 2.5 }, { easing: 'backOut' })

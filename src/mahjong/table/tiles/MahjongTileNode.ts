@@ -59,7 +59,7 @@ const MARKS: Readonly<Record<MarkName, { onFace: boolean; file?: string; x: numb
   buArrow: { onFace: false, file: 'arrow_bu.png', x: 0, y: 0, z: 6 },
   discardArrow: { onFace: false, file: 'discard_ring.png', x: 0, y: 0, z: 7 },
   queSign: { onFace: false, file: 'sign_dingque.png', x: 28, y: 42, z: 8 },
-  exchangePoint: { onFace: false, file: 'exchange_point.png', x: 0, y: -58, z: 9 },
+  exchangePoint: { onFace: false, file: 'exchange_point.png', x: 0, y: -55, z: 9 },
   tingSign: { onFace: false, x: 0, y: 80, z: 10 },
 };
 
