@@ -36,6 +36,10 @@ class HelpPanel extends BaseWindow<typeof tree, HelpPanelOpenData | void> {
     return false;
   }
 
+  override onDestroy(): void {
+    sdkconst.assetManager.releaseBundleAssets('module_help');
+  }
+
   override addEvent(): void {
     super.addEvent();
     this.tap(this.parts.mask, this._clickToHide);

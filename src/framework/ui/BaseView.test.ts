@@ -1,0 +1,49 @@
+import { beforeEach, expect, it } from 'vitest';
+import { director, node } from '../../engine';
+import { sdkconst } from '../sdkconst';
+import { BaseWindow } from './BaseView';
+import { Stage } from './testing/stage';
+import { view } from './view';
+
+let stage: Stage;
+let opened: number;
+
+class Dialog extends BaseWindow {
+  override onOpenOver() {
+    opened++;
+  }
+}
+
+const dialog = view('dialog', Dialog, () => node('root', {}, [node('sheet')]));
+const rest = () => {
+  for (let i = 0; i < 10; i++) director.tick(0.1);
+};
+
+beforeEach(() => {
+  stage = new Stage();
+  opened = 0;
+});
+
+it('keeps a window that is opened again while it fades out', async () => {
+  const name = stage.add(dialog, 'dialog');
+  const shown = (await stage.open(name))!;
+  rest();
+  shown.getComponent(Dialog)!._clickToHide();
+  director.tick(0.05);
+  expect(shown.opacity).toBeLessThan(255);
+  expect(await stage.open(name)).toBe(shown);
+  rest();
+  expect([sdkconst.uiManager.hasInView(name), shown.opacity, shown.getChildByName('sheet')!.scale, opened]).toEqual([true, 255, 1, 1]);
+});
+
+it('shows a kept window again in full, though it was closed in the middle of a movement or out of sight', async () => {
+  const name = stage.add(dialog, 'dialog');
+  const shown = (await stage.open(name))!;
+  director.tick(0.05);
+  shown.active = false;
+  sdkconst.uiManager.hideByName(name);
+  rest();
+  expect(await stage.open(name)).toBe(shown);
+  rest();
+  expect([shown.activeInHierarchy, shown.opacity, opened]).toEqual([true, 255, 1]);
+});
