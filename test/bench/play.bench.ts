@@ -72,12 +72,17 @@ async function measureFrames(page: Page, effect?: number): Promise<Frames> {
   });
 }
 
-/** Thousands of frames are drawn in software, and most of them change nothing here. The server's heartbeats come as slowly as ever. */
-const hurry = (page: Page) =>
+/** The server's heartbeats come as slowly as ever. */
+const waitForHeartbeats = (page: Page) =>
   page.evaluate(() => {
     const { timer } = sdkconst;
     const once = timer.once.bind(timer);
     timer.once = (ms, caller, ...rest) => once((caller as object).constructor.name === 'ProxyHeartbeat' ? ms * 100 : ms, caller, ...rest);
+  });
+
+/** Thousands of frames are drawn in software, and most of them change nothing here. */
+const paintSeldom = (page: Page) =>
+  page.evaluate(() => {
     const renderer = director.renderer!;
     const render = renderer.render.bind(renderer);
     let frame = 0;
@@ -123,6 +128,7 @@ const bench: Bench = {
       while (!find(await look(page), 'fastplay/lbl_match_name')?.text) await page.waitForTimeout(50);
       figures['tap on quick play until the own tiles stand'] = `${(await timeToTable(page)).toFixed(0)} ms`;
 
+      await waitForHeartbeats(page);
       await time.run(page, SPEED);
       while (Number(find(await look(page), 'remainNumber')?.text || FULL) >= FULL) await page.waitForTimeout(20);
       await time.run(page, 1);
@@ -132,7 +138,7 @@ const bench: Bench = {
       figures['script time a frame, still'] = `${still.milliseconds.toFixed(2)} ms`;
       figures['script time a frame, during a win effect (aim: at most 8 ms)'] = `${withEffect.milliseconds.toFixed(2)} ms`;
 
-      await hurry(page);
+      await paintSeldom(page);
       await time.run(page, SPEED);
       let first: Record<string, number> = {};
       for (let hand = 1; hand <= HANDS; hand++) {
