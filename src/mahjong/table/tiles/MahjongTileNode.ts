@@ -114,8 +114,11 @@ export class MahjongTileNode extends Component {
     for (const [name, sprite] of this.marks) if (MARKS[name].file) this.show(sprite, MARKS[name].file!);
   }
 
+  /** Goes back without its marks: else after many hands every tile would carry all of them. */
   onRecycled(): void {
     this.reset();
+    for (const { node } of this.marks.values()) node.destroy();
+    this.marks.clear();
   }
 
   reset(): void {
