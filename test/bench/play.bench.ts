@@ -43,6 +43,15 @@ async function timeToTable(page: Page): Promise<number> {
   return end - start;
 }
 
+/** Waits for the end of the hand; a slow page may show no more of it than the result. */
+async function untilFull(page: Page): Promise<void> {
+  for (;;) {
+    const seen = await look(page);
+    if (find(seen, RESULT) || Number(find(seen, 'remainNumber')?.text || FULL) < FULL) return;
+    await page.waitForTimeout(20);
+  }
+}
+
 interface Frames {
   drawCalls: number;
   milliseconds: number;
@@ -130,7 +139,7 @@ const bench: Bench = {
 
       await waitForHeartbeats(page);
       await time.run(page, SPEED);
-      while (Number(find(await look(page), 'remainNumber')?.text || FULL) >= FULL) await page.waitForTimeout(20);
+      await untilFull(page);
       await time.run(page, 1);
       const still = await measureFrames(page);
       const withEffect = await measureFrames(page, MahjongEffectDef.EFFECT_QING_YI_SE);
