@@ -333,7 +333,6 @@ export abstract class BloodFlowPlayView extends MahjongPlayView {
     sdkconst.timer.once(SCORES_SHOWN, this, () => {
       notifyHonorSettlementScoreEnd(hand);
       widgets.resultView?.hideResultView();
-      this.resultHideProxy.end();
       letGo(HoldMsg.HOLD_BIT_RESULT);
     });
   }
@@ -354,7 +353,6 @@ export abstract class BloodFlowPlayView extends MahjongPlayView {
     if (table.isExchangeStage()) tell(Event.MJE_EXCHANGE_SELECTE, { isRecovery: true });
     else if (table.isFixmissingStage()) tell(Event.MJE_FIXMISSING, { isRecovery: true });
     else closeWindows('exchangeview', 'fixmissingview');
-    closeWindows('halfLandResult');
     tell(Event.REFRESH_RELIVE_PANEL);
     const player = table.getSelfPlayerInfo();
     if (player) tell(Event.SET_SUGGEST_FAN_VIS, !player.isBankruptStage() && !player.isWin() && table.hasOpenDoor());

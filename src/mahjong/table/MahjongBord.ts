@@ -2,6 +2,7 @@ import type { Answers } from '../../network/def/answers';
 import { BaseComponent } from '../../framework/ui/BaseView';
 import { MahjongDef } from '../model/def/MahjongDef';
 import type { ClientRequestPayload } from '../model/def/MahjongEventDef';
+import { BigDiscard } from './hands/BigDiscard';
 import { type HandPlace, type HandView, tableOf } from './hands/HandView';
 import { MahjongContainer } from './hands/MahjongContainer';
 import { Motions } from './hands/Motions';
@@ -34,11 +35,13 @@ export class MahjongBord extends BaseComponent implements HandPlace {
   private others: OtherHandView[] = [];
   private onStart: ActionListener = () => {};
   private onEnd: ActionListener = () => {};
+  private bigDiscard!: BigDiscard;
   private newest: MahjongTileNode | null = null;
   private highlighted: MahjongTileNode[] = [];
 
   override onInit(ownHand: OwnHandClass = OwnHandView, otherHand: OtherHandClass = OtherHandView): void {
     this.container = new MahjongContainer(this.node);
+    this.bigDiscard = new BigDiscard(this.node);
     this.own = new ownHand(this, SIDE_BOTTOM);
     this.others = [SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT].map(side => new otherHand(this, side));
     this.handViews_ = [...this.others, this.own];
@@ -89,6 +92,7 @@ export class MahjongBord extends BaseComponent implements HandPlace {
     this.motions.finish();
     this.clearTileHightlight();
     for (const view of this.handViews_) view.clear();
+    this.bigDiscard.hide();
     this.newest = null;
   }
 
@@ -121,7 +125,9 @@ export class MahjongBord extends BaseComponent implements HandPlace {
 
   doDiscard(seat: number, tileId: number, isAnimated: boolean): void {
     this.clearTileHightlight();
-    this.viewOf(seat)?.doDiscard(tileId, isAnimated);
+    const view = this.viewOf(seat);
+    view?.doDiscard(tileId, isAnimated);
+    if (view) this.bigDiscard.show(view.side_, tileId);
   }
 
   /** Any kind of meld. A claimed tile leaves its river. */

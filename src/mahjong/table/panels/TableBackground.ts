@@ -20,7 +20,7 @@ const LONG_PRESS = 350;
 /** Few tiles are left. */
 const SHORT_WALL = 12;
 /** Ink of the print, by the id of the cloth. */
-const INK: Readonly<Record<number, string | undefined>> = { 1: '#c8c8c8', 2: '#2d5f6c', 3: '#fff5eb', 4: '#969691' };
+const INK: Readonly<Record<number, string | undefined>> = { 3: '#fff5eb' };
 const DEFAULT_INK = '#c8c8c8';
 
 /** The service fee of a coin match: what the table says, else what signing up cost. */
@@ -117,7 +117,8 @@ export class TableBackground extends BaseComponent<typeof tree> implements Table
 
   private onTouchStart(): void {
     this.stopPressing();
-    if (!currentTable()?.isResultStage()) return tell(MahjongEventDef.GAME_JIPAIQI_STATE, true);
+    tell(MahjongEventDef.GAME_JIPAIQI_STATE, true);
+    if (!currentTable()?.isResultStage()) return;
     this.pressing = sdkconst.timer.once(LONG_PRESS, this, () => {
       this.isTotalShown = true;
       tell(MahjongEventDef.MJE_SHOW_TOTAL_SCORE, { show: true });

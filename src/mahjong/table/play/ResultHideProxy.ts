@@ -1,11 +1,11 @@
 import type { Node } from '../../../engine';
 import type { DiscardTileProxy } from '../hands/DiscardTileProxy';
 
-/** Once a hand's result has been shown, rivers and wall make room for it; a finger on the cloth brings them back. */
+/** Who comes back to a hand that is over sees its result without rivers and wall; a finger on the cloth brings them back. */
 export class ResultHideProxy {
   private rivers: DiscardTileProxy[] = [];
   private nodes: Node[] = [];
-  private isOver = false;
+  private isHidden = false;
 
   push(river: DiscardTileProxy): void {
     this.rivers.push(river);
@@ -17,25 +17,18 @@ export class ResultHideProxy {
 
   /** A hand begins. */
   begin(): void {
-    this.isOver = false;
+    this.isHidden = false;
     for (const river of this.rivers) river.setVisible(true);
   }
 
-  /** The result has been shown. */
-  end(): void {
-    this.isOver = true;
-  }
-
-  canSwitchResult(): boolean {
-    return this.isOver;
-  }
-
-  show(): void {
-    this.setVisible(true);
-  }
-
+  /** The table is shown anew, with its hand over. */
   hide(): void {
+    this.isHidden = true;
     this.setVisible(false);
+  }
+
+  switchResult(isPressed: boolean): void {
+    if (this.isHidden) this.setVisible(isPressed);
   }
 
   private setVisible(isVisible: boolean): void {

@@ -135,12 +135,9 @@ export class Scores extends PlayPart {
 
   private onJipaiqiState(isPressed: boolean): void {
     const table = tableOf();
-    const { resultHideProxy } = this.stage;
     sdkconst.timer.clear(this, this.openTileCounter);
     if (table?.isResultStage()) {
-      if (!table.needSwitchResult || !resultHideProxy.canSwitchResult()) return;
-      if (isPressed) resultHideProxy.show();
-      else resultHideProxy.hide();
+      if (table.needSwitchResult) this.stage.resultHideProxy.switchResult(isPressed);
       return;
     }
     if (!isPressed) return closeWindows('jipaiqiView');

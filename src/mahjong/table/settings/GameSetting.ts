@@ -35,6 +35,10 @@ const SETTINGS = {
     },
   },
   quiet: { isOn: () => sdkconst.audioMgr.isDuanyuPause, set: isOn => void (sdkconst.audioMgr.isDuanyuPause = isOn) },
+  bigDiscard: {
+    isOn: () => StorageUtil.getLocalData(MahjongStorageKey.BigDiscard, MahjongStorageKey.ValueClose) === MahjongStorageKey.ValueOpen,
+    set: isOn => StorageUtil.setLocalData(MahjongStorageKey.BigDiscard, isOn ? MahjongStorageKey.ValueOpen : MahjongStorageKey.ValueClose),
+  },
   singleTap: {
     isOn: () => StorageUtil.getLocalData(MahjongStorageKey.DoubleClick, MahjongStorageKey.ValueOpen) === MahjongStorageKey.ValueClose,
     set: isOn => StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, isOn ? MahjongStorageKey.ValueClose : MahjongStorageKey.ValueOpen),

@@ -7,9 +7,9 @@ import { switchButton } from '../../../framework/ui/widgets/toggles';
 import { GameSetting } from './GameSetting';
 import { chooser } from './SetChooser';
 
-const ROW = 66;
+const ROW = 58;
 const setting = <const N extends string>(name: N, index: number, caption: string) =>
-  node(`row${index}`, { x: -216, y: 150 - index * ROW }, [
+  node(`row${index}`, { x: -216, y: 152 - index * ROW }, [
     text('caption', caption, { align: 'left', fontSize: fontSize.body, color: palette.ink, x: -164 }),
     switchButton(name, { x: 128 }),
   ]);
@@ -23,7 +23,8 @@ export const tree = () =>
       setting('dialect', 2, '方言'),
       setting('maleVoice', 3, '男声'),
       setting('quiet', 4, '屏蔽互动'),
-      setting('singleTap', 5, '单击出牌'),
+      setting('bigDiscard', 5, '放大出牌'),
+      setting('singleTap', 6, '单击出牌'),
       picture('line', 'white.png', { size: [2, 400], x: -20, y: -34, color: palette.ivoryDeep }),
       tabs('looks', { cloth: '牌桌', back: '牌背' }, { x: 218, y: 140, tabSize: [170, 56] }),
       chooser('sets', { x: 218, y: -60 }),

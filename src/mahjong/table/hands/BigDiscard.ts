@@ -1,0 +1,49 @@
+import { type Node, tween } from '../../../engine';
+import { motion } from '../../../framework/ui/palette';
+import { StorageUtil } from '../../../framework/utils/StorageUtil';
+import { MahjongDef } from '../../model/def/MahjongDef';
+import { MahjongStorageKey } from '../../model/def/MahjongStorageKey';
+import { SmallTile, smallTile } from '../panels/SmallTile';
+
+const { SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT } = MahjongDef.Side;
+const WIDTH = 92;
+/** Seconds that the tile stands. */
+const STAYS = 0.8;
+/** Between a player and his river. */
+const PLACES: Readonly<Record<number, readonly [x: number, y: number] | undefined>> = {
+  [SIDE_LEFT]: [-320, 90],
+  [SIDE_OPPOSITE]: [0, 190],
+  [SIDE_RIGHT]: [320, 90],
+};
+
+/** Shows what another player throws once more in large, for those who have asked for it. */
+export class BigDiscard {
+  private readonly tile: Node = smallTile('bigDiscard', WIDTH, { active: false });
+
+  constructor(board: Node) {
+    board.addChild(this.tile);
+  }
+
+  show(side: number, tileId: number): void {
+    const place = PLACES[side];
+    const { BigDiscard: key, ValueOpen, ValueClose } = MahjongStorageKey;
+    if (!place || StorageUtil.getLocalData(key, ValueClose) !== ValueOpen) return;
+    const { tile } = this;
+    this.hide();
+    tile.setPosition(...place);
+    tile.getComponent(SmallTile)!.tileId = tileId;
+    tile.active = true;
+    tween(tile)
+      .set({ opacity: 0 })
+      .to(motion.quick, { opacity: 255 })
+      .delay(STAYS)
+      .to(motion.quick, { opacity: 0 })
+      .call(() => this.hide())
+      .start();
+  }
+
+  hide(): void {
+    this.tile.stopAllActions();
+    this.tile.active = false;
+  }
+}
