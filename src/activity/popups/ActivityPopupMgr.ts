@@ -12,7 +12,7 @@ import { RedPacketStatus } from '../def/panels';
 import { LoginNotices } from './LoginNotices';
 import { openPopup, type OpenPopup } from './openPopup';
 import { checkCard, findCard, type ShareQuery, type ShowOptions } from './redPacketCard';
-import { waitFor } from './waitFor';
+import { waitFor } from '../../framework/event/waitFor';
 
 const GUIDE = 'welfare_red_pocket_guide.prefab';
 const GUIDE_RETRY_MS = 800;

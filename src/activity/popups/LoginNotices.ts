@@ -4,7 +4,7 @@ import { LocalStorageUtil } from '../../framework/utils/LocalStorageUtil';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { openPopup } from './openPopup';
-import { waitFor } from './waitFor';
+import { waitFor } from '../../framework/event/waitFor';
 
 type Answer = Answers['cproto.LoginNoticeAck'];
 

@@ -8,7 +8,7 @@ import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { ActivityDataService, type ActivityPanelEventData } from '../ActivityDataService';
 import { ActivityId } from '../def/ActivityDef';
 import { RedPacketStatus } from '../def/panels';
-import { waitFor } from './waitFor';
+import { waitFor } from '../../framework/event/waitFor';
 
 /** What the card carries by which a player shared his red packet. */
 export interface ShareQuery {

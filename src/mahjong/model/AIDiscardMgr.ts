@@ -1,8 +1,8 @@
 import { sdkconst } from '../../framework/sdkconst';
 import type { Answers } from '../../network/def/answers';
+import { currentTable } from './currentTable';
 import { MahjongDef } from './def/MahjongDef';
 import { type DiscardRequestPayload, MahjongClientReqDef, MahjongEventDef } from './def/MahjongEventDef';
-import type { MahjongData } from './state/MahjongData';
 
 type Offer = Answers['pbmj.MJRequestAck'];
 
@@ -10,8 +10,6 @@ const { REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_GANG: GANG, REQUEST_TYP
 const DISCARD_DELAY = 500;
 /** Long enough to see the tile that wins. */
 const WIN_DELAY = 1500;
-
-const table = (): MahjongData | null => (sdkconst.gameSystemMgr.curGameSystem?.gameData as MahjongData | undefined) ?? null;
 
 /** Plays a ready hand for the user once he has asked for it: wins, throws back every other draw, and claims nothing. */
 export class AIDiscardMgr {
@@ -48,7 +46,7 @@ export class AIDiscardMgr {
   }
 
   onOffer(offer: Offer, mayHold = true): void {
-    const data = table();
+    const data = currentTable();
     if (!this.isOn || !data || offer.seat !== data.selfSeat) return;
     if (mayHold && data.getMinpaiType() !== 0) {
       this.heldOffer = offer;
@@ -72,7 +70,7 @@ export class AIDiscardMgr {
   /** Unless the offer is gone by then. */
   private later(ms: number, requestId: number, act: () => void): void {
     sdkconst.timer.once(ms, this, () => {
-      if (table()?.getActionRequestId() === requestId) act();
+      if (currentTable()?.getActionRequestId() === requestId) act();
     });
   }
 
@@ -82,7 +80,7 @@ export class AIDiscardMgr {
   }
 
   private throwDrawn(): void {
-    const drawn = table()?.getSelfPlayerInfo()?.getDrawTile();
+    const drawn = currentTable()?.getSelfPlayerInfo()?.getDrawTile();
     if (!drawn) return;
     const payload: DiscardRequestPayload = { tileId: drawn.id, foeceId: drawn.id };
     sdkconst.msgCenter.notify(MahjongEventDef.GAME_REQUEST_DISCARD, payload);

@@ -1,9 +1,10 @@
 import type { Answers } from '../../network/def/answers';
 import { BaseComponent } from '../../framework/ui/BaseView';
+import { currentTable } from '../model/currentTable';
 import { MahjongDef } from '../model/def/MahjongDef';
 import type { ClientRequestPayload } from '../model/def/MahjongEventDef';
 import { BigDiscard } from './hands/BigDiscard';
-import { type HandPlace, type HandView, tableOf } from './hands/HandView';
+import type { HandPlace, HandView } from './hands/HandView';
 import { MahjongContainer } from './hands/MahjongContainer';
 import { Motions } from './hands/Motions';
 import { OtherHandView } from './hands/OtherHandView';
@@ -76,7 +77,7 @@ export class MahjongBord extends BaseComponent implements HandPlace {
   }
 
   private viewOf(seat: number): HandView | undefined {
-    return this.handViews_[tableOf()?.getSideBySeat(seat) ?? -1];
+    return this.handViews_[currentTable()?.getSideBySeat(seat) ?? -1];
   }
 
   // --- the table as a whole
@@ -149,7 +150,7 @@ export class MahjongBord extends BaseComponent implements HandPlace {
 
   /** Rings the discard that may still be claimed, or was thrown last. */
   private markNewest(): void {
-    const seat = tableOf()?.getCurDiscardSeat() ?? -1;
+    const seat = currentTable()?.getCurDiscardSeat() ?? -1;
     const view = seat === -1 ? undefined : this.viewOf(seat)?.discardProxy_.getCurrDiscardView();
     if (this.newest && this.newest !== view) this.newest.showDiscardMark(false);
     view?.showDiscardMark(true);

@@ -11,6 +11,8 @@ import { EventId } from '../../network/def/EventDef';
 import type { MatchInfo } from '../../services/data/MatchInfo';
 import { FdSystem } from '../../services/fdroom/FdSystem';
 import { MsgProcessForStackFinish } from '../../services/queue/MsgQueue';
+import { currentMatch } from '../../services/data/UserMatch';
+import { currentTable } from '../model/currentTable';
 import { MahjongSoundProxy } from '../effects/MahjongSoundProxy';
 import { MahjongDef } from '../model/def/MahjongDef';
 import { MahjongEffectDef } from '../model/def/MahjongEffectDef';
@@ -69,7 +71,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
   private scores: Scores | null = null;
 
   protected get table(): MahjongData | null {
-    return sdkconst.gameSystemMgr.curGameSystem?.gameData as MahjongData | null;
+    return currentTable();
   }
 
   protected get request(): MahjongReq | null {
@@ -78,7 +80,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
 
   /** The match being played, else the one that the player was sent to. */
   protected get match(): MatchInfo | null {
-    return sdkconst.userMatch.matchinfo ?? sdkconst.userMatch.startMatchinfo;
+    return currentMatch();
   }
 
   // --- life

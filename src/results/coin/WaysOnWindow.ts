@@ -9,13 +9,10 @@ import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { ErrorCode } from '../../network/def/ErrorCode';
 import { EventId } from '../../network/def/EventDef';
 import type { ErrorCodeHandler } from '../../network/ErrorSystem';
-import type { MatchInfo } from '../../services/data/MatchInfo';
 import { GameType } from '../../services/def/GameDef';
 import { SignDataManager } from '../../services/match/SignDataManager';
 import type { OpenPrefabFunc } from '../../services/system/BaseGameSystem';
-
-/** The match being played, or the one the player was sent to. */
-export const lastMatch = (): MatchInfo | null => sdkconst.userMatch.matchinfo ?? sdkconst.userMatch.startMatchinfo;
+import { currentMatch } from '../../services/data/UserMatch';
 
 export function coverScreen(): void {
   sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_Loading, { data: { type: 1, delayTime: 1 } });
@@ -54,7 +51,7 @@ export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> 
 
   /** The match to go on with. */
   protected get next(): { matchid: number; serverid: string } | null {
-    const match = lastMatch();
+    const match = currentMatch();
     return match?.matchId && match.server_id ? { matchid: match.matchId, serverid: match.server_id } : null;
   }
 
@@ -83,7 +80,7 @@ export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> 
 
   onClickContinue(): void {
     const { next } = this;
-    if (!next) return console.error('onClickContinue: invalid matchinfo', lastMatch());
+    if (!next) return console.error('onClickContinue: invalid matchinfo', currentMatch());
     if (missingCoins(next.matchid) > 0) return sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_AddHp);
     coverScreen();
     sdkconst.gameSystem.reqContinueGame(next.matchid, next.serverid);
@@ -111,7 +108,7 @@ export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> 
   }
 
   errorHandler2031(code: number, tips: string): boolean {
-    const match = lastMatch();
+    const match = currentMatch();
     if (code !== ErrorCode.ConfirmContinue || !match?.matchId || !match.server_id) return false;
     const { gameSystem, uiSystem } = sdkconst;
     const okBtnCallback = () => gameSystem.reqContinueGame(match.matchId, match.server_id, true);

@@ -13,8 +13,9 @@ import { MahjongSoundDef } from '../../mahjong/model/def/MahjongSoundDef';
 import { tell } from '../../mahjong/model/msg/TableMessages';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EventId } from '../../network/def/EventDef';
+import { currentMatch } from '../../services/data/UserMatch';
 import { handSummary } from '../coin/HandSummary';
-import { coverScreen, lastMatch, uncoverScreen } from '../coin/WaysOnWindow';
+import { coverScreen, uncoverScreen } from '../coin/WaysOnWindow';
 import { clothGround, veil } from '../parts/cloth';
 import { Appear } from '../parts/motion';
 
@@ -66,7 +67,7 @@ export class WheelResultView extends BaseWindow<typeof tree, void> {
   }
 
   onClickContinue(): void {
-    const match = lastMatch();
+    const match = currentMatch();
     if (!match?.matchId || !match.server_id || !match.matchTypeString) return console.error('onClickContinue: invalid matchinfo', match);
     coverScreen();
     sdkconst.gameSystem.SignupReq(match.matchTypeString, match.matchId, match.server_id);

@@ -1,3 +1,4 @@
+import { sdkconst } from '../../framework/sdkconst';
 import { MatchInfo } from './MatchInfo';
 import { type StageInfo, StageResult } from './StageResult';
 
@@ -6,6 +7,9 @@ declare module '../../framework/sdkconst' {
     userMatch: UserMatch;
   }
 }
+
+/** The match being played, or the one the player was sent to. */
+export const currentMatch = (): MatchInfo | null => sdkconst.userMatch.matchinfo ?? sdkconst.userMatch.startMatchinfo;
 
 /** The match the player is entering and the one he plays. */
 export class UserMatch {

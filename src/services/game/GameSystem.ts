@@ -5,8 +5,8 @@ import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EventId } from '../../network/def/EventDef';
 import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
+import { currentMatch } from '../data/UserMatch';
 import { type GameData, GameState } from '../data/GameData';
-import type { MatchInfo } from '../data/MatchInfo';
 import { GameUtil, Route } from '../def/GameDef';
 import type { MsgQueue } from '../queue/MsgQueue';
 import { sendMatchRequest, sendRequest, sendTableRequest } from '../requests';
@@ -25,9 +25,6 @@ const publish = <N extends string>(name: N, ...payload: PayloadArgs<`view:${N}`>
   sdkconst.msgCenter.notify(convertMsg2ViewMsg(name) as string, payload[0]);
 
 const tableData = (): GameData | null => sdkconst.gameSystemMgr.curGameSystem?.gameData ?? null;
-
-/** The match being played, or the one the player was sent to. */
-const anyMatch = (): MatchInfo | null => sdkconst.userMatch.matchinfo ?? sdkconst.userMatch.startMatchinfo;
 
 type Handler<N extends AnswerName> = (answer: Answers[N], envelope: MsgEnvelope<Answers[N]>) => void;
 type TableHandler<N extends AnswerName> = (table: GameData, answer: Answers[N], envelope: MsgEnvelope<Answers[N]>) => void;
@@ -59,17 +56,17 @@ export class GameSystem extends BaseSystem {
   }
 
   reqExitMatch(): void {
-    const match = anyMatch();
+    const match = currentMatch();
     if (tableData() && match) sendMatchRequest(ApiMsgEnum.ExitMatchReq, match);
   }
 
   RankListReq(): void {
-    const match = anyMatch();
+    const match = currentMatch();
     if (tableData() && match) sendMatchRequest(ApiMsgEnum.RankListReq, match);
   }
 
   reqSendEmote(emote_id: number, to_seat: number): void {
-    const match = anyMatch();
+    const match = currentMatch();
     if (match) sendTableRequest(ApiMsgEnum.EmoteSendReq, match, { emote_id, to_seat });
     else console.warn('reqSendEmote: invalid matchinfo');
   }
@@ -134,7 +131,7 @@ export class GameSystem extends BaseSystem {
     });
     this.atTable(ApiMsgEnum.GameExitAck, (_table, answer, envelope) => {
       if (isOwnUser(answer.uid)) {
-        sdkconst.gameSystemMgr.curGameSystem!.exitToHallFromGame(anyMatch()?.isFdTableMatch() ?? false, null, false);
+        sdkconst.gameSystemMgr.curGameSystem!.exitToHallFromGame(currentMatch()?.isFdTableMatch() ?? false, null, false);
       } else publish(ApiMsgEnum.GameExitAck, envelope);
     });
     this.atTable(ApiMsgEnum.ContinueAck, (_table, _answer, { data }) => {

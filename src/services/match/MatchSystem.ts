@@ -1,4 +1,5 @@
 import { sdkconst } from '../../framework/sdkconst';
+import { waitFor } from '../../framework/event/waitFor';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { ZORV_COMMON_UI } from '../../framework/ui/UIEnum';
 import type { Answers } from '../../network/def/answers';
@@ -34,9 +35,6 @@ declare module '../../framework/event/payloads' {
     [TABLE_ID_CHANGED]: void;
   }
 }
-
-/** Longest wait for the list of matches that a room request needs, in ms. */
-const LIST_TIMEOUT = 5000;
 
 /** The lobby's side of matches: what is on offer, signing up, friend rooms, and the order to go to a table. */
 export class MatchSystem extends BaseSystem {
@@ -148,17 +146,11 @@ export class MatchSystem extends BaseSystem {
   /** Resolves once the game's list has come, or after the longest wait. */
   private fetchTourneys(gameType: string): Promise<void> {
     return new Promise(resolve => {
-      const caller = {};
-      const done = () => {
-        sdkconst.msgCenter.offAll(caller);
-        sdkconst.timer.clearAll(caller);
-        resolve();
-      };
-      sdkconst.msgCenter.on(ApiMsgEnum.TourneyListAck, caller, ({ data }: MsgEnvelope<Answers['cproto.TouneyListAck']>) => {
+      const isWanted = ({ data }: MsgEnvelope<Answers['cproto.TouneyListAck']>) => {
         const [first] = data.ack.tounreys;
-        if (!first || first.game_type === gameType) done();
-      });
-      sdkconst.timer.once(LIST_TIMEOUT, caller, done);
+        return !first || first.game_type === gameType;
+      };
+      waitFor(ApiMsgEnum.TourneyListAck, isWanted, () => resolve());
       this.TouneyListReq(gameType);
     });
   }

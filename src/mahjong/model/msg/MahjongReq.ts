@@ -1,8 +1,8 @@
-import { sdkconst } from '../../../framework/sdkconst';
 import { ApiMsgEnum, type MessageName } from '../../../network/def/ApiMsgEnum';
 import { logNetSend } from '../../../network/NetMessageLog';
 import { innerTableRequest } from '../../../network/ReqEnvelope';
 import { sendTableRequest } from '../../../services/requests';
+import { currentMatch } from '../../../services/data/UserMatch';
 import { MahjongDef } from '../def/MahjongDef';
 
 /** Sends what the user does at the table. The server's reaction comes as an answer to everybody. */
@@ -39,7 +39,7 @@ export class MahjongReq {
   }
 
   private reqGame(name: MessageName, fields: Record<string, unknown>): void {
-    const match = sdkconst.userMatch.matchinfo ?? sdkconst.userMatch.startMatchinfo;
+    const match = currentMatch();
     if (match) sendTableRequest(ApiMsgEnum.TableMsgReq, match, { msg: innerTableRequest(name, fields) });
   }
 }

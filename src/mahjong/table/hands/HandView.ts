@@ -1,6 +1,5 @@
-import { sdkconst } from '../../../framework/sdkconst';
+import { currentTable } from '../../model/currentTable';
 import { MahjongDef } from '../../model/def/MahjongDef';
-import type { MahjongData } from '../../model/state/MahjongData';
 import type { MahjongPlayerInfo } from '../../model/state/MahjongPlayerInfo';
 import type { Hand } from '../../model/tiles/Hand';
 import { MahjongLayoutDef as Layout } from '../MahjongLayoutDef';
@@ -28,8 +27,6 @@ export interface HandPlace {
   onTileSelected(tileId: number | null): void;
 }
 
-export const tableOf = (): MahjongData | null => sdkconst.gameSystemMgr.curGameSystem?.gameData as MahjongData | null;
-
 /** Everything that lies before one seat. It follows the table's state; what has just happened moves there. */
 export abstract class HandView {
   readonly discardProxy_: DiscardTileProxy;
@@ -53,7 +50,7 @@ export abstract class HandView {
   protected abstract handSpot(tileId?: number): Spot;
 
   protected get player(): MahjongPlayerInfo | undefined {
-    return tableOf()?.getPlayerInfoBySide(this.side_);
+    return currentTable()?.getPlayerInfoBySide(this.side_);
   }
 
   get hand_(): Hand | undefined {
@@ -63,7 +60,7 @@ export abstract class HandView {
   /** The hand lies open, at the end or because its winner lets others look. */
   protected get isLaidOpen(): boolean {
     const { hand_ } = this;
-    return hand_?.isHandReal() === true && (tableOf()!.isResultStage() || hand_.getHandViewStatus() === HAND_VIEW_LAID);
+    return hand_?.isHandReal() === true && (currentTable()!.isResultStage() || hand_.getHandViewStatus() === HAND_VIEW_LAID);
   }
 
   /** Shows everything as it is. */
@@ -93,7 +90,7 @@ export abstract class HandView {
   }
 
   requestRedrawHuTiles(): void {
-    const table = tableOf();
+    const table = currentTable();
     this.huProxy_.refreshTiles(this.player?.getWinInfo() ?? [], table?.getHunTileId() ?? -1, seat => table!.getSideBySeat(seat));
   }
 
@@ -141,7 +138,7 @@ export abstract class HandView {
     this.requestRedrawHuTiles();
     const view = this.huProxy_.getHuTileViews().at(-1);
     if (!view) return;
-    const table = tableOf()!;
+    const table = currentTable()!;
     const side = table.getSideBySeat(win.paoSeat);
     const river = table.getPlayerInfo(win.paoSeat)?.getDiscardTileCount() ?? 0;
     const lay = MahjongTileInfo.getTileLayoutInfo(Layout.TILE_STATE_DISCARD, side, river, false);

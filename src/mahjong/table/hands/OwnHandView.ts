@@ -1,6 +1,7 @@
 import { type Point, tween } from '../../../engine';
 import { showToast } from '../../../framework/helpers/toast';
 import { StorageUtil } from '../../../framework/utils/StorageUtil';
+import { currentTable } from '../../model/currentTable';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { type ClientRequestPayload, MahjongClientReqDef as Request, MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { MahjongStorageKey } from '../../model/def/MahjongStorageKey';
@@ -12,7 +13,7 @@ import { OWN } from '../tableGeometry';
 import type { MahjongTileNode } from '../tiles/MahjongTileNode';
 import { TileViewGenerator } from '../tiles/TileViewGenerator';
 import { HandTouch, type HandTouches } from './HandTouch';
-import { type HandPlace, HandView, tableOf } from './HandView';
+import { type HandPlace, HandView } from './HandView';
 import type { Spot } from './Motions';
 
 const { ACTION_TYPE_DRAW, ACTION_TYPE_DISCARD, ACTION_TYPE_GANG, ACTION_TYPE_WIN } = MahjongDef.Action;
@@ -204,7 +205,7 @@ export class OwnHandView extends HandView implements HandTouches {
 
   /** Marks that follow from the table's state: wild and exchanged tiles, and a suit that has to go first. */
   refreshMarks(): void {
-    const table = tableOf();
+    const table = currentTable();
     const tiles = [...this.views.keys()];
     const missing = table?.getSelfFixMissingColor();
     const isMissing = (tile: Tile) => !tile.isLai() && tile.getSuit() === missing;
@@ -247,7 +248,7 @@ export class OwnHandView extends HandView implements HandTouches {
   }
 
   private get isPlaying(): boolean {
-    const table = tableOf();
+    const table = currentTable();
     return this.isTouchOn && table !== null && !table.isExchangeStage() && !table.isFixmissingStage() && !table.isResultStage();
   }
 
@@ -266,7 +267,7 @@ export class OwnHandView extends HandView implements HandTouches {
   }
 
   onTileUp(view: MahjongTileNode): void {
-    const table = tableOf();
+    const table = currentTable();
     if (table?.isExchangeStage()) return this.onTileClick(view);
     if (!table || !this.isPlaying) return;
     if (!view.isTouchEnable()) return this.onLockedTile();
@@ -276,7 +277,7 @@ export class OwnHandView extends HandView implements HandTouches {
 
   /** With single taps the player means a tile that he may throw: the first of the suit that has to go. */
   private onLockedTile(): void {
-    const table = tableOf()!;
+    const table = currentTable()!;
     if (!this.isDrawStage || table.getCheckTingFlag()) return;
     showToast(MISSING_SUIT_FIRST);
     const tile = this.player?.getFirstFixMissingTile();
@@ -284,7 +285,7 @@ export class OwnHandView extends HandView implements HandTouches {
   }
 
   private throwTile(view: MahjongTileNode): void {
-    const table = tableOf()!;
+    const table = currentTable()!;
     if (this.mustWinOrKong()) {
       showToast(WIN_OR_KONG);
       return this.downHandTiles();
@@ -299,13 +300,13 @@ export class OwnHandView extends HandView implements HandTouches {
 
   /** A winner who is offered a kong and a win takes one of them. */
   private mustWinOrKong(): boolean {
-    const table = tableOf()!;
+    const table = currentTable()!;
     const both = table.hasActionPermission(ACTION_TYPE_GANG) && table.hasActionPermission(ACTION_TYPE_WIN);
     return both && this.isDrawStage && table.getSelfWinCount() > 0;
   }
 
   mayDrag(view: MahjongTileNode): boolean {
-    return this.isPlaying && view.isTouchEnable() && !this.mustWinOrKong() && tableOf()!.mayDiscard(view.getTileId());
+    return this.isPlaying && view.isTouchEnable() && !this.mustWinOrKong() && currentTable()!.mayDiscard(view.getTileId());
   }
 
   onDrag({ node }: MahjongTileNode, point: Point): void {
@@ -351,7 +352,7 @@ export class OwnHandView extends HandView implements HandTouches {
     const hadSelected = this.selected !== null;
     this.dropSelected();
     if (hadSelected) this.place.onTileSelected(null);
-    if (this.isBrowsingByTap && tableOf()?.getCheckTingFlag()) tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CANCEL_CHECK_TING }); // prettier-ignore
+    if (this.isBrowsingByTap && currentTable()?.getCheckTingFlag()) tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CANCEL_CHECK_TING }); // prettier-ignore
   }
 
   getSelectedTileId(): number | undefined {
@@ -362,7 +363,7 @@ export class OwnHandView extends HandView implements HandTouches {
 
   /** Marks the discards that leave the hand ready; of several copies the first. */
   showTingSign(isOn: boolean): void {
-    const callData = tableOf()?.getMyCallData();
+    const callData = currentTable()?.getMyCallData();
     const signs = new Map(isOn ? callData?.getCallSignTypes() : []);
     const isAllWild = [...this.views.keys()].every(tile => tile.isLai());
     if (!isAllWild) signs.delete(MahjongDef.HONGZHONGHUN_TILE_ID);
@@ -381,7 +382,7 @@ export class OwnHandView extends HandView implements HandTouches {
 
   /** Lifting a tile shows what its discard would wait for. */
   private lookAhead(view: MahjongTileNode): void {
-    const table = tableOf()!;
+    const table = currentTable()!;
     const isByButton = table.getCheckTingFlag() && !this.isBrowsingByTap;
     if (table.getSelfWinCount() > 0 || !table.hasActionPermission(ACTION_TYPE_DISCARD)) return;
     const tingTileId = view.getTileId();
@@ -392,7 +393,7 @@ export class OwnHandView extends HandView implements HandTouches {
   }
 
   onClientRequestAction({ requestId, tingTileId, noAction }: ClientRequestPayload): void {
-    const table = tableOf();
+    const table = currentTable();
     if (!table || table.getSelfWinCount() > 0) return;
     if (requestId === Request.MJE_REQ_CHECK_TING) {
       this.doCheckTing(tingTileId);
@@ -404,7 +405,7 @@ export class OwnHandView extends HandView implements HandTouches {
 
   /** Without a tile only the discards that leave the hand ready stay bright, the recommended one lifted. */
   private doCheckTing(tingTileId: number | undefined): void {
-    const table = tableOf()!;
+    const table = currentTable()!;
     if (table.getCheckTingFlag()) return;
     table.setCheckTingFlag(true);
     if (tingTileId !== undefined || !table.hasActionPermission(ACTION_TYPE_DISCARD)) return;
@@ -423,7 +424,7 @@ export class OwnHandView extends HandView implements HandTouches {
   }
 
   cancelCheckTing(): void {
-    const table = tableOf();
+    const table = currentTable();
     this.isBrowsingByTap = false;
     if (!table?.getCheckTingFlag()) return;
     table.setCheckTingFlag(false);
@@ -440,7 +441,7 @@ export class OwnHandView extends HandView implements HandTouches {
   onExchangeSelect(): void {
     const player = this.player;
     if (!player || player.isHaoPaiBuHuan() || player.isExchangeSelectOver()) return;
-    tableOf()!.cleanExchangeTiles();
+    currentTable()!.cleanExchangeTiles();
     this.refreshHandTiles();
   }
 
@@ -452,7 +453,7 @@ export class OwnHandView extends HandView implements HandTouches {
     const count = (suit: number) => [...views.keys()].filter(tile => tile.getSuit() === suit).length;
     for (const [tile, view] of views) {
       const suit = tile.getSuit();
-      const isEnough = suit >= 0 && suit < NUMBER_SUITS && !tile.isLai() && count(suit) >= tableOf()!.getExchangeCount();
+      const isEnough = suit >= 0 && suit < NUMBER_SUITS && !tile.isLai() && count(suit) >= currentTable()!.getExchangeCount();
       view.setExchangeClickEnable(isEnough);
       if (!isEnough && !tile.isLai()) view.setTileMask(MASK_TYPE_ENABLE);
     }
@@ -460,7 +461,7 @@ export class OwnHandView extends HandView implements HandTouches {
 
   /** Takes a tile into the choice or out of it. Another suit begins a new choice; one tile too many replaces the first. */
   private onTileClick(view: MahjongTileNode): void {
-    const table = tableOf()!;
+    const table = currentTable()!;
     if (!view.isExchangeClickEnable() || this.player?.isExchangeSelectOver()) return;
     const isChosen = view.isUpper();
     const chosen = this.tileViewList_.filter(other => other.isUpper());
@@ -478,7 +479,7 @@ export class OwnHandView extends HandView implements HandTouches {
 
   onUnselectAllExchangeTile(): void {
     for (const view of this.tileViewList_) view.liftDown();
-    tableOf()?.cleanExchangeTiles();
+    currentTable()?.cleanExchangeTiles();
   }
 
   /** The chosen tiles have left. */

@@ -2,9 +2,9 @@ import type { Vec2 } from '../../../engine';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
 import type { Answers } from '../../../network/def/answers';
 import { FdSystem } from '../../../services/fdroom/FdSystem';
+import { currentTable } from '../../model/currentTable';
 import { isMagicEmotion, isNormalEmotion } from '../../model/def/CharacterEmotionDef';
 import { MahjongDef } from '../../model/def/MahjongDef';
-import { tableOf } from '../hands/HandView';
 import { PlayPart } from './PlayPart';
 
 const { SIDE_UNKNOW } = MahjongDef.Side;
@@ -19,7 +19,7 @@ export class Emotes extends PlayPart {
   }
 
   private onEmote({ emote_id, from_seat, to_seat }: Answers['cproto.EmoteAck']): void {
-    const table = tableOf();
+    const table = currentTable();
     if (!table || sdkconst.audioMgr.isDuanyuPause || FdSystem.instance.isFdTable()) return;
     const { widgets } = this.stage;
     const [from, to] = [from_seat, to_seat === TO_HIMSELF ? from_seat : to_seat].map(seat => table.getSideBySeat(seat));

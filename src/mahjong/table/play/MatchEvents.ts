@@ -10,9 +10,10 @@ import { EventId } from '../../../network/def/EventDef';
 import { GameState } from '../../../services/data/GameData';
 import { getStageFormat } from '../../../services/data/StageResult';
 import { Standing } from '../../../services/def/Standing';
+import { currentMatch } from '../../../services/data/UserMatch';
+import { currentTable } from '../../model/currentTable';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { tell } from '../../model/msg/TableMessages';
-import { tableOf } from '../hands/HandView';
 import { PlayPart } from './PlayPart';
 
 // in ms
@@ -28,7 +29,7 @@ export class MatchEvents extends PlayPart {
   private begunRound = -1;
 
   private get match() {
-    return sdkconst.userMatch.matchinfo ?? sdkconst.userMatch.startMatchinfo;
+    return currentMatch();
   }
 
   override addEvent(): void {
@@ -66,13 +67,13 @@ export class MatchEvents extends PlayPart {
   }
 
   private gameOverAck(): void {
-    if (!tableOf() || !this.match?.isWheelMatch()) return;
+    if (!currentTable() || !this.match?.isWheelMatch()) return;
     this.endTable();
     sdkconst.uiManager.showInRootAsync({ name: 'wheelResultView.prefab', notUseLoading: true });
   }
 
   private endTable(): void {
-    const table = tableOf();
+    const table = currentTable();
     const { matchinfo, startMatchinfo } = sdkconst.userMatch;
     closeWindows('halfLandResult', 'flowView', 'commonPopTips', 'helpPanel');
     if (table) {

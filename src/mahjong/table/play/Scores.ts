@@ -1,10 +1,10 @@
 import { closeWindows } from '../../../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
+import { currentTable } from '../../model/currentTable';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongEffectDef } from '../../model/def/MahjongEffectDef';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import type { ScoreChangeAnswer } from '../../model/state/records';
-import { tableOf } from '../hands/HandView';
 import type { SeatWidget } from '../widgets';
 import { hold, letGo } from './holds';
 import { PlayPart } from './PlayPart';
@@ -38,7 +38,7 @@ export class Scores extends PlayPart {
 
   /** At a hand's end players pay who aren't ready; that is told first. */
   private showNotReady({ score_reason, scores }: ScoreChangeAnswer, next: () => void): void {
-    const table = tableOf();
+    const table = currentTable();
     const { effectManager } = this.stage.widgets;
     if (!table || !effectManager || score_reason !== MahjongDef.FLOW_TYPE_CHAJIAO) return next();
     const payers = table.playerInfoMap.filter(
@@ -75,7 +75,7 @@ export class Scores extends PlayPart {
   }
 
   private bySide(scoreOf: (seat: number) => number): number[] {
-    const table = tableOf()!;
+    const table = currentTable()!;
     return SIDES.map(side => {
       const seat = table.getSeatBySide(side);
       return seat === -1 ? 0 : Number(scoreOf(seat)) || 0;
@@ -83,7 +83,7 @@ export class Scores extends PlayPart {
   }
 
   private refreshPlayerScore(): void {
-    const table = tableOf();
+    const table = currentTable();
     this.forSeats((seat, side) => {
       const score = table?.getPlayerInfoBySide(side)?.getScore();
       if (score !== undefined) seat.setScore(score);
@@ -101,7 +101,7 @@ export class Scores extends PlayPart {
 
   /** Stamps the players who are out. The user may go on at another table. */
   refreshBankRuptState(): void {
-    const table = tableOf();
+    const table = currentTable();
     const marks = this.node.getChildByName('bankrupt')!;
     const isOut = (side: number) => table?.getPlayerInfoBySide(side)?.isBankruptStage() ?? false;
     for (const side of SIDES) marks.getChildByName(String(side))!.active = isOut(side);
@@ -120,7 +120,7 @@ export class Scores extends PlayPart {
 
   /** Everybody's total, while the finger stays. */
   private onShowTotalScore({ show }: { show: boolean }): void {
-    const table = tableOf();
+    const table = currentTable();
     const match = sdkconst.userMatch.matchinfo;
     if (!table?.isResultStage() || !table.isResultDataStage() || !match?.isZyzMatch() || match.isPlaying) return;
     const result = sdkconst.uiManager.getNodeByName('landResult.prefab');
@@ -134,7 +134,7 @@ export class Scores extends PlayPart {
   }
 
   private onJipaiqiState(isPressed: boolean): void {
-    const table = tableOf();
+    const table = currentTable();
     sdkconst.timer.clear(this, this.openTileCounter);
     if (table?.isResultStage()) {
       if (table.needSwitchResult) this.stage.resultHideProxy.switchResult(isPressed);
@@ -146,6 +146,6 @@ export class Scores extends PlayPart {
   }
 
   private openTileCounter(): void {
-    if (!tableOf()?.isResultStage()) openAtTable('jipaiqiView.prefab');
+    if (!currentTable()?.isResultStage()) openAtTable('jipaiqiView.prefab');
   }
 }

@@ -1,6 +1,6 @@
-import { sdkconst } from '../../framework/sdkconst';
+import { sdkconst } from '../sdkconst';
 
-/** Longest wait for an answer that a popup depends on, in ms. */
+/** Longest wait for an answer that something else depends on, in ms. */
 const ANSWER_TIMEOUT = 5000;
 
 /** Waits for an event whose payload is what is looked for. `done` runs once, with null when it doesn't come in time. The result ends the wait. */
