@@ -45,7 +45,7 @@ class BagItem extends BaseView<typeof cell, BackpackEntry> {
 
   private onClick(): void {
     const use = bagWindowOf(this._data);
-    if (use) openWindow(use.name as string, use.data);
+    if (use) openWindow<string>(use.name, use.data);
     else showToast('该物品暂不可使用');
   }
 }

@@ -79,7 +79,7 @@ export abstract class BloodFlowPlayView extends MahjongPlayView {
     const { table } = this;
     const player = table?.getSelfPlayerInfo();
     if (!table || !player) return;
-    sdkconst.msgCenter.notify(NotifyEvent.HIDE_FANPAI_LAYER as string);
+    sdkconst.msgCenter.notify(NotifyEvent.HIDE_FANPAI_LAYER);
     const exempt = this.warnOfGoodHands();
     if (player.isHaoPaiBuHuan() && !recovery) this.announceKeptHand();
     if (!player.isHaoPaiBuHuan() && !player.isExchangeSelectOver() && exempt < 3) openAtTable('exchangeview.prefab');

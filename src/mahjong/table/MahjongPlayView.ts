@@ -167,7 +167,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     this.mahjongBoard_.reset();
     this.scores?.hideBankRupt();
     this.removeAllDialogView();
-    sdkconst.msgCenter.notify(NotifyEvent.HIDE_ONLINE_STATE as string);
+    sdkconst.msgCenter.notify(NotifyEvent.HIDE_ONLINE_STATE);
   }
 
   /** Shows the table as its state has it. */
@@ -193,7 +193,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
   protected onRecover(): void {
     this.refreshView();
     if (this.match?.isPlaying) this.showInfo();
-    sdkconst.msgCenter.notify(NotifyEvent.HIDE_FANPAI_LAYER as string);
+    sdkconst.msgCenter.notify(NotifyEvent.HIDE_FANPAI_LAYER);
   }
 
   private onRefreshPlayView(isFaceOnly: boolean): void {
@@ -519,7 +519,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
   private onTrustPlay({ userId, trust }: Payload<typeof Event.MJE_TRUST_PLAY>): void {
     const { table } = this;
     if (!table || userId !== table.getSelfPlayerInfo()?.userId) {
-      if (FdSystem.instance.isFdTable()) sdkconst.msgCenter.notify(NotifyEvent.REFRESH_FD_TRUST as string, userId);
+      if (FdSystem.instance.isFdTable()) sdkconst.msgCenter.notify(NotifyEvent.REFRESH_FD_TRUST, userId);
       return;
     }
     const isOpen = sdkconst.uiManager.hasInView('trustView.prefab');

@@ -66,6 +66,7 @@ declare module '../../framework/event/payloads' {
     'view:continue_ack_msg': Body<'cproto.ContinueAck'>;
     'view:historymsgbegin_ack_msg': void;
     'view:historymsgend_ack_msg': void;
+    'view:tipmsg_ack_msg': void;
     reLoginMsg: void;
     forceReLogin: void;
   }

@@ -38,7 +38,7 @@ export class ReviveView extends BaseView<typeof tree, unknown> {
     super.addEvent();
     this.tap(this.parts.cancelBtn, this.cancelBtnOnClicked);
     this.tap(this.parts.reviveBtn, this.reviveBtnOnClicked);
-    this.listen(convertMsg2ViewMsg(EventId.TIP_MSG_ACK) as string, this._reviveMsgBack);
+    this.listen(convertMsg2ViewMsg(EventId.TIP_MSG_ACK), this._reviveMsgBack);
   }
 
   override show(): void {
