@@ -11,11 +11,6 @@ export enum ResultState {
   FAIL_CUSTOM,
 }
 
-/** Saves pictures to the phone's album. */
-export interface ImageUnit {
-  saveImageToPhotosAlbumAsync(tempFilePath: string): Promise<void>;
-}
-
 /** What the platform's share menus ask for. */
 export interface ShareData {
   onShareAppClickCb: (() => ShareContent) | null;
@@ -38,7 +33,6 @@ export abstract class BaseChannel {
   isJumpGame = false;
   _shareData: ShareData = { onShareAppClickCb: null, onShareTimelineClickCb: null };
   protected _loginUnit: BaseLogin | null = null;
-  protected _imageUnit: ImageUnit | null = null;
 
   constructor(private readonly channelID: ChannelID) {}
 

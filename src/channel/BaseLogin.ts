@@ -71,18 +71,6 @@ export abstract class BaseLogin {
     host.storage.set(key, text);
   }
 
-  removeStorageSync(key: string): void {
-    host.storage.remove(key);
-  }
-
-  clearStorageSync(): void {
-    host.storage.clear();
-  }
-
-  clearStorage(): void {
-    this.clearStorageSync();
-  }
-
   protected tellState<T extends LoadingStateChange>(change: T): void {
     sdkconst.msgCenter.notify(EventId.LOADING_STATE_CHANGE, change);
   }

@@ -10,12 +10,32 @@ import { tabs } from '../framework/ui/widgets/tabs';
 /** Room of a page. */
 export const PAGE: [number, number] = [1010, 600];
 const TAB: [number, number] = [188, 66];
-const BAR_HEIGHT = 84;
+export const BAR_HEIGHT = 84;
 
-const ground = () =>
-  picture('ground', 'bg_hall.webp', { size: [1600, 720], comps: [comp(AdaptBgComp), comp(Button)] }, [
-    picture('shade', 'white.png', { size: [1600, 720], color: '#03201c', opacity: 190 }),
+/** The hall from afar. It keeps touches from what lies below. */
+export const ground = (shade = 190) =>
+  picture('ground', 'bg_hall.webp', { size: [1600, 720], comps: [comp(AdaptBgComp), comp(Button, { transition: 'none' })] }, [
+    picture('shade', 'white.png', { size: [1600, 720], color: '#03201c', opacity: shade }),
   ]);
+
+/** The line at the top with the way back and a title. */
+export const titleLine = <const N extends string>(name: N, title = '') =>
+  [
+    picture('titleBar', 'white.png', {
+      size: [1280, BAR_HEIGHT],
+      color: '#04261f',
+      opacity: 150,
+      comps: [comp(Widget, { left: -200, right: -200, top: 0 })],
+    }),
+    pictureButton('closeBtn', 'btn_back.png', { comps: [comp(Widget, { left: 20, top: 13 })] }),
+    text(name, title, {
+      family: 'title',
+      align: 'left',
+      fontSize: fontSize.title,
+      color: palette.gold,
+      comps: [comp(Widget, { left: 92, top: 11 })],
+    }),
+  ] as const;
 
 /** `bar` stands at the right end of the title's line; `pages` lie over each other, and `showPage` chooses one. */
 export const pageScreen = <const K extends string, const B extends readonly Node[] | [], const P extends readonly Node[] | []>(
@@ -27,20 +47,7 @@ export const pageScreen = <const K extends string, const B extends readonly Node
   screen([
     ground(),
     node('frame', { size: [1280, 720], comps: [comp(SafeArea)] }, [
-      picture('titleBar', 'white.png', {
-        size: [1280, BAR_HEIGHT],
-        color: '#04261f',
-        opacity: 150,
-        comps: [comp(Widget, { left: -200, right: -200, top: 0 })],
-      }),
-      pictureButton('closeBtn', 'btn_back.png', { comps: [comp(Widget, { left: 20, top: 13 })] }),
-      text('title', title, {
-        family: 'title',
-        align: 'left',
-        fontSize: fontSize.title,
-        color: palette.gold,
-        comps: [comp(Widget, { left: 92, top: 11 })],
-      }),
+      ...titleLine('title', title),
       node('bar', { size: [600, BAR_HEIGHT], comps: [comp(Widget, { right: 20, top: 0 })] }, bar),
       node('body', { size: [1240, PAGE[1]], y: -42 }, [
         tabs('tabs', captions, { tabSize: TAB, isColumn: true, x: -526, y: PAGE[1] / 2 - columnHeight(Object.keys(captions).length) / 2 }),

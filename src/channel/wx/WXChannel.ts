@@ -17,13 +17,6 @@ export class WXChannel extends BaseChannel {
     super(channelID);
     this.platform = host.miniGame!;
     this._loginUnit = new WXLogin();
-    this._imageUnit = {
-      saveImageToPhotosAlbumAsync: filePath =>
-        ask(callbacks => {
-          if (!this.platform.saveImageToPhotosAlbum) throw new Error('the platform has no album');
-          this.platform.saveImageToPhotosAlbum({ filePath, ...callbacks });
-        }).then(() => {}),
-    };
   }
 
   override init(): void {

@@ -1,42 +1,23 @@
-import { Button, comp, node, SafeArea, Widget } from '../../engine';
-import { AdaptBgComp } from '../../framework/components/AdaptBgComp';
+import { comp, node, SafeArea, Widget } from '../../engine';
 import { button, picture, pictureButton, text } from '../../framework/ui/kit';
-import { fontSize, palette } from '../../framework/ui/palette';
+import { fontSize } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
 import { list } from '../../framework/ui/widgets/list';
 import { tabs } from '../../framework/ui/widgets/tabs';
 import { amount } from '../hallKit';
+import { BAR_HEIGHT, ground, titleLine } from '../pageScreen';
 import { CARD, CARD_GAP, productItem } from './ProductItem';
 import { MatchView } from './MatchView';
 
-const BAR_HEIGHT = 84;
 const TAB: [number, number] = [172, 66];
 /** From the left edge to the first card. */
 const LIST_LEFT = 212;
 
-const topBar = () =>
-  picture('topNode', 'white.png', {
-    size: [1280, BAR_HEIGHT],
-    color: '#04261f',
-    opacity: 150,
-    comps: [comp(Widget, { left: -200, right: -200, top: 0 })],
-  });
-
 export const tree = () =>
   screen([
-    picture('bg', 'bg_hall.webp', { size: [1600, 720], comps: [comp(AdaptBgComp), comp(Button, { transition: 'none' })] }, [
-      picture('shade', 'white.png', { size: [1600, 720], color: '#03201c', opacity: 150 }),
-    ]),
+    ground(150),
     node('frame', { size: [1280, 720], comps: [comp(SafeArea)] }, [
-      topBar(),
-      pictureButton('closeBtn', 'btn_back.png', { comps: [comp(Widget, { left: 20, top: 13 })] }),
-      text('lbl_gametitle', '', {
-        family: 'title',
-        align: 'left',
-        fontSize: fontSize.title,
-        color: palette.gold,
-        comps: [comp(Widget, { left: 92, top: 11 })],
-      }),
+      ...titleLine('lbl_gametitle'),
       node('purse', { size: [540, BAR_HEIGHT], comps: [comp(Widget, { right: 20, top: 0 })] }, [
         amount('gold', 'icon_coin.png', 'lblgoldAmount', 'btnAddGold', 210, -165),
         amount('yuanbao', 'icon_sycee.png', 'lblybAmount', 'btnAddYuanbao', 180, 50),

@@ -234,6 +234,5 @@ export interface MiniGameSocial {
   requestSubscribeMessage?(options: Record<string, unknown> & Callbacks): void;
   createGameClubButton?(options: Record<string, unknown>): { show(): void; hide(): void; destroy(): void };
   getGameClubData?(options: Record<string, unknown> & Callbacks): void;
-  saveImageToPhotosAlbum?(options: { filePath: string } & Callbacks): void;
   getUpdateManager?(): UpdateManager;
 }
