@@ -170,16 +170,6 @@ export class NetworkNewManager {
     this.sendBaseMessage(MessageType.Notify, 0, route, body);
   }
 
-  sendResponse(id: number, route: string, body: Body, err = false): void {
-    if (!this.socket) return;
-    logNetSend('sendResponse:', body);
-    try {
-      this.write(MessageType.Response, id, route, body, err);
-    } catch (error) {
-      console.error('发送响应消息失败:', error);
-    }
-  }
-
   sendBaseMessage(type: MessageType, id: number, route: string, body: Body): void {
     if (this.state !== NetworkState.Connected) {
       netLog.warn('未连接到服务器，无法发送消息');

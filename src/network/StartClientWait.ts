@@ -3,16 +3,6 @@ import { sdkconst } from '../framework/sdkconst';
 import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
 import { netLog } from './NetMessageLog';
 
-enum NetworkMgrEvent {
-  OnTimer4WaitStartClientAck = 'OnTimer4WaitStartClientAck',
-}
-
-declare module '../framework/event/payloads' {
-  interface EventPayloads {
-    [NetworkMgrEvent.OnTimer4WaitStartClientAck]: void;
-  }
-}
-
 const waitStartClientAckSeconds = 5;
 
 /** After a reconnect at a table: the server must say soon which table goes on, else the player goes back to the hall. */
@@ -40,7 +30,6 @@ export class StartClientWait {
   private expire(): void {
     sdkconst.uiSystem.closeUI(ZORV_COMMON_UI.UI_ConnetWait);
     this.waiting = false;
-    sdkconst.msgCenter.notify(NetworkMgrEvent.OnTimer4WaitStartClientAck);
     const system = sdkconst.gameSystemMgr.curGameSystem;
     if (this.came || !system || system.isReplay) return;
     const onHallOpen = () => {

@@ -1,6 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { handleServerResponse } from './normalise';
-import { backpackItemsToMap } from './ReqEnvelope';
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -65,20 +64,3 @@ it.each(['pbtdh.TDHAck', 'constructor'])('passes on %s, which has no schema', na
   expect(handleServerResponse(name, received)).toBe(received);
   expect(error).toHaveBeenCalledWith(`未找到路由${name}对应的schema`);
 });
-
-it.each([
-  [null, {}],
-  [[{ item_id: 0, amount: 5 }, null, { item_id: 3, amount: 0 }, { item_id: 'x', amount: 1 }], {}],
-  [[{ itemId: 7, amount: '3' }], { 7: 3 }],
-  [
-    [
-      { item_id: 9, amount: 1 },
-      { item_id: 9, amount: 4 },
-    ],
-    { 9: 4 },
-  ],
-  [
-    { 5: '2', 6: 'x' },
-    { 5: 2, 6: NaN },
-  ],
-])('reads the backpack %j', (items, amounts) => expect(backpackItemsToMap(items)).toEqual(amounts));

@@ -3,12 +3,12 @@ import { sdkconst } from '../../framework/sdkconst';
 import { ApiMsgEnum, type MessageName } from '../../network/def/ApiMsgEnum';
 import { ErrorCode } from '../../network/def/ErrorCode';
 import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
-import { backpackItemsToMap } from '../../network/ReqEnvelope';
 import { Route } from '../def/GameDef';
 import type { DecoCategory } from '../def/DecoDef';
 import type { ShopType } from '../def/ShopDef';
 import { sendRequest } from '../requests';
 import { BaseSystem } from '../system/BaseSystem';
+import { backpackItemsToMap } from './backpack';
 import { applyLogin, applyPlayer, type LoginReports, loginRules } from './loginAnswers';
 import { loginStore } from './LoginStore';
 

@@ -25,35 +25,13 @@ declare module '../../framework/sdkconst' {
 
 type StartAnswer = Answers['cproto.StartClientAck'];
 
-/** The matching view of a player who goes on to the next table is open. */
-const CONTINUE_MATCHING = 8010;
-const TABLE_ID_CHANGED = 'lobby_system_tableid_changed';
-
-declare module '../../framework/event/payloads' {
-  interface EventPayloads {
-    [CONTINUE_MATCHING]: void;
-    [TABLE_ID_CHANGED]: void;
-  }
-}
-
 /** The lobby's side of matches: what is on offer, signing up, friend rooms, and the order to go to a table. */
 export class MatchSystem extends BaseSystem {
   private readonly pendingSignListGameTypes_ = new Set<string>();
-  private currentTable = 0;
 
   constructor(private readonly queue: MsgQueue) {
     super();
     this.init();
-  }
-
-  /** Table of the last start answer. */
-  get tableid(): number {
-    return this.currentTable;
-  }
-
-  set tableid(tableid: number) {
-    this.currentTable = tableid;
-    sdkconst.msgCenter.notify(TABLE_ID_CHANGED);
   }
 
   override init(): void {
@@ -155,19 +133,6 @@ export class MatchSystem extends BaseSystem {
     });
   }
 
-  /** Asks a player who has signed in elsewhere whether to sign in here again. */
-  kick(): void {
-    if (sdkconst.sdkMgr.channel.isJumpGame) return;
-    const { networkMgr, timer, uiSystem } = sdkconst;
-    networkMgr.setBeKick(true);
-    const okBtnCallback = () => {
-      networkMgr.setBeKick(false);
-      networkMgr.onClose();
-    };
-    const open = () => uiSystem.openUI(ZORV_COMMON_UI.UI_Tips, { data: { tips: '您的账号已经在别处登录，请重新登录', okBtnCallback } });
-    timer.frameOnce(2, this, open);
-  }
-
   private tell<T>(text: string, answer: T): T {
     this.showToast(text);
     return answer;
@@ -216,7 +181,6 @@ export class MatchSystem extends BaseSystem {
     this.applyStartClientEconomy(match, answer);
     userMatch.startMatchinfo = match;
     userMatch.applyStartStageInfo(answer.stage_info);
-    this.tableid = answer.table_id;
     sdkconst.msgCenter.notify(EventId.START_CLIENT_ACK);
   }
 
@@ -230,7 +194,6 @@ export class MatchSystem extends BaseSystem {
       match._keepZuZhuo = true;
       gameSystem.clearContinueGameFlow();
       UIUtil.showZuzhuoView(true);
-      sdkconst.msgCenter.notify(CONTINUE_MATCHING);
     }
     if (!gameSystemMgr.hasGameSystem(match.gameType) && !gameSystemMgr.hasGameFlag(match.gameType)) return;
     if (continues) match._showZuZhuoFirst = true;

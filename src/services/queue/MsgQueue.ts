@@ -2,7 +2,7 @@ import type { Callback } from '../../framework/event/Handler';
 import { GameConfig } from '../../framework/GameConfig';
 import { sdkconst } from '../../framework/sdkconst';
 import type { TimerHandle } from '../../framework/timer/Timer';
-import { AnyTypeUrlPrefix, ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import { AnyTypeUrlPrefix, ApiMsgEnum, messageNameOf } from '../../network/def/ApiMsgEnum';
 import type { Answer, MsgEnvelope } from '../../network/def/MsgEnvelope';
 import { logNetRecv } from '../../network/NetMessageLog';
 
@@ -25,7 +25,7 @@ declare module '../../framework/event/payloads' {
 
 const isMessage = (envelope: MsgEnvelope, name: string) => envelope?.data?.ack?.['@type'] === AnyTypeUrlPrefix + name;
 
-const nameOf = (answer: Answer) => answer['@type']?.split('/')[1] ?? '';
+const nameOf = (answer: Answer) => messageNameOf(answer['@type']);
 
 const innerAnswer = (answer: Answer) => (answer.msg as { ack?: Answer } | undefined)?.ack;
 
