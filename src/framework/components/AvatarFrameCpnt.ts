@@ -45,22 +45,21 @@ export class AvatarFrameCpnt extends Component {
     this.showFrame();
   }
 
-  private spriteAt(path: string): Sprite | null {
-    return this.node.getChildByPath(path)?.getComponent(Sprite) ?? null;
+  /** The picture of the head. */
+  get face(): Sprite {
+    return this.node.getChildByPath('mask/img')!.getComponent(Sprite)!;
   }
 
   private showHead(): void {
-    const sprite = this.spriteAt('mask/img');
-    if (!sprite) return;
+    const { face } = this;
     const own = sdkconst.userinfo;
     const isOwn = isOwnUser(this.userId);
-    if (isOwn && /^https?:\/\//.test(own.avatarUrl)) sprite.setRemoteSFAsync(own.avatarUrl.replace(/^http:/, 'https:'), '.jpg');
-    else sprite.setSFAsyncEx(`head_${mapHeadId(isOwn && own.figureId > 0 ? own.figureId : this.userId)}.png`);
+    if (isOwn && /^https?:\/\//.test(own.avatarUrl)) face.setRemoteSFAsync(own.avatarUrl.replace(/^http:/, 'https:'), '.jpg');
+    else face.setSFAsyncEx(`head_${mapHeadId(isOwn && own.figureId > 0 ? own.figureId : this.userId)}.png`);
   }
 
   private showFrame(): void {
-    const sprite = this.spriteAt('frame');
-    if (!sprite) return;
+    const sprite = this.node.getChildByName('frame')!.getComponent(Sprite)!;
     this.frameBase ??= { x: sprite.node.x, y: sprite.node.y };
     applyAvatarFrameSprite(sprite, getAvatarFrameRes(this.frameDecoId), getAvatarFrameOffset(this.frameDecoId), this.frameBase);
     sprite.node.active = true;

@@ -20,8 +20,6 @@ const SECRET_MEMBERS = new Set([
   'identifier_hash',
   'hmac',
   'pay_params',
-  'openid',
-  'unionid',
   'phone',
   'addr',
   'recv_name',

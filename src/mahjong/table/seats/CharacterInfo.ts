@@ -1,5 +1,5 @@
 import { comp, node, Sprite } from '../../../engine';
-import { AvatarFrameCpnt, resolveAvatarFrameDecoId } from '../../../framework/components/AvatarFrameCpnt';
+import { resolveAvatarFrameDecoId } from '../../../framework/components/AvatarFrameCpnt';
 import { formatGold } from '../../../framework/helpers/amounts';
 import { setPlayerFigure } from '../../../framework/helpers/avatars';
 import { sdkconst } from '../../../framework/sdkconst';
@@ -49,9 +49,10 @@ export class CharacterInfo extends BaseComponent<typeof seatTree> implements Sea
   refreshAvatar(): void {
     const player = this.playInfo_;
     if (!player) return;
-    showFigure(player, this.parts.avatar.getChildByPath('mask/img')!.getComponent(Sprite)!);
+    const { avatar } = this.parts;
+    showFigure(player, avatar.face);
     const fallback = isOwnUser(player.userId) ? sdkconst.userinfo.equipped : null;
-    this.parts.avatar.getComponent(AvatarFrameCpnt)!.setFrameDecoId(resolveAvatarFrameDecoId(player.equipped, fallback));
+    avatar.setFrameDecoId(resolveAvatarFrameDecoId(player.equipped, fallback));
   }
 
   /** Nobody has less than nothing in a coin match. */

@@ -1,4 +1,4 @@
-import { comp, node, seal, Sprite, type Tree } from '../../../engine';
+import { comp, node, part, seal, Sprite, type Tree } from '../../../engine';
 import { AvatarFrameCpnt } from '../../../framework/components/AvatarFrameCpnt';
 import { picture, sprite, text } from '../../../framework/ui/kit';
 import { palette } from '../../../framework/ui/palette';
@@ -11,11 +11,14 @@ import { SIDES } from './seatPlaces';
 
 export const seatTree = () =>
   node('character', { size: [104, 132] }, [
-    node('avatar', { y: 24, size: [80, 80], comps: [comp(AvatarFrameCpnt)] }, [
-      node('bg_kuang'),
-      seal(node('mask', {}, [sprite('img', { sizeMode: 'custom', round: true, file: 'head_1.png' }, { size: [74, 74] })])),
-      node('frame', { scale: 0.8, comps: [comp(Sprite)] }),
-    ]),
+    part(
+      AvatarFrameCpnt,
+      node('avatar', { y: 24, size: [80, 80], comps: [comp(AvatarFrameCpnt)] }, [
+        node('bg_kuang'),
+        seal(node('mask', {}, [sprite('img', { sizeMode: 'custom', round: true, file: 'head_1.png' }, { size: [74, 74] })])),
+        node('frame', { scale: 0.8, comps: [comp(Sprite)] }),
+      ]),
+    ),
     picture('plate', 'changgui_zhuanyong.png', { size: [106, 48], y: -40 }),
     text('lb_name', '', { fontSize: 15, y: -29, size: [98, 20], shrink: true }),
     text('score', '', { font: 'num_white.fnt', fontSize: 17, y: -50, size: [84, 20], shrink: true, color: palette.gold }),
