@@ -1,5 +1,5 @@
 /** Cuts a text at `maxLen` wide characters, or twice as many narrow ones. Signs made of two units stay whole. */
-export function strClamp(text: string | null | undefined, maxLen = 11, suffix = '...', lettersNarrow = true): string {
+export function strClamp(text: string | null | undefined, maxLen = 11): string {
   const whole = text ?? '';
   if (whole.length <= maxLen) return whole;
   const budget = 2 * maxLen;
@@ -7,9 +7,8 @@ export function strClamp(text: string | null | undefined, maxLen = 11, suffix = 
   let end = 0;
   for (const char of whole) {
     if (char !== '\ufe0f') {
-      const wide = char.codePointAt(0)! >= 128 || (!lettersNarrow && /[A-Za-z]/.test(char));
-      width += wide ? 2 : 1;
-      if (width > budget && end > 0) return whole.slice(0, end) + suffix;
+      width += char.codePointAt(0)! >= 128 ? 2 : 1;
+      if (width > budget && end > 0) return whole.slice(0, end) + '...';
     }
     end += char.length;
   }

@@ -12,4 +12,4 @@ export const clothGround = () =>
   );
 
 /** Quietens the cloth behind texts, and keeps touches from the table. */
-export const veil = (opacity = 110) => dim(opacity);
+export const veil = () => dim(110);

@@ -2,7 +2,6 @@ import type { Skeleton } from '../../engine';
 import type { FBOScreenRegionComponent } from '../../framework/capture/FBOComponent';
 import { ChannelID } from '../../framework/ChannelID';
 import { UIUtil } from '../../framework/helpers/UIUtil';
-import { getNickName } from '../../framework/helpers/avatars';
 import { getTexture } from '../../framework/helpers/pictures';
 import { sdkconst } from '../../framework/sdkconst';
 import { BaseView } from '../../framework/ui/BaseView';
@@ -104,7 +103,7 @@ export class TournamentResultView extends BaseView<typeof tree, TournamentResult
   private showMatchInfo(): void {
     const { lb_matchname, lb_playername, lb_time } = this.parts;
     lb_matchname.string = currentTourney()?.name || this.getStageOverResult().name || '';
-    lb_playername.string = getNickName();
+    lb_playername.string = sdkconst.userinfo.nickName;
     lb_time.string = dateFormat('YYYY-mm-dd HH:MM', new Date(time.getCurrentServerTime()));
   }
 

@@ -1,5 +1,5 @@
 import { Label, type Sprite } from '../../../engine';
-import { setPlayerNickname } from '../../../framework/helpers/avatars';
+import { strClamp } from '../../../framework/helpers/texts';
 import { showToast } from '../../../framework/helpers/toast';
 import { Statistic } from '../../../framework/log/Statistic';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
@@ -78,7 +78,7 @@ export class PlayerCard extends BaseComponent<typeof playerCardTree> {
     if (!player) return;
     const { head, nick, emoji, emojiother, bg } = parts;
     showFigure(player, head);
-    setPlayerNickname(player.nickName, null, nick, NAME_LENGTH);
+    nick.string = strClamp(player.nickName, NAME_LENGTH);
     bg.file = player.vip > 0 ? 'VIP_zhuanyong.png' : 'table_panel.png';
     emoji.active = isOwn;
     emojiother.active = !isOwn;
