@@ -1,7 +1,6 @@
-import { Button, comp, node, type Vec2, Widget } from '../engine';
-import { applyAvatarFrameSprite, resolveAvatarFrameDecoId } from '../framework/components/AvatarFrameCpnt';
+import { Button, comp, node, Widget } from '../engine';
+import { resolveAvatarFrameDecoId } from '../framework/components/AvatarFrameCpnt';
 import { openWindow } from '../framework/helpers/openWindow';
-import { setPlayerFigure } from '../framework/helpers/avatars';
 import { formatNickname } from '../framework/helpers/texts';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { BaseView } from '../framework/ui/BaseView';
@@ -11,9 +10,9 @@ import { alive } from '../framework/ui/view';
 import { PURSE_ANSWERS } from '../network/def/answerGroups';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { EventId, LoadingState, type LoadingStateChange } from '../network/def/EventDef';
-import { getAvatarFrameOffset, getAvatarFrameRes } from '../services/def/DecoDef';
 import { ShopType } from '../services/def/ShopDef';
 import { VipDef, VipLevelUtil } from '../services/def/VipDef';
+import { avatar } from './avatar';
 import { amount } from './hallKit';
 
 const NAME_UNITS = 6;
@@ -24,10 +23,7 @@ const tree = () =>
   node('TopLeft', { size: [680, 92], anchor: [0, 1], comps: [comp(Widget, { left: 20, top: 12 })] }, [
     picture('ImgName', 'panel_pill.png', { size: [278, 76], x: 139, y: -42 }, [
       node('headbtn', { size: [278, 76], comps: [comp(Button)] }),
-      node('HeadNode', { size: [84, 84], x: -98, comps: [comp(Button, { transition: 'scale' })] }, [
-        node('MaskHead', {}, [sprite('ImgHead', { sizeMode: 'custom', round: true }, { size: [64, 64] })]),
-        sprite('ImgFrame', {}, { scale: 0.73 }),
-      ]),
+      node('HeadNode', { size: [84, 84], x: -98, comps: [comp(Button, { transition: 'scale' })] }, [avatar('head', { scale: 0.73 })]),
       text('TextName', '', { bold: true, align: 'left', x: -50, y: 13, fontSize: 21 }),
       text('TextID', '', { align: 'left', x: -50, y: -16, fontSize: fontSize.small, color: palette.soft }),
       sprite('vipLevel', {}, { x: 92, y: -16, scale: 0.84, comps: [comp(Button, { transition: 'scale' })] }, [
@@ -41,9 +37,6 @@ const tree = () =>
 
 /** Who is playing and what he owns. */
 class TopLeft extends BaseView<typeof tree, void> {
-  /** Where the frame stood before any offset. */
-  private _headFrameBasePos: Pick<Vec2, 'x' | 'y'> | null = null;
-
   override addEvent(): void {
     super.addEvent();
     const { HeadNode, headbtn, vipLevel, btnAddGold, btnAddYuanbao } = this.parts;
@@ -77,18 +70,11 @@ class TopLeft extends BaseView<typeof tree, void> {
   }
 
   updateHeadSprite(): void {
-    const { avatarUrl, userId, figureId } = sdkconst.userinfo;
-    if (isAddress(avatarUrl)) this.parts.ImgHead.setRemoteSFAsync(avatarUrl, '.jpg');
-    else setPlayerFigure(userId, figureId, null, this.parts.ImgHead);
+    this.parts.head.updateUI(sdkconst.userinfo.userId);
   }
 
   _updateHeadFrame(): void {
-    const { ImgFrame } = this.parts;
-    const { node } = ImgFrame;
-    this._headFrameBasePos ??= { x: node.x, y: node.y };
-    const id = resolveAvatarFrameDecoId(sdkconst.userinfo.equipped);
-    applyAvatarFrameSprite(ImgFrame, getAvatarFrameRes(id), getAvatarFrameOffset(id), this._headFrameBasePos);
-    node.active = true;
+    this.parts.head.setFrameDecoId(resolveAvatarFrameDecoId(sdkconst.userinfo.equipped));
   }
 
   onVipRewardAck(): void {
@@ -99,7 +85,7 @@ class TopLeft extends BaseView<typeof tree, void> {
   onLoadingStateChange({ state, userInfo }: LoadingStateChange): void {
     if (state !== LoadingState.GET_USER_INFO_SUCCESS) return;
     this.showName(userInfo?.nickName);
-    if (isAddress(userInfo?.avatarUrl)) this.parts.ImgHead.setRemoteSFAsync(userInfo.avatarUrl, '.jpg');
+    if (isAddress(userInfo?.avatarUrl)) this.parts.head.face.setRemoteSFAsync(userInfo.avatarUrl, '.jpg');
     else this.updateHeadSprite();
   }
 

@@ -153,7 +153,7 @@ describe('the bars', () => {
 
   it('move the frame with every decoration, always from the same place', () => {
     openHall();
-    const frame = at('TopLeft/ImgName/HeadNode/ImgFrame');
+    const frame = at('TopLeft/ImgName/HeadNode/head/frame');
     const places = [4, 2, 4].map(id => {
       client.say('cproto.EquipDecoAck', { equipped: { 1: id } });
       return [frame.x, frame.y];

@@ -9,16 +9,6 @@ type Equipped = Record<string, number> | null | undefined;
 
 const DEFAULT_FRAME = 1;
 
-/** Shows a frame picture at its own offset from a place. */
-export function applyAvatarFrameSprite(sprite: Sprite | null | undefined, name: string, offset: Point, base: Point): void {
-  if (!sprite || !name) return;
-  const place = () => {
-    if (sprite.isValid) sprite.node.setPosition(base.x + offset.x, base.y + offset.y);
-  };
-  place();
-  sprite.setSFAsyncEx(name, place);
-}
-
 /** The frame that a player wears: his own, else the fallback's, else the default one. */
 export const resolveAvatarFrameDecoId = (equipped: Equipped, fallback?: Equipped): number =>
   equipped?.[DecoCategory.AVATAR_FRAME] || fallback?.[DecoCategory.AVATAR_FRAME] || DEFAULT_FRAME;
@@ -58,10 +48,13 @@ export class AvatarFrameCpnt extends Component {
     else face.setSFAsyncEx(`head_${mapHeadId(isOwn && own.figureId > 0 ? own.figureId : this.userId)}.png`);
   }
 
+  /** Every frame picture has its own offset. */
   private showFrame(): void {
-    const sprite = this.node.getChildByName('frame')!.getComponent(Sprite)!;
-    this.frameBase ??= { x: sprite.node.x, y: sprite.node.y };
-    applyAvatarFrameSprite(sprite, getAvatarFrameRes(this.frameDecoId), getAvatarFrameOffset(this.frameDecoId), this.frameBase);
-    sprite.node.active = true;
+    const frame = this.node.getChildByName('frame')!;
+    this.frameBase ??= { x: frame.x, y: frame.y };
+    const { x, y } = getAvatarFrameOffset(this.frameDecoId);
+    frame.setPosition(this.frameBase.x + x, this.frameBase.y + y);
+    frame.getComponent(Sprite)!.setSFAsyncEx(getAvatarFrameRes(this.frameDecoId));
+    frame.active = true;
   }
 }
