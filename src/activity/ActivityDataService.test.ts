@@ -94,6 +94,6 @@ it('asks again after a lost connection for what a window may be waiting for', ()
 
 it('knows when the piggy bank wants to be seen', () => {
   const rule = ActivityMgr.getInstance().getRule(ActivityId.PIGGY_BANK)!;
-  const wants = [0, 1, 2, 3].map((status: ActivityStatus) => rule.shouldShowPopup!({ ...rule.initActivityData(), status }, undefined));
+  const wants = [0, 1, 2, 3].map((status: ActivityStatus) => rule.shouldShowPopup!(status, undefined));
   expect(wants).toEqual([false, false, true, false]);
 });

@@ -9,7 +9,7 @@ import { itemsText } from '../services/def/ItemDef';
 import { ActivityMgr } from './ActivityMgr';
 import { ACTIVITY_REWARD_CLAIMED, ActivityId } from './def/ActivityDef';
 import { toRewards } from './rewards';
-import type { ActBrief } from './rules/BaseActivityRule';
+import type { ActBrief } from './rules/ActivityRule';
 
 /** What an activity itself answers, with its own "@type". */
 type ActivityInnerAnswer = Record<string, unknown>;
@@ -109,10 +109,7 @@ export class ActivityDataService {
     const activities = ActivityMgr.getInstance();
     activities.setActBriefs(acts);
     for (const { activity_id, status } of acts) {
-      const rule = activities.getRule(activity_id);
-      if (!rule) continue;
-      const record = rule.syncStatusFromServer(activities.getActivityData(activity_id) ?? rule.initActivityData(), status);
-      activities.setActivityData(activity_id, { ...record, lastUpdateTime: Date.now() });
+      if (activities.getRule(activity_id)) activities.setActivityData(activity_id, { status });
     }
   }
 
@@ -132,14 +129,9 @@ export class ActivityDataService {
     if (activityId === ActivityId.NEWBIE_BONUS) tellArrival(ackData.items);
     takeReward(ackData);
 
-    const activities = ActivityMgr.getInstance();
-    const rule = activities.getRule(activityId);
-    if (rule) {
-      const record = rule.onRewardClaimed(activities.getActivityData(activityId) ?? rule.initActivityData(), ackData);
-      activities.setActivityData(activityId, { ...record, lastUpdateTime: Date.now() });
-    } else console.warn('活动规则未注册', activityId);
-    const data: ActivityRewardClaimedData = { activityId, ackData };
-    if (rule || activityId === ActivityId.NEWBIE_BONUS) sdkconst.msgCenter.notify(ACTIVITY_REWARD_CLAIMED, data);
+    const isKnown = activityId === ActivityId.NEWBIE_BONUS || ActivityMgr.getInstance().getRule(activityId) !== undefined;
+    if (isKnown) sdkconst.msgCenter.notify(ACTIVITY_REWARD_CLAIMED, { activityId, ackData });
+    else console.warn('活动规则未注册', activityId);
   }
 }
 

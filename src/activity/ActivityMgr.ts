@@ -1,11 +1,12 @@
-import type { ActBrief, ActivityDataRecord, BaseActivityRule } from './rules/BaseActivityRule';
+import { ActivityStatus } from './def/ActivityDef';
+import type { ActBrief, ActivityDataRecord, ActivityRule } from './rules/ActivityRule';
 
 /** What the client knows of all activities. */
 export class ActivityMgr {
   private static instance: ActivityMgr | null = null;
   /** Null until a player's first list has come. */
   private briefs: Map<number, ActBrief> | null = null;
-  private readonly rules = new Map<number, BaseActivityRule>();
+  private readonly rules = new Map<number, ActivityRule>();
   private records = new Map<number, ActivityDataRecord>();
 
   static getInstance(): ActivityMgr {
@@ -30,11 +31,11 @@ export class ActivityMgr {
     return this.briefs?.get(activityId);
   }
 
-  register(rule: BaseActivityRule): void {
+  register(rule: ActivityRule): void {
     this.rules.set(rule.activityId, rule);
   }
 
-  getRule(activityId: number): BaseActivityRule | undefined {
+  getRule(activityId: number): ActivityRule | undefined {
     return this.rules.get(activityId);
   }
 
@@ -42,7 +43,9 @@ export class ActivityMgr {
     return this.records.get(activityId);
   }
 
-  setActivityData(activityId: number, record: ActivityDataRecord): void {
-    this.records.set(activityId, record);
+  /** What isn't given stays as it is. */
+  setActivityData(activityId: number, record: Partial<ActivityDataRecord>): void {
+    const before = this.records.get(activityId) ?? { status: ActivityStatus.NOT_ACTIVATED, data: null };
+    this.records.set(activityId, { ...before, ...record });
   }
 }

@@ -4,8 +4,7 @@ import { BaseWindow, type TreeSource } from '../framework/ui/BaseView';
 import type { ActivityCfgEntry } from './ActivityCfg';
 import { ActivityDataService, type ActivityPanelEventData } from './ActivityDataService';
 import { ActivityMgr } from './ActivityMgr';
-import { ActivityService } from './ActivityService';
-import { type ActivityId, ActivityStatus } from './def/ActivityDef';
+import type { ActivityId } from './def/ActivityDef';
 import { ActivityPopupMgr } from './popups/ActivityPopupMgr';
 
 /** What says who opened an activity's window; nothing for a player's own tap in the hall. */
@@ -51,11 +50,7 @@ export abstract class ActivityWindow<F extends TreeSource, P extends object, D =
   }
 
   protected keepPanel(panel: P): void {
-    const record = ActivityService.getInstance().getActivityData(this.activityId) ?? {
-      status: ActivityStatus.NOT_ACTIVATED,
-      lastUpdateTime: 0,
-    };
-    ActivityMgr.getInstance().setActivityData(this.activityId, { ...record, data: panel });
+    ActivityMgr.getInstance().setActivityData(this.activityId, { data: panel });
     this.showPanel(panel);
   }
 

@@ -3,7 +3,7 @@ import { time } from '../../framework/timer/ZorvTime';
 import { LocalStorageUtil } from '../../framework/utils/LocalStorageUtil';
 import { ActivityMgr } from '../ActivityMgr';
 import { ActivityId, ActivityStatus } from '../def/ActivityDef';
-import type { ActBrief } from '../rules/BaseActivityRule';
+import type { ActBrief } from '../rules/ActivityRule';
 
 /** The end of the last offer that was shown: it tells one bankruptcy from the next. */
 const SHOWN = 'bankrupt_gift_shown';

@@ -69,7 +69,7 @@ export class ActivityPopupMgr implements ActivityPopups {
 
   shouldShowPopup({ id }: ActivityCfgEntry): boolean {
     const activities = ActivityMgr.getInstance();
-    return activities.getRule(id)?.shouldShowPopup?.(activities.getActivityData(id), activities.getActBrief(id)) ?? false;
+    return activities.getRule(id)?.shouldShowPopup?.(activities.getActivityData(id)?.status, activities.getActBrief(id)) ?? false;
   }
 
   /** Opens an activity's window and goes on with the queue when it is gone. */
@@ -134,12 +134,9 @@ export class ActivityPopupMgr implements ActivityPopups {
     const due: ActivityCfgEntry[] = [];
     const packet = ActivityCfg.getActivityCfgById(ActivityId.SHARE_RED_PACKET);
     if (this.sender && packet) due.push({ ...packet, prefabName: GUIDE });
-    const activities = ActivityMgr.getInstance();
     for (const entry of ActivityCfg.getAllEnabledActivities()) {
       if ((this.sender && entry === packet) || !this.shouldShowPopup(entry)) continue;
-      const { id } = entry;
-      const other = activities.getRule(id)?.getPopupPrefabName?.(activities.getActivityData(id), activities.getActBrief(id));
-      due.push(other ? { ...entry, prefabName: other } : entry);
+      due.push(entry);
     }
     // the window that is open stays first until it has closed
     this.queue = this.current ? [this.queue[0]!, ...due] : due;

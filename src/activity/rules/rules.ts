@@ -1,17 +1,19 @@
 import { time } from '../../framework/timer/ZorvTime';
 import { LocalStorageUtil } from '../../framework/utils/LocalStorageUtil';
+import { isBankruptGiftPending, markBankruptGiftShown } from '../bankrupt/pending';
 import { ActivityId, ActivityStatus } from '../def/ActivityDef';
 import { dayOf } from '../def/gameDay';
-import { isBankruptGiftPending, markBankruptGiftShown } from '../bankrupt/pending';
-import { type ActBrief, type ActivityDataRecord, BaseActivityRule } from './BaseActivityRule';
+import type { ActBrief, ActivityRule } from './ActivityRule';
 
 /** Opens once a day while something waits to be collected. */
-abstract class DailyPopupRule extends BaseActivityRule {
-  override shouldShowPopup(record?: ActivityDataRecord): boolean {
-    return record?.status === ActivityStatus.CAN_CLAIM_REWARD && LocalStorageUtil.getWithUID(this.key, '') !== this.today;
+class DailyPopupRule implements ActivityRule {
+  constructor(readonly activityId: ActivityId) {}
+
+  shouldShowPopup(status?: ActivityStatus): boolean {
+    return status === ActivityStatus.CAN_CLAIM_REWARD && LocalStorageUtil.getWithUID(this.key, '') !== this.today;
   }
 
-  override onPopupShown(): void {
+  onPopupShown(): void {
     LocalStorageUtil.setWithUID(this.key, this.today);
   }
 
@@ -24,72 +26,39 @@ abstract class DailyPopupRule extends BaseActivityRule {
   }
 }
 
-export class BankruptGiftRule extends BaseActivityRule {
-  readonly activityId = ActivityId.BANKRUPT_GIFT;
+/** Offered once for each bankruptcy. */
+const bankruptGift: ActivityRule = {
+  activityId: ActivityId.BANKRUPT_GIFT,
+  shouldShowPopup: (_status: ActivityStatus | undefined, brief: ActBrief | undefined) => isBankruptGiftPending(brief),
+  onPopupShown: markBankruptGiftShown,
+};
 
-  override shouldShowPopup(_record: ActivityDataRecord | undefined, brief: ActBrief | undefined): boolean {
-    return isBankruptGiftPending(brief);
-  }
+/** The bank is full and can be opened. */
+const piggyBank: ActivityRule = {
+  activityId: ActivityId.PIGGY_BANK,
+  shouldShowPopup: status => status === ActivityStatus.PARTIALLY_CLAIMED,
+};
 
-  override onPopupShown(): void {
-    markBankruptGiftShown();
-  }
-}
+const DAILY = [
+  ActivityId.NEW_USER_LOGIN,
+  ActivityId.LUCKY_SIGN,
+  ActivityId.MEAL_CHECKIN,
+  ActivityId.WEEKLY_CHECKIN,
+  ActivityId.NEW_USER_GIFT,
+];
+/** Their windows open only when the player asks for them. */
+const SILENT = [
+  ActivityId.SPECIAL_GIFTPACK,
+  ActivityId.ICE_BREAKER,
+  ActivityId.INVITE_GIFT,
+  ActivityId.LUCKY_WHEEL,
+  ActivityId.SHARE_RED_PACKET,
+  ActivityId.DAILY_TASK,
+];
 
-export class SpecialGiftpackRule extends BaseActivityRule {
-  readonly activityId = ActivityId.SPECIAL_GIFTPACK;
-}
-
-export class IcebreakerRule extends BaseActivityRule {
-  readonly activityId = ActivityId.ICE_BREAKER;
-}
-
-export class InviteGiftRule extends BaseActivityRule {
-  readonly activityId = ActivityId.INVITE_GIFT;
-}
-
-export class NewUserLoginRule extends DailyPopupRule {
-  readonly activityId = ActivityId.NEW_USER_LOGIN;
-}
-
-export class LuckyWheelRule extends BaseActivityRule {
-  readonly activityId = ActivityId.LUCKY_WHEEL;
-}
-
-export class ShareRedPacketRule extends BaseActivityRule {
-  readonly activityId = ActivityId.SHARE_RED_PACKET;
-}
-
-export class LuckySignRule extends DailyPopupRule {
-  readonly activityId = ActivityId.LUCKY_SIGN;
-}
-
-export class MealCheckinRule extends DailyPopupRule {
-  readonly activityId = ActivityId.MEAL_CHECKIN;
-}
-
-export class WelfareSevenDayRule extends DailyPopupRule {
-  readonly activityId = ActivityId.WEEKLY_CHECKIN;
-}
-
-export class PiggyBankRule extends BaseActivityRule {
-  readonly activityId = ActivityId.PIGGY_BANK;
-
-  /** The bank is full and can be opened. */
-  override shouldShowPopup(record?: ActivityDataRecord): boolean {
-    return record?.status === ActivityStatus.PARTIALLY_CLAIMED;
-  }
-}
-
-export class activityDailyTaskRule extends BaseActivityRule {
-  readonly activityId = ActivityId.DAILY_TASK;
-}
-
-export class NewUserGiftRule extends DailyPopupRule {
-  readonly activityId = ActivityId.NEW_USER_GIFT;
-}
-
-/** Memberships have no entry in the activity list; their window only needs the keys of its tabs. */
-export class SuperMemberRule {
-  static readonly REWARD_KEYS = { MONTHLY: 1, QUARTERLY: 2, YEARLY: 3 } as const;
-}
+export const activityRules: readonly ActivityRule[] = [
+  bankruptGift,
+  piggyBank,
+  ...DAILY.map(id => new DailyPopupRule(id)),
+  ...SILENT.map(activityId => ({ activityId })),
+];

@@ -13,14 +13,14 @@ import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EnumItem } from '../../services/def/ItemDef';
 import { RequestGate } from '../../shop/RequestGate';
-import { SuperMemberRule } from '../rules/rules';
 
 /** ms in which a second tap is no second order */
 const ORDER_TIMEOUT = 3000;
 
 type MemberInfo = Answers['cproto.MemberInfoAck'];
 
-const { MONTHLY, QUARTERLY, YEARLY } = SuperMemberRule.REWARD_KEYS;
+/** `type` of a membership. */
+const [MONTHLY, QUARTERLY, YEARLY] = [1, 2, 3] as const;
 
 const CARDS = {
   toggleDy: { type: MONTHLY, name: '月卡', price: 30, bonus: 15_000 },
