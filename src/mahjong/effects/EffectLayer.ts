@@ -16,6 +16,9 @@ const SEATS: Readonly<Record<number, readonly [x: number, y: number] | undefined
   [SIDE_RIGHT]: [320, 30],
   [SIDE_BOTTOM]: [0, -112],
 };
+/** What concerns everybody shows over the clock, larger. */
+const TABLE: readonly [x: number, y: number] = [0, 64];
+const TABLE_SCALE = 1.5;
 const SCREEN: readonly [x: number, y: number] = [0, -30];
 
 /** How much larger an effect with a light below it is. */
@@ -105,7 +108,8 @@ export class EffectLayer extends BaseComponent {
     const node = new Node('StaticImageEffect');
     const stroke = strokeFor(effect);
     if (stroke) addPicture(node, 'FanBg', stroke);
-    this.put(node, SEATS[side], place);
+    node.scale = SEATS[side] ? 1 : TABLE_SCALE;
+    this.put(node, SEATS[side] ?? TABLE, place);
     const show = this.begin([node], onDone);
     const { x } = node;
     Object.assign(node, { x: x - 60, opacity: 0 });

@@ -15,13 +15,13 @@ export const tree = () => {
   panel.setPosition(-60, FOOT);
   const small = alive(TingViewSmall, tingViewSmallTree());
   small.setPosition(-360, -218);
-  const autoWin = checkBox('btn_auto_hu', '自动胡牌', { y: -120, active: false, comps: [comp(Widget, { left: 200 })] });
+  const autoWin = checkBox('btn_auto_hu', '自动胡牌', { y: -92, active: false, comps: [comp(Widget, { left: 200 })] });
   autoWin.getChildByName('des')!.color = palette.white;
   return node('tingInfoLayer', { size: [1280, 720], comps: [stretch()] }, [
     node('touchNode', { size: [1280, 720], active: false, comps: [stretch()] }),
     small,
     panel,
-    pictureButton('tingBtn', 'action_ting.png', { scale: 0.72, y: -176, active: false, comps: [comp(Widget, { left: 196 })] }),
+    pictureButton('tingBtn', 'action_ting.png', { scale: 0.72, y: -148, active: false, comps: [comp(Widget, { left: 196 })] }),
     autoWin,
   ]);
 };

@@ -4,8 +4,8 @@ import { picture } from '../../../framework/ui/kit';
 import type { Meld } from '../../model/tiles/Meld';
 import { smallTile } from './SmallTile';
 
-const TILE = 54;
-const HEIGHT = 108;
+const TILE = 62;
+const HEIGHT = 112;
 const GAP = 12;
 
 /** One meld that the player may choose. */
@@ -19,7 +19,7 @@ function option(meld: Meld): Node {
   const width = ids.length * TILE + 28;
   const tiles = ids.map((id, i) => smallTile(`tile${i}`, TILE, { x: (i - (ids.length - 1) / 2) * TILE, y: 2, tileId: id }));
   const made = node('option', { size: [width, HEIGHT], comps: [comp(Button, { transition: 'scale' }), comp(ClickSound)] }, [
-    picture('bg', 'VIP_zhuanyong.png', { size: [width, HEIGHT] }),
+    picture('bg', 'table_panel.png', { size: [width, HEIGHT] }),
     node('tilesNodeGroup', {}, tiles),
   ]);
   made.addComponent(MeldSelectOption, { meld });

@@ -7,7 +7,7 @@ import { ActionButton, BUTTON_LOOKS, type ButtonLook } from './actionButtons';
 import { MeldSelectView } from './MeldSelectView';
 
 /** Middle of the buttons: above the own hand with its lifted tiles, below the right player's hand. */
-const ROW_Y = -140;
+const ROW_Y = -122;
 /** From the screen's edge. */
 const MARGIN = 24;
 
@@ -28,7 +28,7 @@ export const tree = () =>
     node('corner', { y: ROW_Y, size: [0, 0], comps: [comp(Widget, { right: MARGIN })] }, [
       node('btns', {}, BUTTON_LOOKS.map(actionButton) as []),
       sprite('taken', {}, { active: false }),
-      alive(MeldSelectView, node('meldSelectView', { active: false })),
+      alive(MeldSelectView, node('meldSelectView', { y: 14, active: false })),
       picture('tips', 'table_panel.png', { size: [220, 40], anchor: [1, 0.5], y: 92, active: false }, [
         text('lb_tips', '', { fontSize: 18, x: -110, size: [200, 28], shrink: true, color: palette.gold }),
       ]),

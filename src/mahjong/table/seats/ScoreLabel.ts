@@ -13,10 +13,10 @@ interface Place {
 
 /** By side: next to the player, towards the middle of the table. */
 const PLACES: readonly Place[] = [
-  { x: 4, y: 100, anchor: 0 },
+  { x: 0, y: 26, anchor: 0 },
   { x: -60, y: -94, anchor: 0.5 },
-  { x: -64, y: 100, anchor: 1 },
-  { x: 4, y: 102, anchor: 0 },
+  { x: -120, y: 26, anchor: 1 },
+  { x: 0, y: 26, anchor: 0 },
 ];
 const SLIDE = 60;
 
