@@ -11,6 +11,8 @@ interface DigitFont {
   lines: [color: string, width: number][];
   /** how much the strokes are thickened */
   weight?: number;
+  /** between two letters, for thick edges */
+  gap?: number;
   /** what stands for a character in the picture, when it isn't the character itself */
   glyphs: string;
   instead?: Record<string, string>;
@@ -53,6 +55,7 @@ const digitFonts: Record<string, DigitFont> = {
       ['#8a3a10', 11],
       ['#fff8e2', 5.5],
     ],
+    gap: 5,
     glyphs: `${numbers}.x+jt`,
     instead: { j: '金币', t: '天' },
   },
@@ -63,6 +66,7 @@ const digitFonts: Record<string, DigitFont> = {
       ['#8a3a10', 11],
       ['#fff8e2', 5.5],
     ],
+    gap: 5,
     glyphs: `${numbers}.x+jb`,
     instead: { j: '金', b: '币' },
   },
@@ -72,7 +76,7 @@ const digitFonts: Record<string, DigitFont> = {
 const GAP = 2;
 
 export function drawDigitFont(name: string): OutFile[] {
-  const { size, family = 'title', fill, lines, weight = size * 0.015, glyphs, instead = {} } = digitFonts[name];
+  const { size, family = 'title', fill, lines, weight = size * 0.015, gap = 1, glyphs, instead = {} } = digitFonts[name];
   const edge = Math.ceil(Math.max(...lines.map(([, width]) => width)) / 2) + 1;
   const height = Math.ceil(size * 1.06) + edge * 2;
   const probe = createCanvas(8, 8).getContext('2d');
@@ -110,7 +114,7 @@ export function drawDigitFont(name: string): OutFile[] {
     `chars count=${cells.length}`,
     ...cells.map(
       cell =>
-        `char id=${cell.glyph.codePointAt(0)} x=${cell.x} y=${cell.y} width=${cell.width} height=${height} xoffset=${-edge} yoffset=0 xadvance=${Math.round(cell.advance + 1)} page=0 chnl=15`,
+        `char id=${cell.glyph.codePointAt(0)} x=${cell.x} y=${cell.y} width=${cell.width} height=${height} xoffset=${-edge} yoffset=0 xadvance=${Math.round(cell.advance + gap)} page=0 chnl=15`,
     ),
   ];
   return [

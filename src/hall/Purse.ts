@@ -1,4 +1,5 @@
 import { node } from '../engine';
+import { formatOwned } from '../framework/helpers/amounts';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { BaseView } from '../framework/ui/BaseView';
 import { picture, text } from '../framework/ui/kit';
@@ -23,8 +24,8 @@ class Purse extends BaseView<typeof tree, void> {
 
   override show(): void {
     const { coin, sycee } = sdkconst.userinfo;
-    this.parts.coin.string = String(coin);
-    this.parts.sycee.string = String(sycee);
+    this.parts.coin.string = formatOwned(coin);
+    this.parts.sycee.string = formatOwned(sycee);
   }
 }
 

@@ -1,5 +1,6 @@
 import { Button, comp, node, Widget } from '../engine';
 import { resolveAvatarFrameDecoId } from '../framework/components/AvatarFrameCpnt';
+import { formatOwned } from '../framework/helpers/amounts';
 import { openWindow } from '../framework/helpers/openWindow';
 import { formatNickname } from '../framework/helpers/texts';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
@@ -59,8 +60,8 @@ class TopLeft extends BaseView<typeof tree, void> {
   updateUserInfo(): void {
     const { userId, coin, sycee, vip } = sdkconst.userinfo;
     this.parts.TextID.string = `ID: ${userId || 0}`;
-    this.parts.TextGold.string = String(coin);
-    this.parts.TextYuanbao.string = String(sycee);
+    this.parts.TextGold.string = formatOwned(coin);
+    this.parts.TextYuanbao.string = formatOwned(sycee);
     this.showName();
     this._updateHeadFrame();
     const { icon, text } = VipLevelUtil.GetVipLevelIcon(VipDef.getVipLevel(vip || 0));

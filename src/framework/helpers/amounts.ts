@@ -24,3 +24,6 @@ const cut = (value: number): string => String(Math.trunc(value * 100) / 100);
 /** Written out below ten thousand, then such as "1.23万" or "4亿". */
 export const formatGoldAmount = (amount: number): string =>
   shorten(amount, WAN, size => (size < YI ? cut(size / WAN) + '万' : cut(size / YI) + '亿'));
+
+/** What the player owns: written out as far as there is room for it, then such as "12.34亿". */
+export const formatOwned = (amount: number): string => shorten(amount, 1e9, size => cut(size / YI) + '亿');

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { Node } from '../../engine';
 import { sdkconst } from '../sdkconst';
 import { UIUtil } from './UIUtil';
-import { formatGold, formatGold2, formatGoldAmount } from './amounts';
+import { formatGold, formatGold2, formatGoldAmount, formatOwned } from './amounts';
 import { mapHeadId } from './avatars';
 import { compareVersion, filterEmoji, formatNickname, strClamp } from './texts';
 
@@ -35,6 +35,8 @@ describe('amounts', () => {
     [formatGoldAmount(99_999_999), '9999.99万'],
     [formatGoldAmount(150_000_000), '1.5亿'],
     [formatGoldAmount(-25_000), '-2.5万'],
+    [formatOwned(987_654_321), '987654321'],
+    [formatOwned(98_765_432_109), '987.65亿'],
   ])('%s', (actual, expected) => expect(actual).toBe(expected));
 });
 

@@ -1,4 +1,5 @@
 import { ScrollView } from '../../engine';
+import { formatOwned } from '../../framework/helpers/amounts';
 import { openWindow } from '../../framework/helpers/openWindow';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
@@ -201,8 +202,8 @@ export class MatchView extends BaseWindow<typeof tree, MatchViewOpenData | void>
   }
 
   private showPurse(): void {
-    this.parts.lblgoldAmount.string = String(sdkconst.userinfo.coin);
-    this.parts.lblybAmount.string = String(sdkconst.userinfo.sycee);
+    this.parts.lblgoldAmount.string = formatOwned(sdkconst.userinfo.coin);
+    this.parts.lblybAmount.string = formatOwned(sdkconst.userinfo.sycee);
   }
 
   private offerHigherRoom(): void {
