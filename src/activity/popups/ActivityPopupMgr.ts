@@ -33,6 +33,8 @@ export class ActivityPopupMgr implements ActivityPopups {
   private sender = '';
   /** Sender of the card whose packet the player has had: it isn't mentioned in every hall again. */
   private settled = '';
+  /** The next popup waits until the player has closed what he opened himself. */
+  private isHeld = false;
   /** ms; the player is on his way to a table until then */
   private tableExpectedUntil = 0;
 
@@ -42,6 +44,9 @@ export class ActivityPopupMgr implements ActivityPopups {
     sdkconst.msgCenter.on(EventId.START_CLIENT_ACK, this, this.onMatchStart);
     sdkconst.msgCenter.on(UIStateType.Open, this, () => {
       if (this.isAtTable()) this.tableExpectedUntil = 0;
+    });
+    sdkconst.msgCenter.on(UIStateType.Close, this, () => {
+      if (this.isHeld) this.showNext();
     });
   }
 
@@ -146,7 +151,8 @@ export class ActivityPopupMgr implements ActivityPopups {
   private showNext(): void {
     if (!this.mayShow()) this.queue = [];
     const next = this.queue[0];
-    if (next) this.showPopup(next);
+    this.isHeld = next !== undefined && sdkconst.uiManager.hasWindow();
+    if (next && !this.isHeld) this.showPopup(next);
   }
 
   private showGuideAlone(): void {

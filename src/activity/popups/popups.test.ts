@@ -110,6 +110,19 @@ describe('the popups of the hall', () => {
     expect(shown()).toEqual([SIGN_IN, DRAW]);
   });
 
+  it('wait for the player to close what he has opened himself', () => {
+    const hasWindow = vi.spyOn(sdkconst.uiManager, 'hasWindow').mockReturnValue(true);
+    popups().checkAndShowPopups();
+    notices();
+    close('toastView.prefab');
+    expect(shown()).toEqual([]);
+    hasWindow.mockReturnValue(false);
+    close('PersonInfoView.prefab');
+    expect(shown()).toEqual([SIGN_IN]);
+    close(SIGN_IN);
+    expect(shown()).toEqual([SIGN_IN, DRAW]);
+  });
+
   it('stay away from the login scene', () => {
     popups().checkAndShowPopups();
     notices();

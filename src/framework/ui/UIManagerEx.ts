@@ -54,6 +54,14 @@ export class UIManagerEx {
     return !!view && view.state !== 'loading';
   }
 
+  /** Whether a window lies over the scene. Toasts and covers that wait for something are none. */
+  hasWindow(): boolean {
+    return [...this.views.values()].some(({ node }) => {
+      const layer = node?.getComponent(BaseView)?.layerIndex ?? UILayerType.Scene;
+      return layer > UILayerType.Scene && layer < UILayerType.Cover;
+    });
+  }
+
   /** The record of a view that is still loading. */
   getWaitAsyncUnitByName(name: string): UIData | null {
     const view = this.views.get(name);
