@@ -124,7 +124,7 @@ async function serve(options: ServerOptions): Promise<RunningServer> {
       sockets.close();
       http.closeAllConnections();
       await new Promise(resolve => http.close(resolve));
-      await accounts.save();
+      await accounts.close();
     },
   };
 }

@@ -61,6 +61,7 @@ export class Accounts {
   private nextUid = FIRST_UID;
   private readonly file: JsonFile<AccountFile>;
   private readonly pauses: LoginPauses;
+  private isClosed = false;
 
   constructor(dataDir: string, clock: Clock) {
     this.pauses = new LoginPauses(clock);
@@ -75,8 +76,15 @@ export class Accounts {
     await this.save();
   }
 
-  save(): Promise<void> {
-    return this.file.save();
+  async save(): Promise<void> {
+    if (!this.isClosed) await this.file.save();
+  }
+
+  /** Saves for the last time: a registration that is still at work then leaves nothing in a folder that may belong to another server. */
+  close(): Promise<void> {
+    const last = this.save();
+    this.isClosed = true;
+    return last;
   }
 
   find(uid: string): Player | undefined {
