@@ -3,7 +3,7 @@ import { openWindow } from '../../../framework/helpers/openWindow';
 import { sdkconst } from '../../../framework/sdkconst';
 import { BaseView, Living } from '../../../framework/ui/BaseView';
 import { picture, sprite, text } from '../../../framework/ui/kit';
-import { fontSize, palette } from '../../../framework/ui/palette';
+import { palette } from '../../../framework/ui/palette';
 import { alive } from '../../../framework/ui/view';
 import { currentTable } from '../../model/currentTable';
 import type { CallHuResult } from '../../model/state/MyCallData';
@@ -17,7 +17,9 @@ const CELL = { width: 62, height: 110 };
 const PER_ROW = 9;
 const MARGIN = 16;
 /** Height of the figures above the tiles. */
-const HEAD = 58;
+const HEAD = 64;
+/** Still read on a phone. */
+const NOTE = 18;
 /** Room of the picture that stands for all tiles, in cells. */
 const ANY_TILE = 4;
 
@@ -61,8 +63,8 @@ export const tingViewTree = () =>
     picture('ground', 'panel_dark.png', { size: [300, 160], anchor: [0.5, 0] }),
     text('totalTile', '', { align: 'left', bold: true, fontSize: 22 }),
     text('shouyi', '', { align: 'right', bold: true, fontSize: 22, color: palette.gold }),
-    text('desc', '', { align: 'left', fontSize: fontSize.note, color: palette.soft }),
-    text('tips', '点击牌面查看牌型', { align: 'right', fontSize: fontSize.note, color: palette.soft }),
+    text('desc', '', { align: 'left', fontSize: NOTE, color: palette.soft }),
+    text('tips', '点击牌面查看牌型', { align: 'right', fontSize: NOTE, color: palette.soft }),
     picture('tingQuanHu', 'ting_quan_hu.png', { active: false }),
     node('tileGroupView'),
   ]);
@@ -114,8 +116,8 @@ export class TingView extends Living<typeof tingViewTree> {
     for (const surface of [this.node, ground.node]) surface.setContentSize(width, height);
     totalTile.node.setPosition(-edge, height - 22);
     shouyi.node.setPosition(edge, height - 22);
-    desc.node.setPosition(-edge, height - 45);
-    tips.node.setPosition(edge, height - 45);
+    desc.node.setPosition(-edge, height - 48);
+    tips.node.setPosition(edge, height - 48);
     tingQuanHu.node.setPosition(0, CELL.height / 2);
     tileGroupView.children.forEach((made, i) => {
       const row = Math.floor(i / columns);
