@@ -1,5 +1,4 @@
 export * from './actions/Action';
-export { actionManager } from './actions/ActionManager';
 export * from './actions/easing';
 export * from './actions/tween';
 export * from './core/Component';

@@ -241,9 +241,4 @@ class ScriptedTextInput implements HostTextInput {
     this.current.value = value;
     this.current.handlers.onChange(value);
   }
-
-  pressReturn(): void {
-    const field = this.current;
-    field?.handlers.onReturn?.(field.value);
-  }
 }

@@ -75,7 +75,6 @@ export interface PlatformAudio {
   destroy(): void;
   onEnded(listener: () => void): void;
   onError(listener: (error: PlatformError) => void): void;
-  onCanplay(listener: () => void): void;
 }
 
 export interface PlatformFiles {
@@ -112,9 +111,6 @@ export interface MiniGameCore {
   removeStorageSync(key: string): void;
   clearStorageSync(): void;
   getStorageInfoSync(): { keys: string[] };
-  getStorage?(options: { key: string } & Callbacks<{ data: unknown }>): void;
-  setStorage?(options: { key: string; data: unknown } & Callbacks): void;
-  removeStorage?(options: { key: string } & Callbacks): void;
   clearStorage?(options?: Callbacks): void;
 
   connectSocket(options: { url: string } & Callbacks): PlatformSocket;
@@ -185,8 +181,6 @@ export interface MiniGameAccount {
   getPrivacySetting?(options: Callbacks<{ needAuthorization: boolean }>): void;
   requirePrivacyAuthorize?(options: Callbacks): void;
   getSetting?(options: Callbacks<{ authSetting: Record<string, boolean | undefined> }>): void;
-  openSetting?(options: Callbacks<{ authSetting: Record<string, boolean | undefined> }>): void;
-  authorize?(options: { scope: string } & Callbacks): void;
   getUserInfo?(options: Callbacks<{ userInfo: PlatformUserInfo }> & { withCredentials?: boolean; lang?: string }): void;
   createUserInfoButton?(options: { type: string; text: string; style: Record<string, string | number> }): UserInfoButton;
   requestMidasPaymentGameItem?(options: { signData: unknown; paySig: string; signature: string } & Callbacks): void;
@@ -206,33 +200,17 @@ export interface RewardedVideo {
   onLoad(listener: () => void): void;
   onError(listener: (error: PlatformError) => void): void;
   onClose(listener: (result?: { isEnded?: boolean }) => void): void;
-  offLoad?(listener?: () => void): void;
-  offError?(listener?: (error: PlatformError) => void): void;
-  offClose?(listener?: (result?: { isEnded?: boolean }) => void): void;
-}
-
-export interface UpdateManager {
-  onCheckForUpdate(listener: (result: { hasUpdate: boolean }) => void): void;
-  onUpdateReady(listener: () => void): void;
-  onUpdateFailed(listener: () => void): void;
-  applyUpdate(): void;
 }
 
 /** Sharing, ads, customer service and the ways to other pages. */
 export interface MiniGameSocial {
   showShareMenu?(options: Record<string, unknown> & Callbacks): void;
-  updateShareMenu?(options: Record<string, unknown> & Callbacks): void;
   shareAppMessage?(card: ShareCard): void;
   onShareAppMessage?(provider: () => ShareCard): void;
-  offShareAppMessage?(provider?: () => ShareCard): void;
   onShareTimeline?(provider: () => ShareCard): void;
   onShareMessageToFriend?(listener: (result: { success: boolean; errMsg?: string }) => void): void;
   createRewardedVideoAd?(options: { adUnitId: string; multiton?: boolean }): RewardedVideo;
   openCustomerServiceConversation?(options: Record<string, unknown> & Callbacks): void;
   navigateToMiniProgram?(options: { appId: string; path?: string } & Callbacks): void;
   openPage?(options: Record<string, unknown> & Callbacks): void;
-  requestSubscribeMessage?(options: Record<string, unknown> & Callbacks): void;
-  createGameClubButton?(options: Record<string, unknown>): { show(): void; hide(): void; destroy(): void };
-  getGameClubData?(options: Record<string, unknown> & Callbacks): void;
-  getUpdateManager?(): UpdateManager;
 }

@@ -12,8 +12,6 @@ declare module '../../framework/sdkconst' {
   }
 }
 
-export { HoldMsg } from '../def/HoldMsg';
-
 /** Notified after everything that piled up was applied at once: views rebuild themselves from the table's state. */
 export const MsgProcessForStackFinish = 'MsgProcessForStackFinish';
 
