@@ -70,14 +70,15 @@ async function measureFrames(page: Page, effect?: number): Promise<Frames> {
   return page.evaluate(() => {
     const tiles = ['tiles', 'ownTiles'].flatMap(name => director.root.findChild(name)!.children.filter(child => child.name === 'tile'));
     const count = 60;
-    let milliseconds = 0;
+    const times: number[] = [];
     for (let frame = 0; frame < count; frame++) {
       for (const tile of tiles) tile.y += frame % 2 ? 1 : -1;
       const start = performance.now();
       director.tick(1 / 60);
-      milliseconds += (performance.now() - start) / count;
+      times.push(performance.now() - start);
     }
-    return { drawCalls: director.stats.drawCalls, milliseconds };
+    // the middle one: now and then a frame waits for the software that draws
+    return { drawCalls: director.stats.drawCalls, milliseconds: times.sort((a, b) => a - b)[count / 2] };
   });
 }
 
