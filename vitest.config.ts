@@ -20,6 +20,8 @@ export default defineConfig({
           // Ends only what hangs: some play whole tournaments, and the machine may be busy.
           testTimeout: 30_000,
           hookTimeout: 30_000,
+          // No test depends on the day it runs.
+          fakeTimers: { now: Date.parse('2027-01-15T12:00:00+08:00') },
         },
       },
       {

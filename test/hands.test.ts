@@ -1,3 +1,4 @@
+import { mahjongReq } from '../src/mahjong/model/msg/MahjongReq';
 import { afterAll, afterEach, beforeAll, expect, it } from 'vitest';
 import { sdkconst } from '../src/framework/sdkconst';
 import { MahjongDef } from '../src/mahjong/model/def/MahjongDef';
@@ -67,7 +68,7 @@ it('catches up with a hand that went on without it', async () => {
   sitting.clock.advance(TOO_LONG);
   await sitting.hearView(EventId.HISTORY_END_ACK);
   expect(sitting.table.isSelfTrust()).toBe(true);
-  sitting.game.getMahjongReq()!.sendMahjongTrust(sitting.table.selfSeat, false);
+  mahjongReq.sendMahjongTrust(sitting.table.selfSeat, false);
   await sitting.until(() => !sitting.table.isSelfTrust());
   sitting.player.playOn();
   await hand;

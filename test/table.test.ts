@@ -1,3 +1,4 @@
+import { mahjongReq } from '../src/mahjong/model/msg/MahjongReq';
 import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest';
 import { seededRandom } from '../server/table/random';
 import { director, instantiate, type Node } from '../src/engine';
@@ -104,7 +105,7 @@ it('shows them after a while in the background, and after a time without a line'
   networkNewMgr.handleClose();
   sitting.clock.advance(TOO_LONG);
   await sitting.hearView(EventId.HISTORY_END_ACK);
-  sitting.game.getMahjongReq()!.sendMahjongTrust(sitting.table.selfSeat, false);
+  mahjongReq.sendMahjongTrust(sitting.table.selfSeat, false);
   sitting.player.playOn();
   await hand;
   expect(sdkconst.msgQueue['paused']).toBe(false);

@@ -24,8 +24,7 @@ const read = (window: Node, label: string) => window.findChild(label)!.getCompon
 
 beforeEach(() => {
   installSpriteLoading();
-  client = startClient();
-  vi.setSystemTime(1_800_000_000_000);
+  client = startClient(1_800_000_000_000);
   client.say('cproto.PlayerInfoAck', { uid: '100482', items: { 1000: 5000, 1004: 320 } });
 });
 afterEach(() => {
@@ -80,7 +79,7 @@ describe('gifts for a bankrupt player', () => {
       const ack = { '@type': `${AnyTypeUrlPrefix}cproto.NeedPayAck`, ...demand };
       client.say('cproto.ActRewardAck', { activity_id: ActivityId.BANKRUPT_GIFT, ack });
     }
-    expect(pay.mock.calls).toEqual([['pay-1', 7, 30, 'act_bankrupt_2_30']]);
+    expect(pay.mock.calls).toEqual([[expect.objectContaining(demand)]]);
 
     client.say('cproto.PurchasePkgAck', { activity_id: ActivityId.BANKRUPT_GIFT, pkg_id: 2, items: { 1000: 80_000 } });
     const shown = client.opened.filter(({ name }) => name === 'CommonAwardTips.prefab');

@@ -157,21 +157,6 @@ it('shows an error of the server framework to the player and to nobody else', ()
   expect(heardNames()).not.toContain('cproto.ErrorAck');
 });
 
-it('gives a response to who asked for it, and a refusal when the connection ends first', async () => {
-  listen('cproto.ItemsAck');
-  await expect(session.sendRequest('a.b.c', {})).rejects.toThrow('未连接到服务器');
-  session.connect();
-  host.socket.welcome();
-  const answered = session.sendRequest('a.b.c', {});
-  const lost = session.sendRequest('a.b.c', {});
-  const body = { ack: { '@type': AnyTypeUrlPrefix + 'cproto.ItemsAck' } };
-  host.socket.receiveMessage(body, { type: MessageType.Response, id: host.socket.messages[0].id });
-  host.socket.drop();
-  expect(new TextDecoder().decode((await answered).data)).toBe(JSON.stringify(body));
-  await expect(lost).rejects.toThrow();
-  expect(heardNames()).not.toContain('cproto.ItemsAck');
-});
-
 it('tells how a connection ended', () => {
   session.connect();
   host.socket.welcome();

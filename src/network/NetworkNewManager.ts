@@ -3,7 +3,7 @@ import { sdkconst } from '../framework/sdkconst';
 import { StringToUint8Array, Uint8ArrayToString } from '../framework/utils/StringUtil';
 import { time as clock } from '../framework/timer/ZorvTime';
 import { host, type HostSocket } from '../host';
-import { Message, MessageType, type MessageRecord } from './codec/Message';
+import { Message, MessageType } from './codec/Message';
 import { Packet, PacketType } from './codec/Packet';
 import { HEARTBEAT_ROUTE } from './def/ApiMsgEnum';
 import { EventId, WssState, type NetStateChange } from './def/EventDef';
@@ -41,11 +41,6 @@ declare module '../framework/event/payloads' {
 
 type Body = object;
 
-interface PendingRequest {
-  resolve(response: MessageRecord): void;
-  reject(error: Error): void;
-}
-
 const CA_FILE = 'resources/cacert.pem';
 
 const jsonBytes = (value: unknown) => StringToUint8Array(JSON.stringify(value));
@@ -60,7 +55,6 @@ export class NetworkNewManager {
   private socket: HostSocket | null = null;
   private state = NetworkState.Disconnected;
   private requestId = 1;
-  private readonly pendingRequests = new Map<number, PendingRequest>();
   private readonly heartbeat = new ProxyHeartbeat(
     () => this.sendAsyncMessage(HEARTBEAT_ROUTE, {}),
     () => this.onHeartbeatSilence(),
@@ -106,9 +100,6 @@ export class NetworkNewManager {
       socket.close();
     }
     this.setState(NetworkState.Disconnected);
-    const waiting = [...this.pendingRequests.values()];
-    this.pendingRequests.clear();
-    for (const request of waiting) request.reject(new Error('连接已断开'));
   }
 
   /** Ends the connection and reports it closed. */
@@ -155,29 +146,14 @@ export class NetworkNewManager {
     return id;
   }
 
-  /** Resolves with the response to this very request, which nobody else hears. Rejects when the connection ends before. */
-  sendRequest(route: string, body: Body): Promise<MessageRecord> {
-    return new Promise((resolve, reject) => {
-      if (this.state !== NetworkState.Connected) throw new Error('未连接到服务器');
-      logNetSend('sendRequest:', body);
-      const id = this.requestId++;
-      this.write(MessageType.Request, id, route, body);
-      this.pendingRequests.set(id, { resolve, reject });
-    });
-  }
-
   sendNotify(route: string, body: Body): void {
-    this.sendBaseMessage(MessageType.Notify, 0, route, body);
-  }
-
-  sendBaseMessage(type: MessageType, id: number, route: string, body: Body): void {
     if (this.state !== NetworkState.Connected) {
       netLog.warn('未连接到服务器，无法发送消息');
       return;
     }
-    logNetSend('sendBaseMessage:', body);
+    logNetSend('sendNotify:', body);
     try {
-      this.write(type, id, route, body);
+      this.write(MessageType.Notify, 0, route, body);
     } catch (error) {
       console.error('发送消息失败:', error);
     }
@@ -280,11 +256,7 @@ export class NetworkNewManager {
   private handleData(data: Uint8Array): void {
     try {
       const message = Message.decode(data);
-      const pending = message.type === MessageType.Response ? this.pendingRequests.get(message.id) : undefined;
-      if (pending) {
-        this.pendingRequests.delete(message.id);
-        pending.resolve(message);
-      } else if (message.err) {
+      if (message.err) {
         this.heartbeat.replied();
         showErrorMessage(message);
       } else if (!publishMessage(message)) {

@@ -77,7 +77,6 @@ it.each([false, true])('no log line of a message holds a secret (verbose: %s)', 
     const body = { req: typedRequest(name, fields(members)) };
     session.sendAsyncMessage('account.player.message', body);
     session.sendNotify('account.player.message', body);
-    session.sendRequest('account.player.message', body).catch(() => {});
     expect(lines.join('\n')).toContain(name);
   }
   for (const [name, members] of ANSWERS) {

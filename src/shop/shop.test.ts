@@ -15,9 +15,11 @@ import { ItemExchange } from './ItemExchange';
 import { RedeemForm } from './RedeemForm';
 
 let client: ReturnType<typeof startClient>;
+/** Runs on from test to test, as the gate for double taps does. */
+let now = Date.parse('2027-01-15T12:00:00+08:00');
 
 beforeEach(() => {
-  client = startClient();
+  client = startClient((now += 120_000));
   client.wait(60_000);
 });
 

@@ -1,3 +1,4 @@
+import { mahjongReq } from '../../src/mahjong/model/msg/MahjongReq';
 import { convertMsg2ViewMsg, sdkconst } from '../../src/framework/sdkconst';
 import { MahjongDef, tileSuit } from '../../src/mahjong/model/def/MahjongDef';
 import { MahjongEventDef } from '../../src/mahjong/model/def/MahjongEventDef';
@@ -52,7 +53,7 @@ export class RandomPlayer {
   }
 
   protected get request() {
-    return this.game.getMahjongReq()!;
+    return mahjongReq;
   }
 
   private pick<T>(from: readonly T[]): T {

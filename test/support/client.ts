@@ -34,11 +34,11 @@ export class TestGame extends BaseGameSystem {
 }
 
 /** A new client without screen and socket. Tests say what the server says, and see what the client asks for and opens. */
-export function startClient() {
+export function startClient(now?: number) {
   // the services' own chatter
   vi.spyOn(console, 'log').mockImplementation(() => {});
   vi.spyOn(console, 'warn').mockImplementation(() => {});
-  vi.useFakeTimers({ toFake: ['Date'] });
+  vi.useFakeTimers({ toFake: ['Date'], ...(now && { now }) });
   sdkconst.msgCenter = new MsgCenter();
   sdkconst.timer = new Timer();
   init();

@@ -44,7 +44,6 @@ beforeEach(() => {
   installSpriteLoading();
   client = startClient();
   client.showScene(false);
-  vi.setSystemTime(Date.parse('2027-01-15T12:00:00+08:00'));
   client.say('cproto.PlayerInfoAck', { uid: '100482', items: { 1000: 5000 } });
   vi.spyOn(networkNewMgr, 'wssState').mockReturnValue(true);
   sdkconst.networkMgr.isTryconnecting = false;

@@ -35,8 +35,7 @@ export abstract class PackWindow<F extends TreeSource, P extends object, D = Pop
   private onRewardClaimed({ activityId, ackData }: ActivityRewardClaimedData): void {
     if (PackWindow.buyer !== this || activityId !== this.activityId || ackData['@type'] !== NEED_PAY) return;
     PackWindow.buyer = null;
-    const { server_id, session_id, price, product_id } = ackData as unknown as Answers['cproto.NeedPayAck'];
-    sdkconst.paySystem.CreatePayOrderReq(server_id, session_id, price, product_id);
+    sdkconst.paySystem.CreatePayOrderReq(ackData as unknown as Answers['cproto.NeedPayAck']);
   }
 
   private onPackArrived({ activity_id }: Answers['cproto.PurchasePkgAck']): void {

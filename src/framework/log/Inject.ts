@@ -14,7 +14,7 @@ const REPORT_TIMEOUT = 5000;
 
 /** Routes the console as the configuration wants it and posts error reports. */
 export class Inject {
-  private static feishuWindowStart = Date.now();
+  private static feishuWindowStart = -Infinity;
   private static feishuWindowCount = 0;
 
   /** Chooses the console's mode for the rest of the run. */

@@ -9,7 +9,7 @@ import { Timer } from '../../framework/timer/Timer';
 import { MahjongDef } from '../model/def/MahjongDef';
 import { MahjongEffectDef as Table } from '../model/def/MahjongEffectDef';
 import { HZXLEffectManager } from '../variants/hzxl/effects/HZXLEffectManager';
-import effectManager from '../variants/hzxl/effects/hzxlEffectManager.prefab';
+import { FITTINGS } from '../variants/hzxl/table/mahjonghzxlScene.prefab';
 import { getHZXLFanEffectSpineUrls, HZXL_EFFECTS } from '../variants/hzxl/effects/MahjongHZXLEffectDef';
 import type { EffectConfig } from './def/EffectConfig';
 import { SOUND_CFG } from './def/effectSounds';
@@ -48,7 +48,7 @@ beforeEach(async () => {
   });
   const files = ['gangpenghuzimo.json', 'tongyongpaixing.json', 'qingyise.json', 'weiting_new.png', 'lv1_erzi.png', 'ty_qidui.png'];
   await Promise.all(files.map(file => new Promise<void>(done => AssetManager.instance.load(file, null, null, () => done()))));
-  const node = instantiate(effectManager);
+  const node = instantiate(FITTINGS.effectManager);
   director.canvas.addChild(node);
   effects = node.getComponent(HZXLEffectManager)!;
 });

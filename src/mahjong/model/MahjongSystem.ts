@@ -11,7 +11,6 @@ import { MahjongUIEvent } from './def/MahjongUIEvent';
 import { ProjectDef } from './games/ProjectDef';
 import type { MahjongAckDao } from './msg/MahjongAckDao';
 import { MahjongBaseMsgController } from './msg/MahjongBaseMsgController';
-import type { MahjongReq } from './msg/MahjongReq';
 import { type TableMessage, type TableMessages, tell } from './msg/TableMessages';
 import type { MahjongData } from './state/MahjongData';
 import { TileGenerator } from './tiles/TileGenerator';
@@ -40,10 +39,8 @@ export abstract class MahjongSystem<
     Statistic.record('mahjong_enterGame');
     chooseVoice();
     TileGenerator.setTemplate(ProjectDef.getTile(params.gameType));
-    this.coverCommonUIMap_[ZORV_COMMON_UI.UI_MatchBegin] = true;
     this.msgController = new MahjongBaseMsgController(this.messages, this.ackDao);
-    this.msgController.init(this.msgType, this);
-    this.startSchedule();
+    this.msgController.init();
     AIDiscardMgr.Instance.init();
     director.on('show', this._onSwitchFront, this);
     this.openTableScene(this.scenePrefab);
@@ -71,10 +68,6 @@ export abstract class MahjongSystem<
   override handleMsg(name: string, answer: Answer): void {
     const message = this.messages[name as keyof typeof this.messages] as TableMessage<Answer, D, Dao> | undefined;
     if (this.gameData) message?.tell?.(answer, this.gameData);
-  }
-
-  getMahjongReq(): MahjongReq | null {
-    return this.msgController?.getGameReq() ?? null;
   }
 
   /** What piled up in the background is applied at once; the views then rebuild themselves. */

@@ -4,9 +4,9 @@ import { AIDiscardMgr } from './AIDiscardMgr';
 import { GameMsgEvents } from './def/GameMsgEvents';
 import { MahjongDef } from './def/MahjongDef';
 import { MahjongClientReqDef, MahjongEventDef } from './def/MahjongEventDef';
-import { redDragonTable, tile, tiles } from './testing/redDragonTable';
+import { redDragonTable, tile } from './testing/redDragonTable';
 
-const { Initial, LuckyTile, REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_GANG: GANG, REQUEST_TYPE_PENG: PENG } = MahjongDef;
+const { Initial, REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_GANG: GANG, REQUEST_TYPE_PENG: PENG } = MahjongDef;
 
 let t: ReturnType<typeof redDragonTable>;
 beforeEach(() => {
@@ -112,19 +112,4 @@ it.each([
   for (const seat of [1, 2, 3]) t.player(seat).setFixMissingColor(own.startsWith('123456789w') ? 0 : 1);
   const [found, shown] = t.table.isInitialGoodTile();
   expect([found, shown.length]).toEqual([flags, highlights]);
-});
-
-it.each([
-  ['the edge of a run', '3w 12w 5b', LuckyTile.DRAW_BIANJIA, '12w 3w'],
-  ['the middle of a run', '5t 46t 2b', LuckyTile.DRAW_BIANJIA, '46t 5t'],
-  ['an open run', '3w 124w', 0, ''],
-  ['a triplet', '7b 77b 1w', LuckyTile.DRAW_KE, '777b'],
-  ['a third tile that a run needs', '7b 77b 56b', 0, ''],
-])('notices that a draw closes %s', (_case, hand, flags, shown) => {
-  const [drawn, ...standing] = tiles(hand);
-  t.say('pbmj.MJGameStartAck', { banker: 1 });
-  t.say('pbmj.MJOpenDoorAck', { seat: 0, tiles: standing });
-  t.say('pbmj.MJDrawAck', { seat: 0, tile: drawn });
-  const [found, marked] = t.table.checkLuckyDraw();
-  expect([found, marked.map(each => each.id)]).toEqual([flags, tiles(shown)]);
 });

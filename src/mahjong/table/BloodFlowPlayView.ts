@@ -9,6 +9,7 @@ import { MahjongEffectDef } from '../model/def/MahjongEffectDef';
 import { type ClientRequestPayload, MahjongClientReqDef as Request, MahjongEventDef as Event } from '../model/def/MahjongEventDef';
 import type { MahjongEventPayloads } from '../model/def/MahjongEventPayloads';
 import { MahjongSoundDef as Sound } from '../model/def/MahjongSoundDef';
+import { mahjongReq } from '../model/msg/MahjongReq';
 import { tell } from '../model/msg/TableMessages';
 import type { MahjongPlayerInfo } from '../model/state/MahjongPlayerInfo';
 import type { HuData } from '../model/state/records';
@@ -83,7 +84,7 @@ export abstract class BloodFlowPlayView extends MahjongPlayView {
     const exempt = this.warnOfGoodHands();
     if (player.isHaoPaiBuHuan() && !recovery) this.announceKeptHand();
     if (!player.isHaoPaiBuHuan() && !player.isExchangeSelectOver() && exempt < 3) openAtTable('exchangeview.prefab');
-    this.mahjongBoard_.onExchangeSelect();
+    this.mahjongBoard_.own.onExchangeSelect();
     if (recovery) {
       for (const { seat } of this.players.filter(other => other.isExchangeSelectOver()))
         tell(Event.MJE_EXCHANGE_SELECTE_OVER, { seat, isRecovery: true });
@@ -137,7 +138,7 @@ export abstract class BloodFlowPlayView extends MahjongPlayView {
     const { table } = this;
     if (!table) return;
     closeWindows('fixmissingview');
-    this.mahjongBoard_.onFixmissingResult();
+    this.mahjongBoard_.own.onFixmissingResult();
     this.widgets.characterInfo?.setMissingIcon?.();
     this.widgets.characterInfo?.playMissingIconAnimation?.();
     hold(HOLD_BIT_UNIVERSAL);
@@ -163,7 +164,7 @@ export abstract class BloodFlowPlayView extends MahjongPlayView {
 
   protected override onClientRequestAction(payload: ClientRequestPayload): void {
     const { requestId, tileId, gangId, color } = payload;
-    this.mahjongBoard_.onClientRequestAction(payload);
+    this.mahjongBoard_.own.onClientRequestAction(payload);
     switch (requestId) {
       case Request.MJE_REQ_CHECK_TING:
         if (!payload.noAction && this.isChoosingTing()) this.widgets.actionPanel?.showDiscardOrCancel?.();
@@ -187,7 +188,7 @@ export abstract class BloodFlowPlayView extends MahjongPlayView {
         this.sendExchange();
         break;
       case Event.MJE_REQ_FIX_MISSING:
-        if (color !== undefined) this.request?.sendMahjongFixmissing(this.table!.requestid, color);
+        if (color !== undefined) mahjongReq.sendMahjongFixmissing(this.table!.requestid, color);
         break;
       default:
     }
@@ -205,7 +206,7 @@ export abstract class BloodFlowPlayView extends MahjongPlayView {
     const { table } = this;
     // an offer that has lapsed under the finger
     if (!table?.getActionRequestId()) return;
-    this.request?.sendMahjongRequest(table.selfSeat, table.getActionRequestId(), type, tile);
+    mahjongReq.sendMahjongRequest(table.selfSeat, table.getActionRequestId(), type, tile);
     this.onRequestActionEnd(requestId);
   }
 
@@ -214,7 +215,7 @@ export abstract class BloodFlowPlayView extends MahjongPlayView {
     const tiles = table?.getExchangeTileIds() ?? [];
     if (!table || tiles.length !== table.getExchangeCount()) return;
     MahjongSoundProxy.Instance.playEffectByName(Sound.HUANPAIYX);
-    this.request?.sendMahjongExchangeSelect(table.requestid, tiles);
+    mahjongReq.sendMahjongExchangeSelect(table.requestid, tiles);
     closeWindows('exchangeview');
   }
 
@@ -230,7 +231,7 @@ export abstract class BloodFlowPlayView extends MahjongPlayView {
     const table = this.table!;
     const { seat, tileId } = payload;
     // the server has refused the tile that the hand had thrown
-    if (tileId < 0) return this.mahjongBoard_.refreshSelfView();
+    if (tileId < 0) return this.mahjongBoard_.own.initHandTiles();
     super.onDiscardTile(payload);
     tell(Event.REFRESH_TINGVIEW);
     if (seat === table.selfSeat && table.getLeftTileCount() > 0) this.showOneSuitLight();

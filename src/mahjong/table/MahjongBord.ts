@@ -2,7 +2,6 @@ import type { Answers } from '../../network/def/answers';
 import { BaseComponent } from '../../framework/ui/BaseView';
 import { currentTable } from '../model/currentTable';
 import { MahjongDef } from '../model/def/MahjongDef';
-import type { ClientRequestPayload } from '../model/def/MahjongEventDef';
 import { BigDiscard } from './hands/BigDiscard';
 import type { HandPlace, HandView } from './hands/HandView';
 import { MahjongContainer } from './hands/MahjongContainer';
@@ -10,6 +9,7 @@ import { Motions } from './hands/Motions';
 import { OtherHandView } from './hands/OtherHandView';
 import { OwnHandView } from './hands/OwnHandView';
 import { MahjongLayoutDef } from './MahjongLayoutDef';
+import { hold, letGo } from './play/holds';
 import type { MahjongTileNode } from './tiles/MahjongTileNode';
 
 const { SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT, SIDE_BOTTOM } = MahjongDef.Side;
@@ -22,7 +22,12 @@ const TILE_SECONDS = 0.025;
 const DEAL_SECONDS = 0.85;
 const SORT_SECONDS = 0.25;
 
-export type ActionListener = (action: number, side: number) => void;
+/** What the next message waits for while it moves. */
+const HOLDS: Readonly<Record<number, number>> = {
+  [MahjongDef.Action.ACTION_TYPE_DRAW]: MahjongDef.HoldMsg.HOLD_BIT_DRAW_TILE,
+  [MahjongDef.Action.ACTION_TYPE_DISCARD]: MahjongDef.HoldMsg.HOLD_BIT_DISCARD_TILE,
+};
+
 export type OwnHandClass = new (place: HandPlace, side: number) => OwnHandView;
 export type OtherHandClass = new (place: HandPlace, side: number) => OtherHandView;
 
@@ -34,8 +39,6 @@ export class MahjongBord extends BaseComponent implements HandPlace {
   handViews_: HandView[] = [];
   own!: OwnHandView;
   private others: OtherHandView[] = [];
-  private onStart: ActionListener = () => {};
-  private onEnd: ActionListener = () => {};
   private bigDiscard!: BigDiscard;
   private newest: MahjongTileNode | null = null;
   private highlighted: MahjongTileNode[] = [];
@@ -58,18 +61,13 @@ export class MahjongBord extends BaseComponent implements HandPlace {
     this.container?.dispose();
   }
 
-  setMahjongActionListeners(onStart: ActionListener, onEnd: ActionListener): void {
-    this.onStart = onStart;
-    this.onEnd = onEnd;
+  onActionStart(action: number): void {
+    hold(HOLDS[action]);
   }
 
-  onActionStart(action: number, side: number): void {
-    this.onStart(action, side);
-  }
-
-  onActionEnd(action: number, side: number): void {
+  onActionEnd(action: number): void {
     this.markNewest();
-    this.onEnd(action, side);
+    letGo(HOLDS[action]);
   }
 
   getHandView(side: number): HandView | undefined {
@@ -179,38 +177,7 @@ export class MahjongBord extends BaseComponent implements HandPlace {
     for (const view of this.highlighted.splice(0)) view.unTileMask();
   }
 
-  // --- the own hand
-
-  refreshSelfView(): void {
-    this.own.initHandTiles();
-  }
-
-  /** False while the server plays for the user, and at the end. */
-  enableTouchOwnHand(isOn: boolean): void {
-    this.own.setHandTouchEnable(isOn);
-  }
-
-  showTingSign(isOn: boolean): void {
-    this.own.showTingSign(isOn);
-  }
-
-  onServerRequestAction(): void {
-    this.own.cancelCheckTing();
-  }
-
-  onClientRequestAction(payload: ClientRequestPayload): void {
-    this.own.onClientRequestAction(payload);
-  }
-
-  onCleanOperation(): void {
-    this.own.onCleanOperation();
-  }
-
   // --- before play
-
-  onExchangeSelect(): void {
-    this.own.onExchangeSelect();
-  }
 
   /** A seat has put its tiles aside. */
   onExchangeSelectOver(seat: number): void {
@@ -223,9 +190,5 @@ export class MahjongBord extends BaseComponent implements HandPlace {
   onExchangeAnimEnd(): void {
     this.own.onExchangeAnimEnd();
     for (const view of this.others) view.onExchangeAnimEnd();
-  }
-
-  onFixmissingResult(): void {
-    this.own.onFixmissingResult();
   }
 }

@@ -27,8 +27,7 @@ import {
 import type { MahjongEventPayloads } from '../model/def/MahjongEventPayloads';
 import { MahjongSoundDef as Sound } from '../model/def/MahjongSoundDef';
 import { MahjongStorageKey } from '../model/def/MahjongStorageKey';
-import type { MahjongSystem } from '../model/MahjongSystem';
-import type { MahjongReq } from '../model/msg/MahjongReq';
+import { mahjongReq } from '../model/msg/MahjongReq';
 import { tell } from '../model/msg/TableMessages';
 import type { MahjongData } from '../model/state/MahjongData';
 import { OtherHandView } from './hands/OtherHandView';
@@ -74,10 +73,6 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     return currentTable();
   }
 
-  protected get request(): MahjongReq | null {
-    return (sdkconst.gameSystemMgr.curGameSystem as MahjongSystem | null)?.getMahjongReq() ?? null;
-  }
-
   /** The match being played, else the one that the player was sent to. */
   protected get match(): MatchInfo | null {
     return currentMatch();
@@ -92,7 +87,6 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     }
     this.mahjongBoard_ = this.node.getChildByName('mahjongBord')!.addComponent(this.mahjongBoardTemplate);
     this.mahjongBoard_.onInit(this.ownHandViewTemplate, this.otherHandViewTemplate);
-    this.mahjongBoard_.setMahjongActionListeners(this.onActionAnimStart.bind(this), this.onActionAnimEnd.bind(this));
     for (const widget of Object.values(this.widgets)) widget.onInit?.();
     this.scores = this.addComponent(Scores, { stage: this });
     this.addComponent(Emotes, { stage: this });
@@ -330,7 +324,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
       this.widgets.tableClock?.setIsPlayWarning(false);
       this.mahjongBoard_.clearTileHightlight();
       if (takenOutTileId === undefined) this.mahjongBoard_.doDiscard(seat, tileId, true);
-      else if (!isShown) this.mahjongBoard_.refreshSelfView();
+      else if (!isShown) this.mahjongBoard_.own.initHandTiles();
     } else this.mahjongBoard_.doDiscard(seat, tileId, true);
     this.refreshSeenTiles();
     tell(Event.MJE_DISCARD_RESULT);
@@ -410,16 +404,6 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     if (this.table!.isSelfCalled()) tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_REFRESH_VISUAL_TILE_POOL });
   }
 
-  protected onActionAnimStart(action: number): void {
-    if (action === Action.ACTION_TYPE_DISCARD) hold(HoldMsg.HOLD_BIT_DISCARD_TILE);
-    if (action === Action.ACTION_TYPE_DRAW) hold(HoldMsg.HOLD_BIT_DRAW_TILE);
-  }
-
-  protected onActionAnimEnd(action: number): void {
-    if (action === Action.ACTION_TYPE_DISCARD) letGo(HoldMsg.HOLD_BIT_DISCARD_TILE);
-    if (action === Action.ACTION_TYPE_DRAW) letGo(HoldMsg.HOLD_BIT_DRAW_TILE);
-  }
-
   // --- what the user is asked
 
   protected onServerRequestAction(): void {
@@ -436,7 +420,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     widgets.actionPanel?.showCurServerActionButton();
     closeWindows('MahjongButtonTools', 'GameSettingView');
     this.changeActiveSeat(table.selfSeat, this.getWaitSeconds());
-    this.mahjongBoard_.onServerRequestAction();
+    this.mahjongBoard_.own.cancelCheckTing();
     this.checkShowTingSign();
   }
 
@@ -459,8 +443,8 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     const tileId = payload?.tileId ?? this.mahjongBoard_.own.getSelectedTileId();
     if (!table || tileId === undefined) return;
     const requestId = table.getActionRequestId();
-    if (!table.takeOutTile(tileId)) return this.mahjongBoard_.refreshSelfView();
-    this.request?.sendMahjongDiscardTile(table.selfSeat, requestId, tileId);
+    if (!table.takeOutTile(tileId)) return this.mahjongBoard_.own.initHandTiles();
+    mahjongReq.sendMahjongDiscardTile(table.selfSeat, requestId, tileId);
     this.playDiscardSounds(tileId);
     this.mahjongBoard_.doDiscard(table.selfSeat, tileId, true);
     this.onRequestActionEnd(Request.MJE_REQ_DISCARD);
@@ -485,7 +469,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
   }
 
   protected doCleanOperationJob(): void {
-    this.mahjongBoard_.onCleanOperation();
+    this.mahjongBoard_.own.onCleanOperation();
     tell(Event.GAME_CLEAN_OPERATION);
   }
 
@@ -493,7 +477,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
   protected checkShowTingSign(isForced = false): void {
     const { table } = this;
     if (!table || !this.isFree) return;
-    this.mahjongBoard_.showTingSign(table.checkShowTing() && (isForced || table.getSelfWinCount() === 0));
+    this.mahjongBoard_.own.showTingSign(table.checkShowTing() && (isForced || table.getSelfWinCount() === 0));
   }
 
   /** Whether the button that shows the waiting tiles is there. */
@@ -523,7 +507,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
       return;
     }
     const isOpen = sdkconst.uiManager.hasInView('trustView.prefab');
-    this.mahjongBoard_.enableTouchOwnHand(!trust);
+    this.mahjongBoard_.own.setHandTouchEnable(!trust);
     if (trust) {
       if (!isOpen) MahjongSoundProxy.Instance.playEffectByName(Sound.GAME_TRUST);
       return this.showTrustView();
@@ -536,7 +520,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
 
   private initTrustData(): void {
     const isTrusted = !this.isFree;
-    this.mahjongBoard_.enableTouchOwnHand(!isTrusted);
+    this.mahjongBoard_.own.setHandTouchEnable(!isTrusted);
     if (isTrusted) this.showTrustView();
     else closeWindows('trustView');
   }
@@ -547,7 +531,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
 
   protected onClickTrustCancelCallback(): void {
     const { table } = this;
-    if (table?.isSelfTrust()) this.request?.sendMahjongTrust(table.selfSeat, false);
+    if (table?.isSelfTrust()) mahjongReq.sendMahjongTrust(table.selfSeat, false);
   }
 
   // --- the hand is over
@@ -559,7 +543,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     if (!this.table?.isResultStage()) return;
     this.removeAllDialogView();
     this.widgets.tableClock?.cancel();
-    this.mahjongBoard_.enableTouchOwnHand(false);
+    this.mahjongBoard_.own.setHandTouchEnable(false);
   }
 
   protected removeAllDialogView(): void {

@@ -1,10 +1,13 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { director, instantiate, type Node } from '../../engine';
+import { advance, touch } from '../../engine/testing';
 import { installSpriteLoading } from '../../framework/asset/spriteLoading';
 import { sdkconst } from '../../framework/sdkconst';
+import { StorageUtil } from '../../framework/utils/StorageUtil';
 import { MatchInfo } from '../../services/data/MatchInfo';
 import { MahjongDef } from '../model/def/MahjongDef';
-import { redDragonTable, tile } from '../model/testing/redDragonTable';
+import { MahjongStorageKey } from '../model/def/MahjongStorageKey';
+import { redDragonTable, tile, tiles } from '../model/testing/redDragonTable';
 import { MahjongHZXLScene } from '../variants/hzxl/table/MahjongHZXLScene';
 import scenePrefab from '../variants/hzxl/table/mahjonghzxlScene.prefab';
 import type { MahjongPlayView } from './MahjongPlayView';
@@ -58,4 +61,28 @@ it('offers a bankrupt player another table, also when the hand is shown anew', (
   expect(isOffered()).toBe(true);
   playView.refreshView();
   expect(isOffered()).toBe(true);
+});
+
+const TAP = ['start', 'end'];
+const { ValueOpen: TWO_TAPS, ValueClose: ONE_TAP } = MahjongStorageKey;
+
+it.each([
+  ['one tap only lifts a tile', TWO_TAPS, TAP, ''],
+  ['a second tap throws it', TWO_TAPS, [...TAP, ...TAP], '8b'],
+  ['a drag out of the hand throws it', TWO_TAPS, ['start', 'out', 'end'], '8b'],
+  ['a drag back into the hand keeps it', TWO_TAPS, ['start', 'out', 'back', 'end'], ''],
+  ['one tap throws it for who has chosen so', ONE_TAP, TAP, '8b'],
+])('own hand: %s', (_case, taps, finger, thrown) => {
+  StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, taps);
+  game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+  advance(2);
+  const { node } = playView.mahjongBoard_.own.tileViewList_[0];
+  const place = node.convertToWorldSpaceAR({ x: 0, y: 0 });
+  let at = place;
+  for (const phase of finger) {
+    if (phase === 'out') touch('move', (at = { x: place.x, y: place.y + 300 }));
+    else if (phase === 'back') touch('move', (at = place));
+    else touch(phase as 'start' | 'end', at);
+  }
+  expect(game.river(0)).toEqual(tiles(thrown));
 });

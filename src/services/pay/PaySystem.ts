@@ -21,14 +21,8 @@ declare module '../../framework/sdkconst' {
   }
 }
 
-/** What the server wants to be paid, as it told it. */
-interface PendingNeedPay {
-  serverId: string;
-  sessionId: string | number;
-  price: number;
-  productId: string;
-  serverType: string;
-}
+/** What the server wants to be paid. */
+type Demand = Omit<Answers['cproto.NeedPayAck'], 'session_id'> & { session_id: string | number };
 
 /** An order that the server has been asked for. */
 interface OrderRequest {
@@ -78,7 +72,7 @@ export class PaySystem extends BaseSystem {
   private readonly watch = new OrderWatch(this.link);
 
   /** Held while the player chooses how to pay. */
-  private pendingNeedPay: PendingNeedPay | null = null;
+  private pendingNeedPay: Demand | null = null;
   /** Orders without an answer by request id, the oldest first. */
   private readonly requested = new Map<number, OrderRequest>();
   private lastProductId = '';
@@ -115,18 +109,10 @@ export class PaySystem extends BaseSystem {
 
   // --- from the demand to the cashier
 
-  /** Pays for something. Without a channel the running store's is taken, or the player's choice where there are two. */
-  CreatePayOrderReq(
-    serverId: string,
-    sessionId: string | number,
-    price: number,
-    productId = '',
-    serverType = 'pay',
-    payChannel?: PayChannel,
-  ): void {
-    const demand = { serverId, sessionId, price, productId, serverType };
-    const asks = payChannel === undefined && GameConfig.Channel === ChannelID.Official && host.native?.os === 'android';
-    if (!asks || !this.payMethodSelector) return this.sendCreatePayOrderReq(demand, payChannel ?? this.getPayChannel());
+  /** Pays for something, in the running store or as the player chooses where there are two ways. */
+  CreatePayOrderReq(demand: Demand): void {
+    const asks = GameConfig.Channel === ChannelID.Official && host.native?.os === 'android';
+    if (!asks || !this.payMethodSelector) return this.sendCreatePayOrderReq(demand, this.getPayChannel());
     this.pendingNeedPay = demand;
     this.payMethodSelector.show(choice => this.onPayMethodSelected(choice));
   }
@@ -142,8 +128,7 @@ export class PaySystem extends BaseSystem {
   }
 
   private onNeedPayAck({ data }: MsgEnvelope<Answers['cproto.NeedPayAck']>): void {
-    const { server_id, session_id, price, product_id, server_type } = data.ack;
-    this.CreatePayOrderReq(server_id, String(session_id), price, product_id, server_type || 'pay');
+    this.CreatePayOrderReq({ ...data.ack, session_id: String(data.ack.session_id) });
   }
 
   private onPayMethodSelected(choice: PayMethodChoice): void {
@@ -154,14 +139,14 @@ export class PaySystem extends BaseSystem {
     else this.sendCreatePayOrderReq(demand, choice === 'alipay' ? PayChannel.ALIPAY : PayChannel.WX_APP);
   }
 
-  private sendCreatePayOrderReq({ serverId, sessionId, price, productId, serverType }: PendingNeedPay, channel: PayChannel): void {
+  private sendCreatePayOrderReq({ server_id, session_id, price, product_id, server_type }: Demand, channel: PayChannel): void {
     const { sessionKey, openId } = sdkconst.userinfo;
     const fields = {
-      server_type: serverType || 'pay',
-      server_id: serverId,
-      session_id: sessionId,
+      server_type: server_type || 'pay',
+      server_id,
+      session_id,
       price,
-      product_id: productId,
+      product_id,
       pay_channel: channel,
       session_key: sessionKey,
       openid: openId,
@@ -171,8 +156,8 @@ export class PaySystem extends BaseSystem {
       this.showToast(`建单失败: ${reason}`);
     });
     // without a connection there is no order, and no answer to wait for
-    if (id) this.requested.set(id, { channel, price, productId });
-    this.lastProductId = productId;
+    if (id) this.requested.set(id, { channel, price, productId: product_id });
+    this.lastProductId = product_id;
   }
 
   /** A push doesn't say which request it answers: those come in order. */

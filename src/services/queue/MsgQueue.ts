@@ -1,7 +1,6 @@
 import type { Callback } from '../../framework/event/Handler';
 import { GameConfig } from '../../framework/GameConfig';
 import { sdkconst } from '../../framework/sdkconst';
-import type { TimerHandle } from '../../framework/timer/Timer';
 import { AnyTypeUrlPrefix, ApiMsgEnum, messageNameOf } from '../../network/def/ApiMsgEnum';
 import type { Answer, MsgEnvelope } from '../../network/def/MsgEnvelope';
 import { logNetRecv } from '../../network/NetMessageLog';
@@ -36,11 +35,10 @@ export class MsgQueue {
   private readonly handlers = new Map<string, Callback>();
   private holdBitValue = 0;
   private paused = false;
-  private frameHandle: TimerHandle | null = null;
 
   init(): void {
     this.reset();
-    this.startSchedule();
+    sdkconst.timer.frameLoop(1, this, this.step);
   }
 
   /** Forgets the table's messages and holds. A start answer stays: it leads to the next table. */
@@ -100,15 +98,6 @@ export class MsgQueue {
     this.replay(stack);
     if (stack.length > 0) sdkconst.msgCenter.notify(MsgProcessForStackFinish);
     this.forceResume();
-  }
-
-  startSchedule(): void {
-    this.frameHandle ??= sdkconst.timer.frameLoop(1, this, this.step);
-  }
-
-  stopSchedule(): void {
-    sdkconst.timer.clearHandler(this.frameHandle);
-    this.frameHandle = null;
   }
 
   private step(): void {

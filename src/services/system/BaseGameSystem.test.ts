@@ -36,7 +36,7 @@ it('ends the table before when another one opens, of this game or of another', (
     game.enterGame({ matchId: 1, gameType, tourneyId: 2, productId });
     const controller = new Controller();
     game.msgController = controller;
-    controller.init('', game);
+    controller.init();
     return controller;
   };
   const river = new TestGame();

@@ -26,14 +26,10 @@ export abstract class BaseGameSystem {
   /** Null while no table is open. */
   gameData: GameData | null = null;
   msgController: BaseMsgController | null = null;
-  /** Name under which the game's messages are known to its controller. */
-  msgType = '';
   /** The table shows a recorded hand. */
   isReplay = false;
   /** The table scene is closing and may clear up behind itself. */
   preclear = false;
-  /** Common windows that this game replaces by its own. */
-  coverCommonUIMap_: Record<string, boolean> = {};
 
   abstract createGameData(matchId: number, gameType: GameType): GameData;
 
@@ -76,14 +72,6 @@ export abstract class BaseGameSystem {
   /** Drops the table's state; late answers then find no table. */
   clear(): void {
     this.gameData = null;
-  }
-
-  startSchedule(): void {
-    if (this.gameData) this.msgController?.Start(this.gameData);
-  }
-
-  stopSchedule(): void {
-    this.msgController?.Stop();
   }
 
   /** Prefabs the table scene needs. */

@@ -1,19 +1,12 @@
 import type { Callback } from '../../framework/event/Handler';
 import { sdkconst } from '../../framework/sdkconst';
-import type { GameData } from '../data/GameData';
-import type { BaseGameSystem } from './BaseGameSystem';
 
 /** Called on the running controller with the table's state and the answer that came inside a table message. */
 export type TableMsgHandler = Callback;
 
 /** Registers a table's messages in the queue and turns the table's hold events into holds of the queue. */
 export class BaseMsgController {
-  protected msgType = '';
-  protected gameSystem!: BaseGameSystem;
-
-  init(msgType: string, gameSystem: BaseGameSystem): void {
-    this.msgType = msgType;
-    this.gameSystem = gameSystem;
+  init(): void {
     this.registerMsgHandle();
     this.addEvent();
   }
@@ -43,8 +36,6 @@ export class BaseMsgController {
   addEvent(): void {}
 
   removeEvent(): void {}
-
-  Start(_gameData: GameData): void {}
 
   Stop(): void {}
 }

@@ -6,7 +6,7 @@ import { GameMsgEvents } from '../def/GameMsgEvents';
 import type { MahjongData } from '../state/MahjongData';
 import { HoldWatchdog } from './HoldWatchdog';
 import type { MahjongAckDao } from './MahjongAckDao';
-import { MahjongReq } from './MahjongReq';
+import { mahjongReq } from './MahjongReq';
 import type { TableMessages } from './TableMessages';
 
 /** Connects one table with the message queue: answers come in, requests go out, animating views hold the queue. */
@@ -14,7 +14,6 @@ export class MahjongBaseMsgController<
   D extends MahjongData = MahjongData,
   Dao extends MahjongAckDao<D> = MahjongAckDao<D>,
 > extends BaseMsgController {
-  private readonly request = new MahjongReq();
   private readonly names: string[] = [];
   private readonly watchdog = new HoldWatchdog(bit => this.resumeMsg(bit));
 
@@ -23,15 +22,6 @@ export class MahjongBaseMsgController<
     private readonly ackDao: Dao,
   ) {
     super();
-  }
-
-  getGameReq(): MahjongReq {
-    return this.request;
-  }
-
-  override Start(): void {
-    sdkconst.msgQueue.startSchedule();
-    this.watchdog.start();
   }
 
   override Stop(): void {
@@ -44,7 +34,7 @@ export class MahjongBaseMsgController<
       this.addMsgHandle(name, (data: D, answer: never) => apply?.(this.ackDao, data, answer));
     }
     this.addMsgHandle(ApiMsgEnum.AnimationAck, (data: D, { requestid }: Answers['pbbase.AnimationAck']) => {
-      if (!data.isInHistory) this.request.sendMahjongAnimationReq(data.selfSeat, requestid);
+      if (!data.isInHistory) mahjongReq.sendMahjongAnimationReq(data.selfSeat, requestid);
     });
   }
 
@@ -58,6 +48,7 @@ export class MahjongBaseMsgController<
   }
 
   override addEvent(): void {
+    this.watchdog.start();
     sdkconst.msgCenter.on(GameMsgEvents.GAME_LOCK_MSG, this, this.lock);
     sdkconst.msgCenter.on(GameMsgEvents.GAME_UNLOCK_MSG, this, this.unlock);
   }

@@ -6,7 +6,7 @@ import { currentMatch } from '../../../services/data/UserMatch';
 import { MahjongDef } from '../def/MahjongDef';
 
 /** Sends what the user does at the table. The server's reaction comes as an answer to everybody. */
-export class MahjongReq {
+class MahjongReq {
   /**
    * A single bit of the offer `requestId`. The tile is left out where the action needs none.
    */
@@ -43,3 +43,5 @@ export class MahjongReq {
     if (match) sendTableRequest(ApiMsgEnum.TableMsgReq, match, { msg: innerTableRequest(name, fields) });
   }
 }
+
+export const mahjongReq = new MahjongReq();

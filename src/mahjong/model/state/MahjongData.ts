@@ -11,7 +11,6 @@ import { TileGenerator } from '../tiles/TileGenerator';
 import { findExchangePartners } from './exchangePartners';
 import { findSets, type GoodStart, type TileCounts } from './goodStart';
 import { ownKongOffers } from './kongOffers';
-import { judgeDraw, type LuckyDraw } from './luckyDraw';
 import type { MahjongPlayerInfo } from './MahjongPlayerInfo';
 import { type CallTable, MyCallData } from './MyCallData';
 import { answerFor, type Open } from './parts/answerFor';
@@ -284,21 +283,6 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
   }
 
   // --- what is special about the user's tiles
-
-  /** What the last draw did for the user's hand. */
-  checkLuckyDraw(): LuckyDraw {
-    const player = this.getSelfPlayerInfo();
-    const drawn = player?.getDrawTile();
-    if (!player || !drawn) return [0, []];
-    return judgeDraw({
-      hand: player.getHand(),
-      drawn,
-      isBuilding: !player.isCalled() && !player.isWin(),
-      mayGang: this.hasActionPermission(Action.ACTION_TYPE_GANG),
-      mayWin: this.hasActionPermission(Action.ACTION_TYPE_WIN),
-      waits: this.callData.getHuTilesByTingId(drawn.id) ?? [],
-    });
-  }
 
   /** What is special about the user's dealt hand. */
   isInitialGoodTile(): GoodStart {

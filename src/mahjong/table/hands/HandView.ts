@@ -21,8 +21,8 @@ export interface HandPlace {
   readonly container: MahjongContainer;
   readonly motions: Motions;
   /** A movement that the table waits for begins or ends. */
-  onActionStart(action: number, side: number): void;
-  onActionEnd(action: number, side: number): void;
+  onActionStart(action: number): void;
+  onActionEnd(action: number): void;
   /** A tile of the own hand was lifted, or none any more. */
   onTileSelected(tileId: number | null): void;
 }
@@ -146,10 +146,10 @@ export abstract class HandView {
   }
 
   onMahjongActionAnimStart(action: number): void {
-    this.place.onActionStart(action, this.side_);
+    this.place.onActionStart(action);
   }
 
   onMahjongActionAnimEnd(action: number): void {
-    this.place.onActionEnd(action, this.side_);
+    this.place.onActionEnd(action);
   }
 }

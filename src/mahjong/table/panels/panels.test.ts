@@ -5,9 +5,7 @@ import { GameMsgEvents } from '../../model/def/GameMsgEvents';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { SwapType } from '../../model/def/TableNumbers';
 import { redDragonTable, tile, tiles } from '../../model/testing/redDragonTable';
-import hzxlActionPanel from '../../variants/hzxl/panels/hzxlActionPanel.prefab';
-import hzxlGameInfo from '../../variants/hzxl/panels/hzxlGameInfo.prefab';
-import hzxlScoreAction from '../../variants/hzxl/panels/hzxlScoreAction.prefab';
+import { FITTINGS } from '../../variants/hzxl/table/mahjonghzxlScene.prefab';
 import exchangeAnim from './exchangeAnim.prefab';
 import tableClock from './tableClock.prefab';
 
@@ -45,7 +43,7 @@ describe('the action panel', () => {
   const press = (button: number) => root.findChild('btns')!.getChildByName(`${button}`)!.emit('click');
 
   it('shows what is offered and what a win is worth, and nothing once it is answered', () => {
-    const panel = open(hzxlActionPanel);
+    const panel = open(FITTINGS.actionPanel);
     game.deal('1111w 234t 567t 99b 8b 3b');
     game.say('pbmj.MJRequestAck', { seat: 0, request_type: DISCARD | GANG | WIN, requestid: 5, hu_multi: 16 });
     panel.showCurServerActionButton();
@@ -57,7 +55,7 @@ describe('the action panel', () => {
   });
 
   it('lets the player choose among several kongs, or go back', () => {
-    const panel = open(hzxlActionPanel);
+    const panel = open(FITTINGS.actionPanel);
     const asked = game.client.hear(Event.MJE_CLIENT_REQUEST_ACTION);
     game.deal('1111w 2222t 567t 99b 8b');
     game.offer(DISCARD | GANG);
@@ -73,7 +71,7 @@ describe('the action panel', () => {
   });
 
   it('takes a tap right after new buttons for one that came too late for the old ones', () => {
-    const panel = open(hzxlActionPanel);
+    const panel = open(FITTINGS.actionPanel);
     const asked = game.client.hear(Event.MJE_CLIENT_REQUEST_ACTION);
     game.deal('11w 234t 567t 99b 8b 3b 5b 6w');
     game.say('pbmj.MJDiscardAck', { seat: 0, tile: tile('6w') });
@@ -126,7 +124,7 @@ describe('the exchange', () => {
   });
 
   it('stays in the corner: what was given away, and which of it has shown up since', () => {
-    const info = open(hzxlGameInfo);
+    const info = open(FITTINGS.gameInfo);
     game.deal('112w 234t 567t 99b 8b 3b 6w');
     const given = tiles('115w');
     game.table.setExchangeTileIds(given);
@@ -142,7 +140,7 @@ describe('the exchange', () => {
 
 describe('the score fly-out', () => {
   it('ends a running one when the next begins, so that nothing waits for it', () => {
-    const scores = open(hzxlScoreAction);
+    const scores = open(FITTINGS.scoreAction);
     const ended: string[] = [];
     scores.addScoreLabel([-5, 0, 0, 5]);
     scores.startAction(() => ended.push('first'));

@@ -8,7 +8,6 @@ import { MahjongHZXLPlayerInfo } from './MahjongHZXLPlayerInfo';
 /** The red-dragon game: six wild tiles, and everybody plays on after a win. */
 export class MahjongHZXLSystem extends MahjongSystem<MahjongHZXLData, MahjongHZXLAckDao> {
   private static _instance: MahjongHZXLSystem | null = null;
-  override msgType = 'mahjonghzxl_ack_msg';
   protected readonly gameType = GameType.MJHZXL;
   protected readonly scenePrefab = 'mahjonghzxlScene.prefab';
   protected readonly messages = HZXL_MESSAGES;

@@ -8,7 +8,7 @@ import { MahjongEventDef as Event } from '../../../model/def/MahjongEventDef';
 import { tell } from '../../../model/msg/TableMessages';
 import { redDragonTable } from '../../../model/testing/redDragonTable';
 import { ePlayerReliveState } from '../model/MahjongHZXLPlayerInfo';
-import gamingRelive from './gamingRelive.prefab';
+import { FITTINGS } from '../table/mahjonghzxlScene.prefab';
 import { GamingReliveState, RELIVE_WINDOW } from './GamingReliveState';
 
 let game: ReturnType<typeof redDragonTable>;
@@ -22,7 +22,7 @@ beforeEach(() => {
   installSpriteLoading();
   game = redDragonTable();
   Object.assign(sdkconst.uiManager, { showInRootAsync, hideByName });
-  const node = instantiate(gamingRelive);
+  const node = instantiate(FITTINGS.relive);
   director.canvas.addChild(node);
   seats = node.getComponent(GamingReliveState)!;
 });

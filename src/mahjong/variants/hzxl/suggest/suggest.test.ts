@@ -6,7 +6,7 @@ import { MahjongEventDef } from '../../../model/def/MahjongEventDef';
 import { tell } from '../../../model/msg/TableMessages';
 import { redDragonTable } from '../../../model/testing/redDragonTable';
 import { HZXLFan as Fan } from '../def/HZXLFanDef';
-import btnSuggest from './btnSuggest.prefab';
+import { FITTINGS } from '../table/mahjonghzxlScene.prefab';
 import { HZXLSuggestCom } from './HZXLSuggestCom';
 import { getSuggestFanExample } from './SuggestFanExamples';
 
@@ -15,7 +15,7 @@ it('advises fans as soon as the server names some, until the player has won', ()
   resetScene();
   installSpriteLoading();
   const game = redDragonTable();
-  const node = instantiate(btnSuggest);
+  const node = instantiate(FITTINGS.btn_suggest);
   director.canvas.addChild(node);
   const { bg, fanlabel } = node.getComponent(HZXLSuggestCom)!.parts;
   tell(MahjongEventDef.SET_SUGGEST_FAN_VIS, true);

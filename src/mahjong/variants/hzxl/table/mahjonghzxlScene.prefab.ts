@@ -1,16 +1,30 @@
+import { node } from '../../../../engine';
 import { view } from '../../../../framework/ui/view';
 import { COMMON_FITTINGS } from '../../../table/fittings';
+import { tree as actionPanel } from '../../../table/panels/actionPanelTree';
+import { tree as gameInfo } from '../../../table/panels/gameInfoTree';
+import { tree as resultView } from '../../../table/seats/resultViewTree';
+import { tree as scoreAction } from '../../../table/seats/scoreActionTree';
 import { tableTree } from '../../../table/tableTree';
 import type { Fittings } from '../../../table/widgets';
-import effectManager from '../effects/hzxlEffectManager.prefab';
-import actionPanel from '../panels/hzxlActionPanel.prefab';
-import gameInfo from '../panels/hzxlGameInfo.prefab';
-import resultView from '../panels/hzxlResultView.prefab';
-import scoreAction from '../panels/hzxlScoreAction.prefab';
-import relive from '../relive/gamingRelive.prefab';
-import btn_suggest from '../suggest/btnSuggest.prefab';
+import { HZXLEffectManager } from '../effects/HZXLEffectManager';
+import { HZXLGameInfoView } from '../panels/HZXLGameInfoView';
+import { MahjongHZXLActionPanel } from '../panels/MahjongHZXLActionPanel';
+import { MahjongHZXLResultView } from '../panels/MahjongHZXLResultView';
+import { MahjongHZXLScoreAction } from '../panels/MahjongHZXLScoreAction';
+import { GamingReliveState, tree as relive } from '../relive/GamingReliveState';
+import { HZXLSuggestCom, tree as suggest } from '../suggest/HZXLSuggestCom';
 import { MahjongHZXLScene } from './MahjongHZXLScene';
 
-const FITTINGS: Fittings = { ...COMMON_FITTINGS, actionPanel, btn_suggest, effectManager, gameInfo, relive, resultView, scoreAction };
+export const FITTINGS = {
+  ...COMMON_FITTINGS,
+  actionPanel: view('actionPanel', MahjongHZXLActionPanel, actionPanel),
+  gameInfo: view('gameInfo', HZXLGameInfoView, gameInfo),
+  resultView: view('resultView', MahjongHZXLResultView, resultView),
+  scoreAction: view('scoreAction', MahjongHZXLScoreAction, scoreAction),
+  effectManager: view('effectManager', HZXLEffectManager, () => node('effects')),
+  relive: view('relive', GamingReliveState, relive),
+  btn_suggest: view('btn_suggest', HZXLSuggestCom, suggest),
+} satisfies Fittings;
 
 export default view('mahjonghzxlScene', MahjongHZXLScene, () => tableTree(FITTINGS));
