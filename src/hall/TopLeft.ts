@@ -13,7 +13,7 @@ import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { EventId, LoadingState, type LoadingStateChange } from '../network/def/EventDef';
 import { ShopType } from '../services/def/ShopDef';
 import { VipDef, VipLevelUtil } from '../services/def/VipDef';
-import { avatar } from './avatar';
+import { avatar } from '../framework/ui/widgets/avatar';
 import { amount } from './hallKit';
 
 const NAME_UNITS = 6;

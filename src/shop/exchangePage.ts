@@ -5,7 +5,7 @@ import { BaseView } from '../framework/ui/BaseView';
 import { button, picture, setUsable, text } from '../framework/ui/kit';
 import { fontSize, palette } from '../framework/ui/palette';
 import { alive } from '../framework/ui/view';
-import { PAGE } from '../hall/pageScreen';
+import { PAGE } from '../framework/ui/pageScreen';
 import { LOGIN_ANSWERS } from '../network/def/answerGroups';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { getItemDisplayName } from '../services/def/ItemDef';

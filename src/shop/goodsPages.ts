@@ -6,7 +6,7 @@ import { fontSize, palette } from '../framework/ui/palette';
 import { alive } from '../framework/ui/view';
 import { row } from '../framework/ui/widgets/line';
 import { list } from '../framework/ui/widgets/list';
-import { emptyNote, PAGE } from '../hall/pageScreen';
+import { emptyNote, PAGE } from '../framework/ui/pageScreen';
 import { LOGIN_ANSWERS } from '../network/def/answerGroups';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { ShopType } from '../services/def/ShopDef';

@@ -6,7 +6,7 @@ import { button, picture, redDot, setCaption, setKind, setUsable, sprite, text }
 import { fontSize, palette } from '../../framework/ui/palette';
 import { alive } from '../../framework/ui/view';
 import { list } from '../../framework/ui/widgets/list';
-import { emptyNote, PAGE } from '../../hall/pageScreen';
+import { emptyNote, PAGE } from '../../framework/ui/pageScreen';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { ActivityCfg, type ActivityCfgEntry } from '../ActivityCfg';
 import { ActivityMgr } from '../ActivityMgr';

@@ -5,7 +5,7 @@ import { BaseView } from '../../framework/ui/BaseView';
 import { button, dim, picture, pictureButton, redDot, setUsable, sheet, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { alive, screen, view } from '../../framework/ui/view';
-import { avatar } from '../../hall/avatar';
+import { avatar } from '../../framework/ui/widgets/avatar';
 import { Mgr } from '../../hall/Mgr';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { ActivityId } from '../def/ActivityDef';

@@ -5,7 +5,7 @@ import { screen, view } from '../../framework/ui/view';
 import { list } from '../../framework/ui/widgets/list';
 import { tabs } from '../../framework/ui/widgets/tabs';
 import { amount } from '../hallKit';
-import { BAR_HEIGHT, ground, titleLine } from '../pageScreen';
+import { BAR_HEIGHT, ground, titleLine } from '../../framework/ui/pageScreen';
 import { CARD, CARD_GAP, productItem } from './ProductItem';
 import { MatchView } from './MatchView';
 

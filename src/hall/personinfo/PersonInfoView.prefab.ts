@@ -1,7 +1,7 @@
 import { BaseWindow } from '../../framework/ui/BaseView';
 import { view } from '../../framework/ui/view';
-import { pageScreen, showPage } from '../pageScreen';
-import { purse } from '../Purse';
+import { pageScreen, showPage } from '../../framework/ui/pageScreen';
+import { purse } from '../../framework/ui/widgets/purse';
 import { bagPage } from './bagPage';
 import { minePage } from './minePage';
 import { contactPage, servicePage } from './servicePages';

@@ -1,4 +1,4 @@
-import { PAGE } from '../pageScreen';
+import { PAGE } from '../../framework/ui/pageScreen';
 
 export const BAG_TABS = 64;
 /** Room of a page of the bag, below its tabs. */

@@ -3,7 +3,7 @@ import { BaseView } from '../../framework/ui/BaseView';
 import { alive } from '../../framework/ui/view';
 import { tabs } from '../../framework/ui/widgets/tabs';
 import { DecoCategory } from '../../services/def/DecoDef';
-import { PAGE, showPage } from '../pageScreen';
+import { PAGE, showPage } from '../../framework/ui/pageScreen';
 import { BAG_PAGE, BAG_TABS } from './bagKit';
 import { dressPage } from './dressPage';
 import { itemPage } from './itemPage';

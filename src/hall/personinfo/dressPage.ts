@@ -13,7 +13,7 @@ import { DecoCategory, DecoState, getDecoDisplayConfig } from '../../services/de
 import { DecoBridge } from '../../shop/deco/DecoBridge';
 import { type DecoItemEntry, DecoMgr } from '../../shop/deco/DecoMgr';
 import { RequestGate } from '../../shop/RequestGate';
-import { avatar } from '../avatar';
+import { avatar } from '../../framework/ui/widgets/avatar';
 import { BAG_PAGE } from './bagKit';
 
 const ANSWER_TIMEOUT = 5000;

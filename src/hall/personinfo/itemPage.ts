@@ -12,7 +12,7 @@ import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EnumItem } from '../../services/def/ItemDef';
 import { bagEntries, type BackpackEntry, bagWindowOf } from '../../shop/bag';
 import { RICE_RULE } from '../../shop/def/RedeemDef';
-import { emptyNote } from '../pageScreen';
+import { emptyNote } from '../../framework/ui/pageScreen';
 import { BAG_PAGE } from './bagKit';
 
 const CELL: [number, number] = [238, 246];

@@ -14,8 +14,8 @@ import { PURSE_ANSWERS } from '../../network/def/answerGroups';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { GetHonorLevelByExp, GetHonorVisualByExp } from '../../services/def/HonorLevelUtil';
 import { VipDef, VipLevelUtil } from '../../services/def/VipDef';
-import { avatar } from '../avatar';
-import { PAGE } from '../pageScreen';
+import { avatar } from '../../framework/ui/widgets/avatar';
+import { PAGE } from '../../framework/ui/pageScreen';
 
 const amount = <const N extends string>(name: N, icon: string, y: number) =>
   picture('amount', 'row_ivory.png', { size: [250, 58], x: 340, y }, [

@@ -7,7 +7,7 @@ import { button, picture, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { alive } from '../../framework/ui/view';
 import { CustomerService } from '../../services/cs/CustomerService';
-import { PAGE } from '../pageScreen';
+import { PAGE } from '../../framework/ui/pageScreen';
 
 const words = { fontSize: fontSize.lead, color: palette.ink, size: [500, 0] as [number, number], wrap: true, align: 'left' as const };
 

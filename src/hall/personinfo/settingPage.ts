@@ -12,7 +12,7 @@ import { StorageUtil } from '../../framework/utils/StorageUtil';
 import { MahjongSoundProxy } from '../../mahjong/effects/MahjongSoundProxy';
 import { MahjongStorageKey } from '../../mahjong/model/def/MahjongStorageKey';
 import { Mgr } from '../Mgr';
-import { PAGE } from '../pageScreen';
+import { PAGE } from '../../framework/ui/pageScreen';
 
 const { DoubleClick, ValueOpen, ValueClose } = MahjongStorageKey;
 

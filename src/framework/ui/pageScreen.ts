@@ -1,9 +1,9 @@
-import { Button, comp, type Node, node, SafeArea, Widget } from '../engine';
-import { AdaptBgComp } from '../framework/components/AdaptBgComp';
-import { picture, pictureButton, text, type NodeProps } from '../framework/ui/kit';
-import { fontSize, palette } from '../framework/ui/palette';
-import { screen } from '../framework/ui/view';
-import { tabs } from '../framework/ui/widgets/tabs';
+import { Button, comp, type Node, node, SafeArea, Widget } from '../../engine';
+import { AdaptBgComp } from '../components/AdaptBgComp';
+import { picture, pictureButton, text, type NodeProps } from './kit';
+import { fontSize, palette } from './palette';
+import { screen } from './view';
+import { tabs } from './widgets/tabs';
 
 /* A window that fills the screen: the way back and a title above, tabs at the left, and the page that they choose beside them. */
 

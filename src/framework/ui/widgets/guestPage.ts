@@ -1,7 +1,7 @@
-import { comp, Component, instantiate, type Node, node, part, type Prefab, seal, type Tree } from '../engine';
-import { sdkconst } from '../framework/sdkconst';
-import { BaseWindow } from '../framework/ui/BaseView';
-import { PAGE } from './pageScreen';
+import { comp, Component, instantiate, type Node, node, part, type Prefab, seal, type Tree } from '../../../engine';
+import { sdkconst } from '../../sdkconst';
+import { BaseWindow } from '../BaseView';
+import { PAGE } from '../pageScreen';
 
 /** Room for windows that are looked at as pages of another one. */
 export class GuestPage extends Component {

@@ -1,6 +1,6 @@
-import { comp, node, part, seal } from '../engine';
-import { AvatarFrameCpnt } from '../framework/components/AvatarFrameCpnt';
-import { sprite, type NodeProps } from '../framework/ui/kit';
+import { comp, node, part, seal } from '../../../engine';
+import { AvatarFrameCpnt } from '../../components/AvatarFrameCpnt';
+import { sprite, type NodeProps } from '../kit';
 
 /** A player's head with its frame, 128 units wide. */
 export const avatar = <const N extends string>(name: N, props: NodeProps = {}) =>

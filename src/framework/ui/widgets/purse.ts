@@ -1,10 +1,10 @@
-import { node } from '../engine';
-import { formatOwned } from '../framework/helpers/amounts';
-import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
-import { BaseView } from '../framework/ui/BaseView';
-import { picture, text } from '../framework/ui/kit';
-import { alive } from '../framework/ui/view';
-import { PURSE_ANSWERS } from '../network/def/answerGroups';
+import { node } from '../../../engine';
+import { formatOwned } from '../../helpers/amounts';
+import { convertMsg2ViewMsg, sdkconst } from '../../sdkconst';
+import { BaseView } from '../BaseView';
+import { picture, text } from '../kit';
+import { alive } from '../view';
+import { PURSE_ANSWERS } from '../../../network/def/answerGroups';
 
 const amount = <const N extends string>(name: N, icon: string, x: number) =>
   picture('pill', 'panel_pill.png', { size: [200, 46], x }, [
