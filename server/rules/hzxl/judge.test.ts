@@ -1,27 +1,8 @@
 import { expect, test } from 'vitest';
 import { seededRandom } from '../../table/random';
+import { canFormSets } from '../../testing/canFormSets';
 import { idOfKind, suitedTiles } from '../tiles';
 import { isComplete, sortHand, WILD } from './judge';
-
-/** Takes the lowest tile and tries every set it can be part of; wild tiles fill what is missing. */
-function canFormSets(counts: number[], wilds: number, pairLeft: boolean): boolean {
-  const kind = counts.findIndex(count => count > 0);
-  if (kind < 0) return pairLeft ? wilds % 3 === 2 : wilds % 3 === 0;
-  const uses = (kinds: number[], isPair: boolean) => {
-    const rest = [...counts];
-    let missing = 0;
-    for (const used of kinds)
-      if (rest[used]! > 0) rest[used]!--;
-      else missing++;
-    return missing <= wilds && canFormSets(rest, wilds - missing, pairLeft && !isPair);
-  };
-  const runs = [kind - 2, kind - 1, kind].filter(first => first % 9 <= 6 && Math.floor(first / 9) === Math.floor(kind / 9));
-  return (
-    (pairLeft && uses([kind, kind], true)) ||
-    uses([kind, kind, kind], false) ||
-    runs.some(first => uses([first, first + 1, first + 2], false))
-  );
-}
 
 function isPairs(counts: readonly number[], wilds: number): boolean {
   return counts.filter(count => count % 2 === 1).length <= wilds;
@@ -37,7 +18,7 @@ test('a hand is complete exactly when its tiles can be laid out as sets and a pa
     const pool = suitedTiles().filter((_, i) => i < 72 && Math.floor(i / 4) % 9 >= lowest && Math.floor(i / 4) % 9 < lowest + 5);
     const hand = Array.from({ length: 14 - wilds }, () => pool.splice(Math.floor(random() * pool.length), 1)[0]!);
     const counts = Array.from({ length: 18 }, (_, kind) => hand.filter(id => id === idOfKind(kind)).length);
-    const expected = isPairs(counts, wilds) || canFormSets(counts, wilds, true);
+    const expected = isPairs(counts, wilds) || canFormSets(counts, wilds);
     const found = isComplete(sortHand([...hand, ...Array.from({ length: wilds }, () => WILD)], [], 2));
     expect(found, `${hand.join(' ')} and ${wilds} wild`).toBe(expected);
     if (found) complete++;
