@@ -14,7 +14,7 @@ import { GAMES } from './rules/games';
 import { Shop } from './shop/Shop';
 import { type PaymentStore, TestStore } from './shop/TestStore';
 import { lockFolder } from './store/FolderLock';
-import type { ScriptedDeal } from './table/TableHost';
+import type { ScriptedDeal } from './table/GameTable';
 import { secretRandom } from './table/random';
 import { Connection } from './transport/Connection';
 import { Faults } from './transport/Faults';

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { EnumItem } from '../src/services/def/ItemDef';
 import { tiles } from '../server/testing/tiles';
-import type { ScriptedDeal } from '../server/table/TableHost';
+import type { ScriptedDeal } from '../server/table/GameTable';
 import { seededRandom } from '../server/table/random';
 import { openGame } from './browser';
 import { find, look, see, touch } from './support/screen';

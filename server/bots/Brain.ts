@@ -32,8 +32,8 @@ export interface Action {
 
 /** Makes a seat's decisions when no person does. */
 export interface Brain {
-  /** Three tiles of one suit to give away. */
-  exchange(seat: Seat): number[];
+  /** So many tiles of one suit to give away. */
+  exchange(seat: Seat, count: number): number[];
   missingSuit(seat: Seat): number;
   turn(view: TableView, seat: Seat, options: TurnOptions): Action;
   claim(view: TableView, seat: Seat, options: ClaimOptions): Action;

@@ -74,10 +74,10 @@ export function fairPlayer(judgement: Judgement): Brain {
   }
 
   return {
-    exchange(seat) {
-      const suits = SUITS.map(suit => ofSuit(seat.standing, suit)).filter(tiles => tiles.length >= 3);
+    exchange(seat, count) {
+      const suits = SUITS.map(suit => ofSuit(seat.standing, suit)).filter(tiles => tiles.length >= count);
       const weakest = suits.reduce((a, b) => (strength(b) < strength(a) ? b : a));
-      return weakest.toSorted((a, b) => company(weakest, a) - company(weakest, b)).slice(0, 3);
+      return weakest.toSorted((a, b) => company(weakest, a) - company(weakest, b)).slice(0, count);
     },
 
     missingSuit: seat => SUITS.reduce((a, b) => (strength(ofSuit(seat.standing, b)) < strength(ofSuit(seat.standing, a)) ? b : a)),

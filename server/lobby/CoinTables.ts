@@ -4,7 +4,7 @@ import type { Clock } from '../clock';
 import type { Log } from '../log';
 import { handBonus, WHEEL_PRIZES } from '../matches/bonuses';
 import { prizeOf } from '../matches/plans';
-import { createTable, type GameTable, type ScriptedDeal, type TablePlayer, type TableResult } from '../table/TableHost';
+import { createTable, type GameTable, type ScriptedDeal, type TablePlayer, type TableResult } from '../table/GameTable';
 import type { ClientRequest, Fields } from '../transport/Connection';
 import { type Player, RELIEF } from './Accounts';
 import { dealOpponents } from './opponents';

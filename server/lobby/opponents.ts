@@ -1,4 +1,4 @@
-import type { TablePlayer } from '../table/TableHost';
+import type { TablePlayer } from '../table/GameTable';
 import type { MatchConfig } from './matches';
 
 const NAMES = [

@@ -2,7 +2,7 @@ import { Standing } from '../../src/services/def/Standing';
 import type { Clock } from '../clock';
 import type { Log } from '../log';
 import type { MatchConfig } from '../lobby/matches';
-import { createTable, type GameTable, type TablePlayer, type TableResult } from '../table/TableHost';
+import { createTable, type GameTable, type TablePlayer, type TableResult } from '../table/GameTable';
 import type { Fields } from '../transport/Connection';
 import { prizeOf, type Round, type TournamentPlan } from './plans';
 

@@ -6,7 +6,7 @@ import type { Log } from '../log';
 import type { MatchConfig } from '../lobby/matches';
 import { serverPlayers } from '../lobby/opponents';
 import { Refusal, RefusalCode } from '../lobby/Refusal';
-import type { TablePlayer } from '../table/TableHost';
+import type { TablePlayer } from '../table/GameTable';
 import type { ClientRequest, Fields } from '../transport/Connection';
 import type { TournamentPlan } from './plans';
 import { Tournament } from './Tournament';

@@ -1,5 +1,6 @@
 import type { KonType, ScoreReason } from '../../src/mahjong/model/def/TableNumbers';
 import type { Brain } from '../bots/Brain';
+import type { Hand } from '../table/Hand';
 import type { HandState } from '../table/HandState';
 import type { Seat } from '../table/Seat';
 
@@ -44,13 +45,29 @@ export interface KongMoney {
   /** Multiple of the score base that each payer owes. */
   multi: number;
   payers: 'everybody' | 'discarder';
+  /** Multiple that all others owe where the discarder pays. */
+  others?: number;
 }
 
-/** A choice that every seat makes between the deal and the first turn. */
-export type OpeningStep = 'exchange' | 'missingSuit';
+/** Steps between the deal and the first turn. A game that plays with all suits and an exchange says so after it. */
+export type OpeningStep = 'exchange' | 'missingSuit' | 'noMissingSuit';
 
 /**
- * What one game plays differently. The turn engine asks; rules answer from the state they are given and change nothing.
+ * What is still owed when the wall is empty: by seats that hold their missing suit; kong money given back by seats that aren't ready;
+ * the dearest possible win, paid by those to the ready ones.
+ */
+export type EndStep = 'flowerPigs' | 'refunds' | 'readyCheck';
+
+/** What the maker of a friend room chose, by the names of its options. Coin rooms name none and play the game's defaults. */
+export type RoomOptions = Readonly<Record<string, number | undefined>>;
+
+/** Several seats may win on one tile; in turn order. */
+export type Wins = ReadonlyMap<Seat, Win>;
+
+/**
+ * What one game plays differently; `commonRules` has the usual answers. Rules are made anew for every hand, so that a game may keep in
+ * them what only it knows of the hand. The turn engine asks them; all but the moments at the end answer from the state they are given
+ * and change nothing.
  */
 export interface GameRules {
   readonly gameType: string;
@@ -59,12 +76,33 @@ export interface GameRules {
   /** Seconds a seat has to discard (and for the choices before play), and to answer a claim. */
   readonly discardSeconds: number;
   readonly claimSeconds: number;
+  /** Seconds after which nobody waits any longer for those who still watch a win. */
+  readonly winSeconds: number;
+  /** Highest multiple of a win, `Infinity` without one. */
   readonly maxMulti: number;
+  /** Factor on the score base of coin rooms and contests: how little a hand of this game moves. */
+  readonly stake: number;
   readonly opening: readonly OpeningStep[];
+  /** How many tiles each seat gives away in the exchange. */
+  readonly exchanged: number;
+  /** Tiles at the wall's end that nobody draws. A game may change the number in the hand's state. */
+  readonly reserved: number;
+  /** The winner plays on with a locked hand, leaves play, or ends the hand. */
+  readonly afterWin: 'playsOn' | 'leaves' | 'ends';
+  /** Whether a seat may say that it waits, or must do so before it can win. */
+  readonly ting: 'never' | 'may' | 'must';
+  /** Who deals in with the discard after his kong hands the kong's money to the winners. */
+  readonly transfersKong: boolean;
+  readonly endSteps: readonly EndStep[];
+  /** The game's own answers after which a client has forgotten what it was asked. */
+  readonly endsRequest: readonly string[];
+
   /** The rule text that opens a hand. */
-  property(maxMulti: number): string;
+  property(scoreBase: number): string;
   /** All tiles of the game, unshuffled. */
   tiles(): number[];
+  /** Whether the tile can be in a dealt hand; others only come from the wall. */
+  isDealt(tile: number): boolean;
   /** Tiles the seat may throw now. */
   discards(seat: Seat): number[];
   /** Tiles the seat may make a kong of on its own turn. */
@@ -81,8 +119,26 @@ export interface GameRules {
   /** What the seat waits for between its turns, none when it isn't ready. */
   waits(hand: HandState, seat: Seat): Waits | undefined;
   kongMoney(kon: KonType): KongMoney | undefined;
+  /** Multiple of the score base that a seat in play owes the winner. */
+  owes(hand: HandState, payer: Seat, winner: Seat, win: Win, winning: WinningTile): number;
+  /** The seat that deals after this hand, by its place. */
+  nextDealer(hand: HandState): number;
   /** Fans worth aiming for, the best first. */
   suggestFans(seat: Seat): number[];
   /** Announces a discard in place of the common answer. */
   discardAnswer?(hand: HandState, seat: Seat, tile: number): { name: string; fields: Record<string, unknown> } | undefined;
+  /** The name of the answer that announces a peng, and what it says beside the common fields. */
+  pengAnswer?(seat: Seat, tile: number): { name: string; fields: Record<string, unknown> };
+
+  // Moments at which a game may tell, ask and change something of its own. The hand stands still until it calls `next`.
+  /** The seat has drawn, and everybody has been told. A game may take the tile away again and let the seat draw another. */
+  afterDraw(hand: Hand, seat: Seat, next: () => void): void;
+  /** A discard lies on the table; nobody has been offered it. */
+  afterDiscard(hand: Hand, seat: Seat, tile: number, next: () => void): void;
+  /** The seat's meld stands and is paid: before its discard, or before a kong's replacement. */
+  afterMeld(hand: Hand, seat: Seat, meld: Meld, next: () => void): void;
+  /** Wins have been announced; no money has moved. */
+  beforePay(hand: Hand, wins: Wins, winning: WinningTile, next: () => void): void;
+  /** The hand is over and all is paid; nobody has heard the result. */
+  beforeResult(hand: Hand, next: () => void): void;
 }

@@ -1,6 +1,6 @@
 import { AnyTypeUrlPrefix } from '../../src/network/def/ApiMsgEnum';
 import type { Seat } from './Seat';
-import type { Fields, TableOptions } from './TableHost';
+import type { Fields, TableOptions } from './GameTable';
 
 export interface TableMessage {
   name: string;

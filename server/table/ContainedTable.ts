@@ -1,4 +1,4 @@
-import type { Fields, GameTable, TableOptions } from './TableHost';
+import type { Fields, GameTable, TableOptions } from './GameTable';
 import { Table } from './Table';
 
 /** A table whose faults stay its own: whatever throws in it, in a request or in a timer, closes this table and reaches nobody else. */

@@ -10,7 +10,7 @@ import type { Ledger } from './Ledger';
 import { OPENING_STEPS } from './opening';
 import type { Questions } from './Questions';
 import { NO_TILE, type Seat } from './Seat';
-import type { Fields } from './TableHost';
+import type { Fields } from './GameTable';
 import { settleWins } from './wins';
 
 const { REQUEST_TYPE_GIVEUP: PASS, REQUEST_TYPE_CHI: RUN, REQUEST_TYPE_PENG: PENG, REQUEST_TYPE_GANG: KONG } = MahjongDef;
@@ -43,12 +43,12 @@ export class Hand {
 
   /** The tiles have been dealt. */
   begin(): void {
-    const { seats, dealer, maxMulti, wall } = this.state;
+    const { seats, dealer, scoreBase, wall } = this.state;
     this.tools.announcer.tellAll(seats, 'pbmj.MJGameStartAck', {
       banker: dealer.index,
       tile_count: wall.length + seats.reduce((sum, seat) => sum + seat.standing.length, 0),
       scores: seats.map(seat => seat.coins),
-      property: this.tools.rules.property(maxMulti),
+      property: this.tools.rules.property(scoreBase),
     });
     for (const seat of seats) {
       this.tools.announcer.tell(seat, 'pbmj.MJOpenDoorAck', { seat: seat.index, tiles: [...seat.standing], call_data: {} });
@@ -63,11 +63,11 @@ export class Hand {
   }
 
   /** Goes on as soon as every person at the table has seen what was announced so far. */
-  whenShown(next: () => void): void {
+  whenShown(next: () => void, seconds = ANIMATION_SECONDS): void {
     this.tools.questions.ask<true>({
       request: 'pbbase.AnimationReq',
       seats: this.state.seats.filter(seat => this.tools.announcer.isListening(seat)),
-      seconds: ANIMATION_SECONDS,
+      seconds,
       silenceIsTrust: false,
       ask: (seat, requestid) => this.tools.announcer.tellOnce(seat, 'pbbase.AnimationAck', { requestid }),
       read: () => true,
@@ -95,9 +95,9 @@ export class Hand {
     this.turn(dealer, callData);
   }
 
-  private draw(seat: Seat, draw_type: number): void {
-    const tile = this.state.wall.shift();
-    if (tile === undefined) return endHand(this);
+  draw(seat: Seat, draw_type: number): void {
+    if (this.state.drawsLeft === 0) return endHand(this);
+    const tile = this.state.wall.shift()!;
     seat.standing.push(tile);
     seat.drawn = tile;
     seat.passedMulti = 0;
@@ -108,7 +108,7 @@ export class Hand {
       draw_type,
       call_data: viewer === seat ? callData : {},
     }));
-    this.turn(seat, callData);
+    this.tools.rules.afterDraw(this, seat, () => this.turn(seat, callData));
   }
 
   /** The seat holds a tile too many and has to do something about it. */
@@ -164,9 +164,11 @@ export class Hand {
     if (unclaimable) seat.wildDiscards++;
     const { name, fields } = rules.discardAnswer?.(state, seat, tile) ?? { name: 'pbmj.MJDiscardAck', fields: { seat: seat.index, tile } };
     this.tools.announcer.tellAll(state.seats, name, fields);
-    if (!unclaimable) return this.offerClaims(seat, tile, false, () => this.endTurn(seat));
-    this.tellWaits(seat, tile);
-    this.endTurn(seat);
+    if (unclaimable) this.tellWaits(seat, tile);
+    rules.afterDiscard(this, seat, tile, () => {
+      if (unclaimable) this.endTurn(seat);
+      else this.offerClaims(seat, tile, false, () => this.endTurn(seat));
+    });
   }
 
   /** What the seat waits for may be worth more with this tile thrown. */
@@ -235,7 +237,8 @@ export class Hand {
   private claimPeng(seat: Seat, from: Seat, tile: number): void {
     this.takeFromRiver(seat, from, [tile, tile]);
     seat.melds.push({ type: 'peng', tile, concealed: false, from: from.index });
-    this.turnAfterClaim(seat, 'pbmj.MJPonAck', { from: from.index, tile });
+    const { name, fields } = this.tools.rules.pengAnswer?.(seat, tile) ?? { name: 'pbmj.MJPonAck', fields: {} };
+    this.turnAfterClaim(seat, name, { from: from.index, tile, ...fields });
   }
 
   private claimRun(seat: Seat, from: Seat, tile: number, lowest: number): void {
@@ -253,7 +256,7 @@ export class Hand {
       ting: false,
       call_data: viewer === seat ? callData : {},
     }));
-    this.turn(seat, callData, true);
+    this.tools.rules.afterMeld(this, seat, seat.melds.at(-1)!, () => this.turn(seat, callData, true));
   }
 
   private claimKong(seat: Seat, from: Seat, tile: number): void {
@@ -300,17 +303,16 @@ export class Hand {
     const money = this.tools.rules.kongMoney(kon);
     let gain = -1;
     if (money) {
-      const payers = money.payers === 'discarder' ? [from] : this.state.othersAfter(seat);
-      const coins = money.multi * this.state.scoreBase;
-      const paid = this.tools.ledger.pay(
-        payers.map(payer => ({ from: payer, to: seat, coins })),
-        { reason: money.reason, tile },
-      );
+      const { reason, multi, payers, others = 0 } = money;
+      const share = (payer: Seat) => (payers === 'everybody' || payer === from ? multi : others) * this.state.scoreBase;
+      const debts = this.state.othersAfter(seat).map(payer => ({ from: payer, to: seat, coins: share(payer) }));
+      const paid = this.tools.ledger.pay(debts, { reason, tile });
       gain = seat.kongGains.push(paid.map(debt => ({ from: debt.from, coins: debt.coins }))) - 1;
     }
-    this.state.openKong = { seat, gain };
-    if (this.state.playing.length < 2) endHand(this);
-    else this.draw(seat, AFTER_KONG);
+    this.state.openKong = { seat, from, gain };
+    if (this.state.playing.length < 2) return endHand(this);
+    const meld = seat.melds.find(({ type, tile: kept }) => type === 'kong' && kept === tile)!;
+    this.tools.rules.afterMeld(this, seat, meld, () => this.draw(seat, AFTER_KONG));
   }
 }
 

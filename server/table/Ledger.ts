@@ -2,7 +2,7 @@ import { ScoreReason } from '../../src/mahjong/model/def/TableNumbers';
 import type { Announcer } from './Announcer';
 import type { HandState } from './HandState';
 import { NO_TILE, type Seat } from './Seat';
-import type { CoinReason, Fields, TableOptions } from './TableHost';
+import type { CoinReason, Fields, TableOptions } from './GameTable';
 
 export interface Debt {
   from: Seat;

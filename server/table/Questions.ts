@@ -1,6 +1,6 @@
 import type { Clock } from '../clock';
 import type { Seat } from './Seat';
-import type { Fields } from './TableHost';
+import type { Fields } from './GameTable';
 
 /** What a person may be late over the announced time, for the way there and back, in ms. */
 const GRACE = 2000;

@@ -1,5 +1,5 @@
 import type { Meld } from '../rules/GameRules';
-import type { TablePlayer } from './TableHost';
+import type { TablePlayer } from './GameTable';
 
 export const NO_TILE = -1;
 export const NO_SUIT = -1;
@@ -30,6 +30,8 @@ export class Seat {
   passedMulti = 0;
   /** Out of coins: takes no further part in the hand. */
   bankrupt = false;
+  /** Has won in a game where that ends its part in the hand. */
+  hasLeftPlay = false;
   /** The server plays for this seat. */
   trusted = false;
   /** Its player has gone for good: nobody needs the time to see what is played for him. */
@@ -43,6 +45,10 @@ export class Seat {
     coins: number,
   ) {
     this.coins = this.startCoins = coins;
+  }
+
+  get inPlay(): boolean {
+    return !this.bankrupt && !this.hasLeftPlay;
   }
 
   get change(): number {

@@ -88,7 +88,7 @@ test.each([
   ['a triplet before a run', PENG, 'pbmj.MJPonAck', { seat: 2, from: 0, tile: tile('5b') }],
 ])('a discard becomes %s', (_case, third, name, meld) => {
   const runs: GameRules = { ...hzxlRules, runs: (seat, claimed) => runsWith(seat.standing, claimed), callData: () => ({}) };
-  Object.assign(GAMES, { runs });
+  Object.assign(GAMES, { runs: () => runs });
   const hands = ['2468w 1379w 1379t 5b 6b', '1468b 2468t 13579t', '55b 379b 2468b 1357w', '1379w 2468w 2688t 4b'];
   const table = TestTable.inPlay(hands, [2, 0, 1, 1], '', { gameType: 'runs' });
   table.discard(0, tile('5b'));
@@ -187,7 +187,7 @@ test('nobody waits for the animations of a player who lost his connection', () =
   table.seesAnimations = false;
   table.say(0, 'pbmj.MJSwapTilesReq', {
     requestid: table.last(0, 'pbmj.MJSwapTilesAck')!.requestid,
-    tiles: hzxlRules.bot.exchange(table.seat(0)),
+    tiles: hzxlRules.bot.exchange(table.seat(0), hzxlRules.exchanged),
   });
   table.clock.advance(0);
   expect(table.last(0, 'pbmj.MJDingQueAck')).toBeUndefined();

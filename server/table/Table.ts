@@ -1,7 +1,7 @@
 import { messageNameOf } from '../../src/network/def/ApiMsgEnum';
 import { autopilot } from '../bots/autopilot';
 import { humanDelay } from '../bots/pace';
-import { GAMES } from '../rules/games';
+import { rulesFor } from '../rules/games';
 import type { GameRules } from '../rules/GameRules';
 import { Announcer, type TableMessage } from './Announcer';
 import { dealHand } from './deal';
@@ -11,7 +11,7 @@ import { Ledger } from './Ledger';
 import { secretRandom } from './random';
 import { Questions } from './Questions';
 import { Seat } from './Seat';
-import type { Fields, GameTable, TableOptions } from './TableHost';
+import type { Fields, GameTable, TableOptions } from './GameTable';
 
 /** How long the first hand waits for people whose table scene doesn't open, in ms. */
 const ENTER_LIMIT = 15_000;
@@ -20,12 +20,13 @@ const EMOTES_FREE = Buffer.from(JSON.stringify({ enabled: true, self: {}, other:
 /** Answers after which a client has forgotten what it was asked. */
 const ENDS_REQUEST = new Set(
   ['MJDrawAck', 'MJDiscardAck', 'MJPonAck', 'MJChowAck', 'MJKonAck', 'MJTingAck', 'MJHuAck', 'MJResultAck'].map(name => `pbmj.${name}`),
-).add('pbhzxl.HZXLOutZhongAck');
+);
 
 /** The people around a table: who is there, what they may say, and what they hear when they come back. */
 export class Table implements GameTable {
   readonly tableId: number;
-  private readonly rules: GameRules;
+  /** Made anew for every hand. */
+  private rules: GameRules;
   private readonly announcer: Announcer;
   private readonly questions: Questions;
   private readonly random: () => number;
@@ -39,9 +40,7 @@ export class Table implements GameTable {
   playing = false;
 
   constructor(private readonly options: TableOptions) {
-    const rules = GAMES[options.gameType];
-    if (!rules) throw new Error(`this server doesn't play ${options.gameType}`);
-    this.rules = rules;
+    this.rules = rulesFor(options.gameType, options.rules);
     this.tableId = options.tableId;
     this.random = options.random ?? secretRandom;
     this.coins = options.players.map(player => player.coins);
@@ -95,7 +94,10 @@ export class Table implements GameTable {
   nextHand(): void {
     if (this.playing) return;
     this.cancelStart();
-    if (this.handCount > 0) this.dealer = (this.dealer + 1) % this.options.players.length;
+    if (this.hand) {
+      this.dealer = this.rules.nextDealer(this.hand.state);
+      this.rules = rulesFor(this.options.gameType, this.options.rules);
+    }
     this.playing = true;
     this.handCount++;
     this.announcer.startHand();
@@ -117,7 +119,7 @@ export class Table implements GameTable {
     const seats = players.map((player, index) => new Seat(index, player, this.coins[index]!));
     for (const seat of seats) seat.trusted = seat.left = this.left.has(seat.player.uid);
     const firstScript = this.handCount === 1 ? script : undefined;
-    const state = dealHand(this.rules, seats, seats[this.dealer]!, this.options, this.random, firstScript);
+    const state = dealHand(this.rules, seats, seats[this.dealer]!, this.options.scoreBase, this.random, firstScript);
     return new Hand(state, {
       rules: this.rules,
       questions: this.questions,
@@ -163,13 +165,13 @@ export class Table implements GameTable {
   }
 
   private greet(index: number): void {
-    const { players, room, maxMulti = this.rules.maxMulti } = this.options;
+    const { players, room, scoreBase } = this.options;
     this.announcer.sendPlain(index, 'cproto.EnterGameAck', {
       tableid: this.tableId,
       game_count: 1,
       cur_game_count: this.handCount,
       player_count: players.length,
-      property: this.rules.property(maxMulti),
+      property: this.rules.property(scoreBase),
       creator: '',
       desn: '',
       fdproperty: {},
@@ -190,7 +192,8 @@ export class Table implements GameTable {
 
   /** An offer the seat has answered already still stands in its history: an empty one takes it back. */
   private closedRequest(index: number): TableMessage[] {
-    const last = this.announcer.history(index).findLast(({ name }) => name === 'pbmj.MJRequestAck' || ENDS_REQUEST.has(name));
+    const endsRequest = (name: string) => ENDS_REQUEST.has(name) || this.rules.endsRequest.includes(name);
+    const last = this.announcer.history(index).findLast(({ name }) => name === 'pbmj.MJRequestAck' || endsRequest(name));
     const seat = this.hand!.state.seats[index]!;
     if (last?.name !== 'pbmj.MJRequestAck' || this.questions.openId(seat) === last.fields.requestid) return [];
     return [{ name: last.name, fields: { ...last.fields, request_type: 0, requestid: 0, hu_multi: -1 } }];

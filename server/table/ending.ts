@@ -1,33 +1,57 @@
+import { tileSuit } from '../../src/mahjong/model/def/MahjongDef';
 import { ScoreReason } from '../../src/mahjong/model/def/TableNumbers';
-import type { Waits } from '../rules/GameRules';
+import type { EndStep, Waits } from '../rules/GameRules';
 import type { Hand } from './Hand';
+import { NO_SUIT, type Seat } from './Seat';
 
-/** The wall is empty, or all but one seat are out of coins: what is still owed is paid, and all hands are laid open. */
+/** What a seat pays for its missing suit where wins have no cap. */
+const UNCAPPED_PIG = 16;
+
+const END_STEPS: Record<EndStep, (hand: Hand) => void> = { flowerPigs, refunds, readyCheck };
+
+/** Nobody goes on: what is still owed is paid, and all hands are laid open. */
 export function endHand(hand: Hand): void {
   const { state, tools } = hand;
-  if (state.playing.length > 1) settleReadiness(hand);
-  tools.announcer.tellAll(state.seats, 'pbmj.MJResultAck', {
-    liuju: state.seats.every(seat => seat.wins === 0),
-    player_results: state.seats.map(seat => ({
-      seat: seat.index,
-      cur_score: String(seat.coins),
-      win_score: String(seat.change),
-      tiles: [...seat.standing],
-    })),
+  if (state.playing.length > 1) for (const step of tools.rules.endSteps) END_STEPS[step](hand);
+  tools.rules.beforeResult(hand, () => {
+    tools.announcer.tellAll(state.seats, 'pbmj.MJResultAck', {
+      liuju: state.seats.every(seat => seat.wins === 0),
+      player_results: state.seats.map(seat => ({
+        seat: seat.index,
+        cur_score: String(seat.coins),
+        win_score: String(seat.change),
+        tiles: [...seat.standing],
+      })),
+    });
+    tools.onEnd();
   });
-  tools.onEnd();
 }
 
 const dearest = (waits: Waits = {}) => Math.max(0, ...Object.values(waits).map(win => win.multi));
 
-/** Seats that are neither ready nor have won give back what their kongs earned, and pay those that are. */
-function settleReadiness({ state, tools: { rules, ledger } }: Hand): void {
-  const worth = new Map(state.playing.map(seat => [seat, dearest(rules.waits(state, seat))]));
-  const idle = state.playing.filter(seat => seat.wins === 0 && worth.get(seat) === 0);
-  const refunds = idle.flatMap(from => from.kongGains.flat().map(gain => ({ from, to: gain.from, coins: gain.coins })));
-  ledger.pay(refunds, { reason: ScoreReason.REFUND });
-  const debts = idle
-    .filter(from => !from.bankrupt)
-    .flatMap(from => [...worth].filter(([, multi]) => multi > 0).map(([to, multi]) => ({ from, to, coins: multi * state.scoreBase })));
-  ledger.pay(debts, { reason: ScoreReason.READY_CHECK });
+const isPig = ({ missingSuit, standing }: Seat) => missingSuit !== NO_SUIT && standing.some(tile => tileSuit(tile) === missingSuit);
+
+/** Seats still in play that are neither ready nor have won. */
+const unready = ({ state, tools }: Hand) => state.playing.filter(seat => seat.wins === 0 && dearest(tools.rules.waits(state, seat)) === 0);
+
+function flowerPigs({ state, tools }: Hand): void {
+  const multi = Number.isFinite(state.maxMulti) ? state.maxMulti : UNCAPPED_PIG;
+  const others = state.playing.filter(seat => !isPig(seat));
+  const debts = state.playing.filter(isPig).flatMap(from => others.map(to => ({ from, to, coins: multi * state.scoreBase })));
+  tools.ledger.pay(debts, { reason: ScoreReason.READY_CHECK });
+}
+
+function refunds(hand: Hand): void {
+  const gains = unready(hand).flatMap(from => from.kongGains.flat().map(gain => ({ from, to: gain.from, coins: gain.coins })));
+  const debts = gains.filter(({ to }) => !to.hasLeftPlay);
+  hand.tools.ledger.pay(debts, { reason: ScoreReason.REFUND });
+}
+
+function readyCheck(hand: Hand): void {
+  const { state, tools } = hand;
+  const havePaid = tools.rules.endSteps.includes('flowerPigs') ? isPig : () => false;
+  const worth = state.playing.map(to => ({ to, coins: dearest(tools.rules.waits(state, to)) * state.scoreBase }));
+  const ready = worth.filter(({ coins }) => coins > 0);
+  const debts = unready(hand).flatMap(from => (havePaid(from) ? [] : ready.map(debt => ({ from, ...debt }))));
+  tools.ledger.pay(debts, { reason: ScoreReason.READY_CHECK });
 }

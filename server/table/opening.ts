@@ -5,33 +5,42 @@ import { countOf, removeTile } from '../rules/tiles';
 import type { Hand } from './Hand';
 import { NO_TILE, type Seat } from './Seat';
 
-const EXCHANGED_TILES = 3;
 const NUMBER_SUITS = 3;
 
-/** Steps from a seat to the one that gets its tiles. */
-const GIVES_TO: Readonly<Record<number, number>> = { [SwapType.ANTICLOCKWISE]: 1, [SwapType.OPPOSITE]: 2, [SwapType.CLOCKWISE]: 3 };
+/** Steps from a seat to the one that gets its tiles, by the number of seats. */
+const GIVES_TO: Readonly<Record<number, (seats: number) => number>> = {
+  [SwapType.ANTICLOCKWISE]: () => 1,
+  [SwapType.CLOCKWISE]: seats => seats - 1,
+  [SwapType.OPPOSITE]: seats => seats / 2,
+};
 
-export const OPENING_STEPS: Record<OpeningStep, (hand: Hand, next: () => void) => void> = { exchange, missingSuit };
+export const OPENING_STEPS: Record<OpeningStep, (hand: Hand, next: () => void) => void> = {
+  exchange,
+  missingSuit,
+  noMissingSuit: tellMissingSuits,
+};
 
-/** Every seat gives away three tiles of one suit. */
+/** Every seat gives away some tiles of one suit. */
 function exchange(hand: Hand, next: () => void): void {
   const { seats } = hand.state;
+  const count = hand.tools.rules.exchanged;
   hand.tools.questions.ask<number[]>({
     request: 'pbmj.MJSwapTilesReq',
     seats,
     seconds: hand.tools.rules.discardSeconds,
     silenceIsTrust: true,
     ask: (seat, requestid) => hand.tools.announcer.tell(seat, 'pbmj.MJSwapTilesAck', { requestid }),
-    read: (seat, { tiles }) => (mayExchange(seat, tiles) ? tiles : undefined),
-    decide: seat => hand.tools.brainOf(seat).exchange(seat),
+    read: (seat, { tiles }) => (mayExchange(seat, tiles, count) ? tiles : undefined),
+    decide: seat => hand.tools.brainOf(seat).exchange(seat, count),
     answered(seat, given) {
       for (const tile of given) removeTile(seat.standing, tile);
       if (given.includes(seat.drawn)) seat.drawn = NO_TILE;
       hand.tools.announcer.tellAll(seats, 'pbmj.MJSwapFinishAck', viewer => ({ seat: seat.index, tiles: viewer === seat ? given : [] }));
     },
     done(given) {
-      const swap_type = hand.tools.swapType ?? SwapType.ANTICLOCKWISE + Math.floor(hand.tools.random() * 3);
-      const moves = [...given].map(([from, tiles]) => ({ from, to: seats[(from.index + GIVES_TO[swap_type]!) % seats.length]!, tiles }));
+      const swap_type = hand.tools.swapType ?? swapTypeByChance(seats.length, hand.tools.random());
+      const steps = GIVES_TO[swap_type]!(seats.length);
+      const moves = [...given].map(([from, tiles]) => ({ from, to: seats[(from.index + steps) % seats.length]!, tiles }));
       for (const { to, tiles } of moves) to.standing.push(...tiles);
       hand.tools.announcer.tellAll(seats, 'pbmj.MJSwapTilesResultAck', viewer => ({
         swap_type,
@@ -44,8 +53,14 @@ function exchange(hand: Hand, next: () => void): void {
   });
 }
 
-function mayExchange(seat: Seat, tiles: unknown): tiles is number[] {
-  if (!Array.isArray(tiles) || tiles.length !== EXCHANGED_TILES) return false;
+/** Three seats have nobody opposite. */
+function swapTypeByChance(seats: number, chance: number): SwapType {
+  const types = [SwapType.ANTICLOCKWISE, ...(seats === 4 ? [SwapType.OPPOSITE] : []), SwapType.CLOCKWISE];
+  return types[Math.floor(chance * types.length)]!;
+}
+
+function mayExchange(seat: Seat, tiles: unknown, count: number): tiles is number[] {
+  if (!Array.isArray(tiles) || tiles.length !== count) return false;
   const suit = tileSuit(Number(tiles[0]));
   if (suit >= NUMBER_SUITS) return false;
   return tiles.every(tile => tileSuit(Number(tile)) === suit && countOf(seat.standing, tile) >= countOf(tiles, tile));
@@ -66,9 +81,12 @@ function missingSuit(hand: Hand, next: () => void): void {
       seat.missingSuit = color;
       hand.tools.announcer.tellAll(seats, 'pbmj.MJDingQueFinishAck', viewer => ({ seat: seat.index, color: viewer === seat ? color : -1 }));
     },
-    done() {
-      hand.tools.announcer.tellAll(seats, 'pbmj.MJDingQueResultAck', { colors: seats.map(seat => seat.missingSuit) });
-      hand.whenShown(next);
-    },
+    done: () => tellMissingSuits(hand, next),
   });
+}
+
+function tellMissingSuits(hand: Hand, next: () => void): void {
+  const { seats } = hand.state;
+  hand.tools.announcer.tellAll(seats, 'pbmj.MJDingQueResultAck', { colors: seats.map(seat => seat.missingSuit) });
+  hand.whenShown(next);
 }

@@ -4,7 +4,7 @@ import { KonType, TableTip } from '../../src/mahjong/model/def/TableNumbers';
 import type { CallData } from '../rules/GameRules';
 import { TestTable } from '../testing/TestTable';
 import { tile } from '../testing/tiles';
-import type { Fields } from './TableHost';
+import type { Fields } from './GameTable';
 
 const { REQUEST_TYPE_WIN: WIN, REQUEST_TYPE_GANG: KONG, REQUEST_TYPE_PENG: PENG, REQUEST_TYPE_GIVEUP: PASS } = MahjongDef;
 const DISCARD = MahjongDef.REQUEST_TYPE_DISCARD_TILE;

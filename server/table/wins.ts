@@ -1,16 +1,19 @@
 import { ScoreReason } from '../../src/mahjong/model/def/TableNumbers';
-import type { Win, WinningTile } from '../rules/GameRules';
+import type { WinningTile, Wins } from '../rules/GameRules';
 import { removeTile } from '../rules/tiles';
+import { endHand } from './ending';
+import type { Fields } from './GameTable';
 import type { Hand } from './Hand';
 import { NO_TILE, type Seat } from './Seat';
 
-/** Announces the wins on one tile, pays them and lets the seat after the last winner go on. */
-export function settleWins(hand: Hand, wins: ReadonlyMap<Seat, Win>, { tile, from, robbed }: WinningTile): void {
+/** Announces the wins on one tile, pays them and goes on as the game does after a win. */
+export function settleWins(hand: Hand, wins: Wins, winning: WinningTile): void {
   const { state } = hand;
-  const { announcer, ledger } = hand.tools;
+  const { announcer, rules } = hand.tools;
+  const { tile, from } = winning;
   const winners = [...wins.keys()];
-  const paoSeat = from?.index ?? -1;
-  takeWinningTile(hand, winners[0]!, { tile, from, robbed });
+  takeWinningTile(hand, winners[0]!, winning);
+  state.firstWin ??= { winners, from };
   for (const seat of winners) seat.wins++;
   if (from) from.dealtIn += winners.length;
 
@@ -22,16 +25,26 @@ export function settleWins(hand: Hand, wins: ReadonlyMap<Seat, Win>, { tile, fro
       hu_types: types,
       tiles: viewer === seat ? [...seat.standing, tile] : [],
     }));
-  announcer.tellAll(state.seats, 'pbmj.MJHuAck', viewer => ({ pao_seat: paoSeat, tile, hu_data: huData(viewer) }));
+  announcer.tellAll(state.seats, 'pbmj.MJHuAck', viewer => ({ pao_seat: from?.index ?? -1, tile, hu_data: huData(viewer) }));
 
-  const debts = winners.flatMap(to => {
-    const payers = from ? [from] : state.othersAfter(to);
-    return payers.map(payer => ({ from: payer, to, coins: wins.get(to)!.multi * state.scoreBase }));
+  rules.beforePay(hand, wins, winning, () => {
+    payWins(hand, wins, winning, huData);
+    if (rules.afterWin === 'leaves') for (const seat of winners) seat.hasLeftPlay = true;
+    const goOn = () => (rules.afterWin === 'ends' ? endHand(hand) : hand.nextAfter(winners.at(-1)!));
+    hand.whenShown(goOn, rules.winSeconds);
   });
-  ledger.pay(debts, { reason: ScoreReason.WIN, tile, paoSeat, wins: huData });
-  if (from && !robbed) passOnKong(hand, winners, from, tile);
+}
+
+function payWins(hand: Hand, wins: Wins, winning: WinningTile, huData: (viewer: Seat) => Fields[]): void {
+  const { state, tools } = hand;
+  const { tile, from, robbed } = winning;
+  const debts = [...wins].flatMap(([to, win]) => {
+    const payers = state.othersAfter(to).filter(payer => !wins.has(payer));
+    return payers.map(payer => ({ from: payer, to, coins: tools.rules.owes(state, payer, to, win, winning) * state.scoreBase }));
+  });
+  tools.ledger.pay(debts, { reason: ScoreReason.WIN, tile, paoSeat: from?.index, wins: huData });
+  if (from && !robbed && tools.rules.transfersKong) passOnKong(hand, [...wins.keys()], from, tile);
   state.openKong = undefined;
-  hand.whenShown(() => hand.nextAfter(winners.at(-1)!));
 }
 
 function takeWinningTile({ state }: Hand, winner: Seat, { tile, from, robbed }: WinningTile): void {

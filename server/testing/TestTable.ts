@@ -7,7 +7,7 @@ import type { Hand } from '../table/Hand';
 import type { HandState } from '../table/HandState';
 import type { Seat } from '../table/Seat';
 import { seededRandom } from '../table/random';
-import { createTable, type Fields, type GameTable, type TableOptions, type TableResult } from '../table/TableHost';
+import { createTable, type Fields, type GameTable, type TableOptions, type TableResult } from '../table/GameTable';
 import { ManualClock } from './ManualClock';
 import { tiles } from './tiles';
 
@@ -133,7 +133,8 @@ export class TestTable {
   private answer(index: number, { name, fields }: Heard, random: () => number): void {
     const seat = this.seat(index);
     const { requestid } = fields;
-    if (name === 'pbmj.MJSwapTilesAck') return this.say(index, 'pbmj.MJSwapTilesReq', { requestid, tiles: hzxlRules.bot.exchange(seat) });
+    if (name === 'pbmj.MJSwapTilesAck')
+      return this.say(index, 'pbmj.MJSwapTilesReq', { requestid, tiles: hzxlRules.bot.exchange(seat, hzxlRules.exchanged) });
     if (name === 'pbmj.MJDingQueAck') return this.say(index, 'pbmj.MJDingQueReq', { requestid, color: hzxlRules.bot.missingSuit(seat) });
     const types = [1, 4, 8, 32, 64].filter(type => (Number(fields.request_type) & type) !== 0);
     const request_type = types[Math.floor(random() * types.length)]!;

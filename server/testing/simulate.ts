@@ -1,4 +1,4 @@
-import { GAMES } from '../rules/games';
+import { rulesFor } from '../rules/games';
 import type { GameRules } from '../rules/GameRules';
 import { Announcer } from '../table/Announcer';
 import { dealHand } from '../table/deal';
@@ -7,7 +7,7 @@ import { Ledger } from '../table/Ledger';
 import { Questions } from '../table/Questions';
 import { seededRandom } from '../table/random';
 import { Seat } from '../table/Seat';
-import type { TablePlayer } from '../table/TableHost';
+import type { TablePlayer } from '../table/GameTable';
 import { ManualClock } from './ManualClock';
 
 export interface Simulation {
@@ -22,11 +22,9 @@ const PURSE = 300;
 
 /** Lets four bots play hands as fast as the machine can, without anybody who is told of them. */
 export function simulate(gameType: string, hands: number, seed = 1): Simulation {
-  const rules = GAMES[gameType];
-  if (!rules) throw new Error(`this server doesn't play ${gameType}`);
   const changes: number[] = [];
   const started = performance.now();
-  for (let i = 0; i < hands; i++) changes.push(...playHand(rules, seededRandom(seed + i)));
+  for (let i = 0; i < hands; i++) changes.push(...playHand(rulesFor(gameType), seededRandom(seed + i)));
   const seconds = (performance.now() - started) / 1000;
   const meanChange = changes.reduce((sum, change) => sum + Math.abs(change), 0) / changes.length / SCORE_BASE;
   return { handsPerSecond: hands / seconds, meanChange };
@@ -38,7 +36,7 @@ function playHand(rules: GameRules, random: () => number): number[] {
   const announcer = new Announcer(PLAYERS, () => {});
   const seats = PLAYERS.map((player, index) => new Seat(index, player, PURSE * SCORE_BASE));
   const dealer = seats[Math.floor(random() * seats.length)]!;
-  const state = dealHand(rules, seats, dealer, { scoreBase: SCORE_BASE }, random);
+  const state = dealHand(rules, seats, dealer, SCORE_BASE, random);
   const ledger = new Ledger(state, announcer, () => {}, false);
   const questions = new Questions(
     clock,

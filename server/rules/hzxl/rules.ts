@@ -3,32 +3,23 @@ import { HZXLRuleSlot, HZXLWinMode as Mode, RED_DRAGONS } from '../../../src/mah
 import { fairPlayer } from '../../bots/fairPlayer';
 import type { HandState } from '../../table/HandState';
 import { NO_TILE, type Seat } from '../../table/Seat';
+import { commonRules } from '../commonRules';
 import type { CallData, GameRules, Meld, Waits, WinningTile } from '../GameRules';
 import { countOf, suitedTiles } from '../tiles';
 import { change, completes, isComplete, judge, sortHand, type SortedHand, waitsOf, WILD } from './judge';
-import {
-  CLAIM_SECONDS,
-  DISCARD_SECONDS,
-  HEAVENLY_WORTH,
-  KONG_MONEY,
-  MAX_MULTI,
-  MODE_MULTIPLIER,
-  RULE_SLOTS,
-  WILD_DISCARD_MULTIPLIER,
-} from './settings';
+import { HEAVENLY_WORTH, KONG_MONEY, MAX_MULTI, MODE_MULTIPLIER, RULE_SLOTS, WILD_DISCARD_MULTIPLIER } from './settings';
 import { suggestFans } from './suggestFans';
 
 /** Red-dragon blood-flow: three suits and six wild dragons, everybody plays on after a win. */
 export const hzxlRules: GameRules = {
+  ...commonRules,
   gameType: 'mjhzxl',
   bot: fairPlayer({ wild: WILD, wildCopies: RED_DRAGONS, sevenPairs: true }),
-  discardSeconds: DISCARD_SECONDS,
-  claimSeconds: CLAIM_SECONDS,
   maxMulti: MAX_MULTI,
-  opening: ['exchange', 'missingSuit'],
+  endsRequest: ['pbhzxl.HZXLOutZhongAck'],
 
-  property(maxMulti) {
-    const slots: Record<number, number> = { ...RULE_SLOTS, [HZXLRuleSlot.RuleMaxMulti]: maxMulti };
+  property() {
+    const slots: Record<number, number> = { ...RULE_SLOTS, [HZXLRuleSlot.RuleMaxMulti]: MAX_MULTI };
     return Array.from({ length: HZXLRuleSlot.RuleEnd }, (_, slot) => slots[slot] ?? 0).join(',');
   },
 

@@ -1,11 +1,10 @@
 import { KonType, ScoreReason } from '../../../src/mahjong/model/def/TableNumbers';
 import { HZXLRuleSlot as Slot, HZXLWinMode as Mode } from '../../../src/mahjong/variants/hzxl/def/HZXLFanDef';
+import { commonRules } from '../commonRules';
 import type { KongMoney } from '../GameRules';
 
 /** The red-dragon table's own numbers. `server/README.md` tells what they mean in play. */
 
-export const DISCARD_SECONDS = 15;
-export const CLAIM_SECONDS = 10;
 export const MAX_MULTI = 512;
 
 /**
@@ -39,8 +38,8 @@ export const KONG_MONEY: Readonly<Record<KonType, KongMoney | undefined>> = {
 
 /** What stands in the rule text; slots that aren't named are 0. */
 export const RULE_SLOTS: Readonly<Record<number, number>> = {
-  [Slot.RULE_DISCARDTIME]: DISCARD_SECONDS,
-  [Slot.RULE_WAITTIME]: CLAIM_SECONDS,
+  [Slot.RULE_DISCARDTIME]: commonRules.discardSeconds,
+  [Slot.RULE_WAITTIME]: commonRules.claimSeconds,
   [Slot.RuleSwapTile]: 3,
   [Slot.RuleTianDiHu]: 1,
   [Slot.RuleMQZ]: 1,

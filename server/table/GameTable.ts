@@ -1,4 +1,5 @@
 import type { Clock } from '../clock';
+import type { RoomOptions } from '../rules/GameRules';
 import { ContainedTable } from './ContainedTable';
 
 export type Fields = Record<string, unknown>;
@@ -51,8 +52,8 @@ export interface TableOptions {
   scoreBase: number;
   /** Coins every seat pays for a hand before it begins. */
   tax?: number;
-  /** Highest multiple of a win; the game's own when left out. */
-  maxMulti?: number;
+  /** The rules that a friend room's maker chose; the game's defaults when left out. */
+  rules?: RoomOptions;
   players: TablePlayer[];
   /** Scores may fall below 0 and nobody goes bankrupt, as in friend rooms. */
   mayOwe?: boolean;

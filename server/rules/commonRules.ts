@@ -1,0 +1,38 @@
+import type { HandState } from '../table/HandState';
+import type { GameRules } from './GameRules';
+
+/** What most games share. A game spreads it and says where it differs. */
+export const commonRules = {
+  discardSeconds: 15,
+  claimSeconds: 10,
+  winSeconds: 8,
+  stake: 1,
+  opening: ['exchange', 'missingSuit'],
+  exchanged: 3,
+  reserved: 0,
+  afterWin: 'playsOn',
+  ting: 'never',
+  transfersKong: true,
+  endSteps: ['refunds', 'readyCheck'],
+  endsRequest: [],
+
+  isDealt: () => true,
+  isUnclaimable: () => false,
+  suggestFans: () => [],
+  /** The discarder pays alone, or everybody else for a self-drawn tile. */
+  owes: (_hand, payer, _winner, { multi }, { from }) => (!from || from === payer ? multi : 0),
+  nextDealer: ({ dealer, seats }) => (dealer.index + 1) % seats.length,
+
+  afterDraw: (_hand, _seat, next) => next(),
+  afterDiscard: (_hand, _seat, _tile, next) => next(),
+  afterMeld: (_hand, _seat, _meld, next) => next(),
+  beforePay: (_hand, _wins, _winning, next) => next(),
+  beforeResult: (_hand, next) => next(),
+} satisfies Partial<GameRules>;
+
+/** The first winner deals, or who threw the tile on which several won; the same dealer when nobody did. */
+export function winnerDeals({ firstWin, dealer }: HandState): number {
+  if (!firstWin) return dealer.index;
+  const { winners, from } = firstWin;
+  return (from && winners.length > 1 ? from : winners[0]!).index;
+}
