@@ -1,14 +1,17 @@
-import { mkdir, mkdtemp, readFile, rm } from 'node:fs/promises';
+import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { deflateSync } from 'node:zlib';
-import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { ClassicLevel } from 'classic-level';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { Message, MessageType } from '../src/network/codec/Message';
 import { Packet, PacketType } from '../src/network/codec/Packet';
 import { Route } from '../src/services/def/GameDef';
 import { systemClock } from './clock';
+import { Accounts } from './lobby/Accounts';
 import { RefusalCode } from './lobby/Refusal';
 import { type RunningServer, startServer } from './server';
+import { Records } from './store/Records';
 import { RawClient } from './testing/RawClient';
 
 let server: RunningServer;
@@ -42,11 +45,13 @@ function compressedRequest(body: string): Uint8Array {
 const ISLAND = { matchid: 201, serverid: 'island-mjhzxl' };
 
 describe('accounts', () => {
-  it('keeps players over a restart, without any password or token in the file', async () => {
+  it('keeps players over a restart, without any password or token on disk', async () => {
     const first = await RawClient.connect(server.port);
     const { token, player_info } = (await register(first, '小榕')).ack as { token: string; player_info: { uid: string } };
     await server.close();
-    const stored = await readFile(join(dataDir, 'accounts.json'), 'utf8');
+    const records = await Records.open(join(dataDir, 'accounts'));
+    const stored = JSON.stringify(await records.all());
+    await records.close();
     expect(stored).toContain('小榕');
     expect(stored).not.toContain('secret-1');
     expect(stored).not.toContain(token);
@@ -107,14 +112,28 @@ describe('accounts', () => {
   it('lets players in while the disk is full, and keeps no name it could not save', async () => {
     const client = await RawClient.connect(server.port);
     await register(client, 'resident');
-    // the place of the next draft is taken, so that nothing can be written
-    const draft = join(dataDir, 'accounts.json.new');
-    await mkdir(draft);
+    const full = vi.spyOn(ClassicLevel.prototype, 'batch').mockRejectedValue(new Error('disk full'));
     expect((await register(client, 'newcomer')).ack.code).toBe(RefusalCode.serverFault);
     const login = { account: 'resident', password: 'secret-1' };
     expect((await client.ask(Route.account, 'cproto.LoginReq', login)).name).toBe('cproto.LoginAck');
-    await rm(draft, { recursive: true });
+    full.mockRestore();
     expect((await register(client, 'newcomer')).name).toBe('cproto.RegisterAck');
+  });
+
+  it('are taken over from the file of earlier versions, once', async () => {
+    const folder = join(dataDir, 'earlier');
+    await mkdir(folder);
+    const player = { uid: '100007', account: 'Veteran', tokens: [], items: { 1000: 500 } };
+    const coinsAfterStart = async () => {
+      await writeFile(join(folder, 'accounts.json'), JSON.stringify({ nextUid: 100008, players: [player] }));
+      const accounts = await Accounts.open(folder, clock);
+      const veteran = accounts.findAccount('veteran')!;
+      const coins = veteran.items[1000]!++;
+      accounts.changed(veteran);
+      await accounts.close();
+      return coins;
+    };
+    expect([await coinsAfterStart(), await coinsAfterStart()]).toEqual([500, 501]);
   });
 
   it('belong to one server at a time', async () => {

@@ -13,7 +13,6 @@ import { Tournaments } from './matches/Tournaments';
 import { GAMES } from './rules/games';
 import { Shop } from './shop/Shop';
 import { type PaymentStore, TestStore } from './shop/TestStore';
-import { lockFolder } from './store/FolderLock';
 import type { ScriptedDeal } from './table/GameTable';
 import { secretRandom } from './table/random';
 import { Connection } from './transport/Connection';
@@ -51,22 +50,20 @@ const BEAT_MS = 10_000;
 const REQUEST_LIMIT = 10_000;
 
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
-  const unlock = await lockFolder(options.dataDir);
+  const clock = options.clock ?? systemClock;
+  const accounts = await Accounts.open(options.dataDir, clock);
   try {
-    const server = await serve(options);
-    return { ...server, close: () => server.close().finally(unlock) };
+    return await serve(options, accounts);
   } catch (error) {
-    await unlock();
+    await accounts.close();
     throw error;
   }
 }
 
-async function serve(options: ServerOptions): Promise<RunningServer> {
+async function serve(options: ServerOptions, accounts: Accounts): Promise<RunningServer> {
   const { random = secretRandom, log = consoleLog, botDelay, deal } = options;
   const clock = withoutThrows(options.clock ?? systemClock, error => log('fault', String(error.stack)));
   const faults = new Faults();
-  const accounts = new Accounts(options.dataDir, clock);
-  await accounts.load();
   const firstTableId = 100001;
   let lastTableId = firstTableId - 1;
   const hasOpened = (id: number) => id >= firstTableId && id <= lastTableId;

@@ -1,4 +1,5 @@
 import { createHash, randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
+import { readFile, rename } from 'node:fs/promises';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { EnumItem } from '../../src/services/def/ItemDef';
@@ -6,7 +7,7 @@ import type { ActivityRecord } from '../activity/Activity';
 import type { Membership } from '../activity/membership';
 import type { Clock } from '../clock';
 import type { Order } from '../shop/Shop';
-import { JsonFile } from '../store/JsonFile';
+import { Records } from '../store/Records';
 import { LoginPauses } from './LoginPauses';
 import { Refusal, RefusalCode } from './Refusal';
 
@@ -36,11 +37,6 @@ export interface Player {
   orders?: Order[];
 }
 
-interface AccountFile {
-  nextUid: number;
-  players: Player[];
-}
-
 const ACCOUNT = /^[\p{L}\p{N}_@.-]{2,64}$/u;
 const LONGEST_PASSWORD = 128;
 const FIRST_UID = 100001;
@@ -53,38 +49,52 @@ const digest = (token: string) => createHash('sha256').update(token).digest('hex
 
 const wrongPassword = () => new Refusal(RefusalCode.wrongPassword, '账号或密码错误，请重新输入');
 
-/** The players and what they own, in one file. Names are unique without regard to case. */
+/**
+ * The players and what they own. Names are unique without regard to case.
+ *
+ * Whoever changes a player tells it: `changed(player)` while more is to come, `save(player)` when it has to be on disk. All players
+ * changed so far are saved together or not at all (see `Records`), so that coins can't get lost between two of them.
+ */
 export class Accounts {
   private readonly byAccount = new Map<string, Player>();
   private readonly byUid = new Map<string, Player>();
   private readonly byToken = new Map<string, Player>();
   private nextUid = FIRST_UID;
-  private readonly file: JsonFile<AccountFile>;
   private readonly pauses: LoginPauses;
-  private isClosed = false;
 
-  constructor(dataDir: string, clock: Clock) {
+  private constructor(
+    private readonly records: Records<Player>,
+    clock: Clock,
+  ) {
     this.pauses = new LoginPauses(clock);
-    this.file = new JsonFile(join(dataDir, 'accounts.json'), () => ({ nextUid: this.nextUid, players: [...this.byUid.values()] }));
   }
 
-  /** Reads what is stored, and writes it back at once: a disk that takes nothing shows before anybody registers. */
-  async load(): Promise<void> {
-    const stored = await this.file.read();
-    if (stored) this.nextUid = stored.nextUid;
-    for (const player of stored?.players ?? []) this.index(player);
-    await this.save();
+  static async open(dataDir: string, clock: Clock): Promise<Accounts> {
+    const records = await Records.open<Player>(join(dataDir, 'accounts'));
+    try {
+      const accounts = new Accounts(records, clock);
+      for (const player of await records.all()) accounts.index(player);
+      if (accounts.byUid.size === 0) await accounts.takeOver(join(dataDir, 'accounts.json'));
+      return accounts;
+    } catch (error) {
+      await records.close();
+      throw error;
+    }
   }
 
-  async save(): Promise<void> {
-    if (!this.isClosed) await this.file.save();
+  changed(player: Player): void {
+    this.records.changed(player.uid, player);
   }
 
-  /** Saves for the last time: a registration that is still at work then leaves nothing in a folder that may belong to another server. */
+  /** Resolves once these players and all that has changed before are on disk; rejects when that can't be. */
+  save(...players: Player[]): Promise<void> {
+    for (const player of players) this.changed(player);
+    return this.records.save();
+  }
+
+  /** Saves for the last time. */
   close(): Promise<void> {
-    const last = this.save();
-    this.isClosed = true;
-    return last;
+    return this.records.close();
   }
 
   find(uid: string): Player | undefined {
@@ -117,10 +127,11 @@ export class Accounts {
     };
     this.index(player);
     try {
-      await this.save();
+      await this.save(player);
     } catch (error) {
       this.byAccount.delete(account.toLowerCase());
       this.byUid.delete(uid);
+      this.records.removed(uid);
       throw error;
     }
     return player;
@@ -160,7 +171,28 @@ export class Accounts {
     if (this.byAccount.has(account.toLowerCase())) throw new Refusal(RefusalCode.accountTaken, '该账号已被注册，请换一个');
   }
 
+  /** The accounts of earlier versions, which stood in one file. */
+  private async takeOver(path: string): Promise<void> {
+    let text: string;
+    try {
+      text = await readFile(path, 'utf8');
+    } catch (error) {
+      if ((error as NodeJS.ErrnoException).code === 'ENOENT') return;
+      throw error;
+    }
+    let players: Player[];
+    try {
+      ({ players } = JSON.parse(text) as { players: Player[] });
+    } catch {
+      throw new Error(`${path} is no valid JSON. Repair it, or move it away to start with no accounts.`);
+    }
+    for (const player of players) this.index(player);
+    await this.save(...players);
+    await rename(path, `${path}.old`);
+  }
+
   private index(player: Player): void {
+    this.nextUid = Math.max(this.nextUid, Number(player.uid) + 1);
     this.byAccount.set(player.account.toLowerCase(), player);
     this.byUid.set(player.uid, player);
     for (const token of player.tokens) this.byToken.set(token, player);

@@ -59,6 +59,7 @@ beforeEach(() => {
       last[name.slice('cproto.'.length)] = fields;
     },
     addCoins: (_player, delta) => (player.items[EnumItem.COIN]! += delta),
+    save: () => {},
     activities: { handPlayed: () => {}, give: (_player, items) => giveItems(player, items, 0) },
   });
   signUp(BEGINNERS);

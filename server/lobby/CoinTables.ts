@@ -17,6 +17,8 @@ export interface TableLobby {
   isOnline(uid: string): boolean;
   send(uid: string, name: string, fields: Fields, beside?: Fields): void;
   addCoins(player: Player, delta: number): number;
+  /** He hears nothing more until all that has changed is on disk. */
+  save(player: Player): void;
   readonly activities: {
     handPlayed(player: Player, hand: { won: boolean; isBroke: boolean }): void;
     /** Gives items and tells the new totals. */
@@ -264,8 +266,9 @@ export class CoinTables {
   }
 
   /** At a table only the scores tell of coins won and lost; whoever gets up has to know what he has left. */
-  private tellItems({ uid, items }: Player): void {
-    this.lobby.send(uid, 'cproto.ItemsAck', { items });
+  private tellItems(player: Player): void {
+    this.lobby.save(player);
+    this.lobby.send(player.uid, 'cproto.ItemsAck', { items: player.items });
   }
 
   private keepResult(uid: string, sitting: Sitting): void {

@@ -88,7 +88,9 @@ export class Lobby {
     connection.uid = player.uid;
     this.online.set(player.uid, connection);
     if (older && older !== connection) older.kick('您的账号已经在别处登录');
-    if ((player.items[EnumItem.COIN] ?? 0) < RELIEF.below) this.setCoins(player, RELIEF.coins);
+    if ((player.items[EnumItem.COIN] ?? 0) >= RELIEF.below) return;
+    player.items[EnumItem.COIN] = RELIEF.coins;
+    this.save(player);
   }
 
   /** What follows the answer to a sign-in: the player's record, and the table he still sits at. */
@@ -114,9 +116,12 @@ export class Lobby {
     return this.accounts.find(uid);
   }
 
+  /** Changes a purse without saving it: whoever tells the player what he has left calls `save` first. Answers what that is. */
   addCoins(player: Player, delta: number): number {
-    this.setCoins(player, Math.max(0, (player.items[EnumItem.COIN] ?? 0) + delta));
-    return player.items[EnumItem.COIN]!;
+    const coins = Math.max(0, (player.items[EnumItem.COIN] ?? 0) + delta);
+    player.items[EnumItem.COIN] = coins;
+    this.accounts.changed(player);
+    return coins;
   }
 
   kick(uid: string, reason: string): void {
@@ -128,20 +133,15 @@ export class Lobby {
     this.online.get(uid)?.cut();
   }
 
-  private setCoins(player: Player, coins: number): void {
-    player.items[EnumItem.COIN] = coins;
-    this.save(player);
-  }
-
-  /** Saves what the player owns. He hears nothing more until it is on disk. */
+  /** Saves the player, and with him all that has changed before. He hears nothing more until it is on disk. */
   save(player: Player): void {
-    const saved = this.accounts.save().catch(error => this.log('accounts', `not saved: ${error.message}`));
+    const saved = this.accounts.save(player).catch(error => this.log('accounts', `not saved: ${error.message}`));
     this.online.get(player.uid)?.holdUntil(saved);
   }
 
-  /** Resolves once all that has changed is on disk; rejects when it can't be. */
-  saved(): Promise<void> {
-    return this.accounts.save();
+  /** Resolves once these players and all that has changed before are on disk; rejects when that can't be. */
+  saved(...players: Player[]): Promise<void> {
+    return this.accounts.save(...players);
   }
 
   private release(connection: Connection): void {

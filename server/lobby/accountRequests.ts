@@ -27,7 +27,7 @@ export function welcome(call: Call, player: Player, name: string, token: string,
 export async function withNewToken({ lobby }: Call, player: Player): Promise<string> {
   const token = lobby.accounts.issueToken(player);
   // Without a place on disk the token lasts until the server stops, and the player is in all the same.
-  await lobby.accounts.save().catch(error => lobby.log('accounts', `token not saved: ${error.message}`));
+  await lobby.accounts.save(player).catch(error => lobby.log('accounts', `token not saved: ${error.message}`));
   return token;
 }
 
@@ -90,7 +90,7 @@ export const accountRequests: Handlers<PlayerCall> = {
       if (fault) throw new Refusal(RefusalCode.badRequest, fault);
       player.nickname = nickname;
       if (/^(\d{1,2}|https:\/\/\S{1,400})$/.test(avatar)) player.avatar = avatar;
-      await lobby.accounts.save();
+      await lobby.saved(player);
       const { uid, items, equipped } = player;
       answer('cproto.PlayerInfoAck', { uid, nickname, avatar: player.avatar, items, equipped });
     },

@@ -16,6 +16,7 @@ export interface TournamentLobby {
   readonly log: Log;
   send(uid: string, name: string, fields: Fields): void;
   addCoins(player: Player, delta: number): number;
+  save(player: Player): void;
   readonly activities: {
     handPlayed(player: Player, hand: { won: boolean; isBroke: boolean }): void;
     /** Gives items and tells the new totals. */
@@ -228,6 +229,7 @@ export class Tournaments {
     const canPay = (items[EnumItem.COIN] ?? 0) >= fee;
     if (canPay && fee > 0) {
       this.lobby.addCoins(player, -fee);
+      this.lobby.save(player);
       this.lobby.send(uid, 'cproto.ItemsAck', { items });
     } else if (!canPay) {
       this.lobby.send(uid, 'cproto.ErrorAck', { code: RefusalCode.tooPoor, message: `金币不足，${name}的报名已取消`, detail: '' });

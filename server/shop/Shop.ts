@@ -16,8 +16,8 @@ export interface ShopLobby {
   readonly log: Log;
   find(uid: string): Player | undefined;
   send(uid: string, name: string, fields: Fields): void;
-  /** Resolves once all that has changed is on disk. */
-  saved(): Promise<void>;
+  /** Resolves once these players and all that has changed before are on disk; rejects when that can't be. */
+  saved(...players: Player[]): Promise<void>;
   readonly activities: {
     needPay(product: string): Fields;
     /** Hands over what belongs to an activity or is a membership; false for other products. */
@@ -27,7 +27,7 @@ export interface ShopLobby {
   };
 }
 
-/** Kept with its player, in one file with what he owns: a crash can't keep the one and lose the other. */
+/** Kept with its player, in one record with what he owns: a crash can't keep the one and lose the other. */
 export interface Order {
   /** Begins with the player's uid. */
   id: string;
@@ -111,7 +111,7 @@ export class Shop {
       createdAt: this.clock.now(),
     };
     player.orders = [...withoutOldest(player.orders ?? []), order];
-    await this.lobby.saved();
+    await this.lobby.saved(player);
     if (order.channel === PayChannel.UNKNOWN) this.countAsPaid(player, order);
     return { order, params: cashierParams(order, player.uid) };
   }

@@ -59,19 +59,29 @@ it('keeps a client that answers its beats, and cuts one that stops', () => {
   expect(connection.isOpen).toBe(false);
 });
 
-it('cuts a client that doesn’t read', () => {
+it('cuts a client that doesn’t read', async () => {
   connection.send('cproto.ItemsAck', {});
+  await new Promise(setImmediate);
   expect(connection.isOpen).toBe(true);
   socket.bufferedAmount = 5_000_000;
   connection.send('cproto.ItemsAck', {});
+  await new Promise(setImmediate);
   expect(connection.isOpen).toBe(false);
 });
 
-it('tells nothing before what it rests on is saved, even if saving fails', async () => {
+it('cuts a client for which too much is held back', () => {
+  connection.holdUntil(new Promise(() => {}));
+  for (let i = 0; i < 39; i++) connection.send('cproto.ItemsAck', { text: 'x'.repeat(100_000) });
+  expect(connection.isOpen).toBe(true);
+  for (let i = 0; i < 4; i++) connection.send('cproto.ItemsAck', { text: 'x'.repeat(100_000) });
+  expect(connection.isOpen).toBe(false);
+});
+
+it('tells nothing before what it rests on is saved, even if it is saved later or not at all', async () => {
+  connection.send('cproto.ItemsAck', {});
   connection.holdUntil(Promise.resolve());
   let fail = () => {};
   connection.holdUntil(new Promise((_, reject) => (fail = () => reject(new Error('disk full')))));
-  connection.send('cproto.ItemsAck', {});
   await new Promise(setImmediate);
   expect(socket.sent).toEqual([]);
   fail();

@@ -44,9 +44,11 @@ export class Connection {
   uid = '';
   private handshaken = false;
   private silentBeats = 0;
-  /** Saves that have to be on disk before the client hears any more, and what it hears then. */
+  /** Saves that have to be on disk before the client hears any more. */
   private pendingSaves = 0;
-  private readonly held: (() => void)[] = [];
+  /** Answers that are still to be sent, and their size in characters. */
+  private unsent: (() => void)[] = [];
+  private unsentLength = 0;
   private readonly unanswered = new Set<number>();
 
   constructor(
@@ -61,21 +63,26 @@ export class Connection {
     socket.on('error', error => this.log('socket', error.message));
   }
 
-  /** Sends an answer. With the id of an open request it goes as that request's response, else as a push. */
+  /**
+   * Sends an answer. With the id of an open request it goes as that request's response, else as a push.
+   * It leaves when the running code has come to its end: whatever that saves, before or after this call, is on disk first.
+   */
   send(name: string, fields: Fields, beside: Fields = {}, requestId = 0): void {
     if (this.faults.drop.has(name) || this.faults.drop.has('*')) return;
     const body = JSON.stringify({ ack: { '@type': AnyTypeUrlPrefix + name, ...fields }, ...beside });
     const answers = this.unanswered.delete(requestId);
     const send = () => this.sendMessage(answers ? MessageType.Response : MessageType.Push, answers ? requestId : 0, body);
-    if (this.pendingSaves > 0) this.held.push(send);
-    else send();
+    if (this.unsent.push(send) === 1) queueMicrotask(() => this.flush());
+    this.unsentLength += body.length;
+    if (this.unsentLength > MAX_UNREAD) this.cutOff();
   }
 
   /** Keeps all answers back until `saved` has settled, so that a crash can't take back what the client was told. */
   holdUntil(saved: Promise<unknown>): void {
     this.pendingSaves++;
     const release = () => {
-      if (--this.pendingSaves === 0) for (const send of this.held.splice(0)) send();
+      this.pendingSaves--;
+      this.flush();
     };
     saved.then(release, release);
   }
@@ -104,6 +111,14 @@ export class Connection {
     this.socket.terminate();
   }
 
+  private flush(): void {
+    if (this.pendingSaves > 0) return;
+    const { unsent } = this;
+    this.unsent = [];
+    this.unsentLength = 0;
+    for (const send of unsent) send();
+  }
+
   private sendMessage(type: MessageType, id: number, body: string): void {
     const route = type === MessageType.Push ? PUSH_ROUTE : '';
     const message = Message.encode({ type, id, route, data: encoder.encode(body), compressed: false, err: false });
@@ -114,7 +129,11 @@ export class Connection {
   private write(type: PacketType, body?: Uint8Array): void {
     if (!this.isOpen) return;
     this.socket.send(Packet.encode(type, body));
-    if (this.socket.bufferedAmount <= MAX_UNREAD) return;
+    if (this.socket.bufferedAmount > MAX_UNREAD) this.cutOff();
+  }
+
+  private cutOff(): void {
+    if (!this.isOpen) return;
     this.log('socket', 'cut off a client that asks for more than it reads');
     this.cut();
   }
