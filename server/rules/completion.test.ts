@@ -1,17 +1,25 @@
 import { expect, test } from 'vitest';
 import { seededRandom } from '../table/random';
 import { canFormSets } from '../testing/canFormSets';
-import { tile, tiles } from '../testing/tiles';
+import { melds, type MeldText, tile, tiles } from '../testing/tiles';
 import { canBeTriplets, type Holding, isComplete, layoutsOf, waitsOf } from './completion';
-import type { Meld } from './GameRules';
 import { idOfKind, suitedTiles } from './tiles';
 
 const WILD = tile('z');
 const WITH_PAIRS = { wild: WILD, sevenPairs: true };
 const SETS_ONLY = { wild: WILD, sevenPairs: false };
 
-const holding = (hand: string, melds: readonly Meld[] = [], missingSuit = -1): Holding => ({ standing: tiles(hand), melds, missingSuit });
-const meld = (type: Meld['type'], text: string): Meld => ({ type, tile: tile(text), concealed: false, from: 1 });
+interface Waiting extends MeldText {
+  hand: string;
+  missing?: number;
+  waits: string;
+}
+
+const holding = (hand: string, made: MeldText = {}, missingSuit = -1): Holding => ({
+  standing: tiles(hand),
+  melds: melds(made),
+  missingSuit,
+});
 
 test('a hand is complete exactly when its tiles can be laid out as sets and a pair, or as pairs', () => {
   const random = seededRandom(5);
@@ -39,20 +47,20 @@ test('a hand is complete exactly when its tiles can be laid out as sets and a pa
 });
 
 // prettier-ignore
-test.each([
-  { hand: '123w 567w 34t 99t', melds: [meld('peng', '8t')], waits: '2t 5t' },
+test.each<Waiting>([
+  { hand: '123w 567w 34t 99t', pengs: '8t', waits: '2t 5t' },
   // the hand itself has all of what would complete it
   { hand: '123w 456w 789w 5555t', waits: '' },
-  { hand: '13t 55b', melds: [meld('kong', '2t'), meld('peng', '7b'), meld('peng', '9b')], waits: '' },
-  { hand: '2223t', melds: [meld('chi', '1t'), meld('peng', '7b'), meld('peng', '9b')], waits: '1t 3t 4t' },
+  { hand: '13t 55b', kongs: '2t', pengs: '7b 9b', waits: '' },
+  { hand: '2223t', runs: '1t', pengs: '7b 9b', waits: '1t 3t 4t' },
   { hand: '1112345678999b', waits: '123456789b' },
   { hand: '1133557799w 22t 4b', waits: '4b' },
   // one tile of the suit that has to go
   { hand: '123w 567w 345t 789t 9b', missing: 2, waits: '' },
   { hand: '123w 567w 34t 99t 78b z', waits: '25t 69b' },
   { hand: '123w 567w 34t 99t 7b zz', waits: '259t 56789b' },
-])('$hand waits for $waits', ({ hand, melds, missing, waits }) => {
-  expect(waitsOf(holding(hand, melds, missing), WITH_PAIRS)).toEqual(tiles(waits).toSorted((a, b) => a - b));
+])('$hand waits for $waits', ({ hand, missing, waits, ...made }) => {
+  expect(waitsOf(holding(hand, made, missing), WITH_PAIRS)).toEqual(tiles(waits).toSorted((a, b) => a - b));
 });
 
 test('every way to lay out a hand is found', () => {

@@ -1,4 +1,5 @@
 import { MahjongDef, tileId } from '../../src/mahjong/model/def/MahjongDef';
+import type { Meld } from '../rules/GameRules';
 
 const SUIT_LETTERS = 'wtb';
 
@@ -16,3 +17,19 @@ export function tiles(text: string): number[] {
 }
 
 export const tile = (text: string): number => tiles(text)[0]!;
+
+/** Melds of a hand in a test, each named by its tile, a run by its lowest. */
+export interface MeldText {
+  runs?: string;
+  pengs?: string;
+  /** Made with a discard or on top of a peng. */
+  kongs?: string;
+  concealedKongs?: string;
+}
+
+export const melds = ({ runs = '', pengs = '', kongs = '', concealedKongs = '' }: MeldText): Meld[] => [
+  ...tiles(runs).map(id => ({ type: 'chi' as const, tile: id, concealed: false, from: 1 })),
+  ...tiles(pengs).map(id => ({ type: 'peng' as const, tile: id, concealed: false, from: 1 })),
+  ...tiles(kongs).map(id => ({ type: 'kong' as const, tile: id, concealed: false, from: 1 })),
+  ...tiles(concealedKongs).map(id => ({ type: 'kong' as const, tile: id, concealed: true, from: 0 })),
+];

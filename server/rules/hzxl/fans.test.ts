@@ -1,20 +1,15 @@
 import { expect, test } from 'vitest';
 import { WINNAMES } from '../../../src/mahjong/variants/hzxl/def/HZXLFanDef';
-import { tile, tiles } from '../../testing/tiles';
-import type { Meld } from '../GameRules';
+import { melds, type MeldText, tile, tiles } from '../../testing/tiles';
 import { judge, sortHand, waitsOf } from './judge';
 
 const CHARACTERS = 0;
 const BAMBOOS = 1;
 const DOTS = 2;
 
-interface Example {
+interface Example extends MeldText {
   /** Standing tiles before the win. */
   hand: string;
-  pengs?: string;
-  /** Kongs made with a discard or on top of a peng. */
-  kongs?: string;
-  concealedKongs?: string;
   /** The winning tile. */
   win: string;
   selfDrawn?: boolean;
@@ -89,17 +84,11 @@ const EXAMPLES: Example[] = [
   { hand: '11335577w 77b 8b zz', win: '8b', missing: BAMBOOS, fans: '龙七对', worth: 32 },
 ];
 
-const meldsOf = ({ pengs = '', kongs = '', concealedKongs = '' }: Example): Meld[] => [
-  ...tiles(pengs).map(id => ({ type: 'peng' as const, tile: id, concealed: false, from: 1 })),
-  ...tiles(kongs).map(id => ({ type: 'kong' as const, tile: id, concealed: false, from: 1 })),
-  ...tiles(concealedKongs).map(id => ({ type: 'kong' as const, tile: id, concealed: true, from: 0 })),
-];
-
 test.each(EXAMPLES)('$hand + $win: $fans', example => {
-  const melds = meldsOf(example);
+  const made = melds(example);
   const before = tiles(example.hand);
-  expect(before.length + 3 * melds.length).toBe(13);
-  const waits = waitsOf(sortHand(before, melds, example.missing)).length;
+  expect(before.length + 3 * made.length).toBe(13);
+  const waits = waitsOf(sortHand(before, made, example.missing)).length;
   const winning = {
     tile: tile(example.win),
     onDiscard: !example.selfDrawn,
@@ -107,7 +96,7 @@ test.each(EXAMPLES)('$hand + $win: $fans', example => {
     earthly: example.earthly ?? false,
     waits,
   };
-  const { fans, worth } = judge(sortHand([...before, winning.tile], melds, example.missing), winning);
+  const { fans, worth } = judge(sortHand([...before, winning.tile], made, example.missing), winning);
   const names = fans.flatMap(fan => WINNAMES[fan] ?? []).join(' ');
   expect({ names, worth }).toEqual({ names: example.fans, worth: example.worth });
 });
