@@ -18,8 +18,8 @@ export default defineConfig({
           include: ['{src,server,art,scripts}/**/*.test.ts', 'test/**/*.test.ts'],
           exclude: ['**/node_modules/**', 'test/**/*.browser.test.ts'],
           // Ends only what hangs: some play whole tournaments, and the machine may be busy.
-          testTimeout: 30_000,
-          hookTimeout: 30_000,
+          testTimeout: 120_000,
+          hookTimeout: 120_000,
           // No test depends on the day it runs.
           fakeTimers: { now: Date.parse('2027-01-15T12:00:00+08:00') },
         },

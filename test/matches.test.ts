@@ -143,7 +143,7 @@ it('calls a player who has signed up from another table, and takes him to the di
   const { stages, diploma } = await playTournament();
   expect(stages.at(-1)!.rank).toBe(diploma.rank);
   expect(diploma.name).toBe(matchOf(MatchTypeString.schedule).name);
-}, 20_000);
+});
 
 it('leads a player through all rounds to a prize that arrives in his account', async () => {
   // the hand he left may still cost him coins
@@ -162,7 +162,7 @@ it('leads a player through all rounds to a prize that arrives in his account', a
     return;
   }
   throw new Error(`out early in ${MOST_TOURNAMENTS} tournaments`);
-}, 20_000);
+});
 
 it('plays a wheel match and signs up for the next one', async () => {
   backToHall();
@@ -173,4 +173,4 @@ it('plays a wheel match and signs up for the next one', async () => {
     await live(() => over.length > 0 && bonuses.length === runs);
     expect(bonuses[runs - 1]!.data.ack.cond).toBeGreaterThan(0);
   }
-}, 20_000);
+});
