@@ -1,7 +1,7 @@
-import { tileRank, tileSuit } from '../../src/mahjong/model/def/MahjongDef';
+import { tileRank } from '../../src/mahjong/model/def/MahjongDef';
 import { Progress, type WinForm } from './distance';
 import type { CallData, Meld, Waits } from './GameRules';
-import { countOf, idOfKind, removeTile, SUITED_KINDS } from './tiles';
+import { countOf, idOfKind, removeTile, runOf, SUITED_KINDS } from './tiles';
 
 /** What a seat holds. A hand that waits has room for one more tile, a complete one hasn't. */
 export interface Holding {
@@ -38,15 +38,10 @@ export function withoutTile(hand: Holding, tile: number): Holding {
 export function heldOf({ standing, melds }: Holding, tile: number): number {
   let count = countOf(standing, tile);
   for (const meld of melds) {
-    if (meld.type === 'chi') count += tileSuit(tile) === tileSuit(meld.tile) && isInRun(tile, meld.tile) ? 1 : 0;
+    if (meld.type === 'chi') count += runOf(meld.tile).includes(tile) ? 1 : 0;
     else if (meld.tile === tile) count += meld.type === 'kong' ? 4 : 3;
   }
   return count;
-}
-
-function isInRun(tile: number, lowest: number): boolean {
-  const steps = tileRank(tile) - tileRank(lowest);
-  return steps >= 0 && steps <= 2;
 }
 
 /** Four sets and a pair, or seven pairs where the game allows them. */

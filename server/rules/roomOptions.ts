@@ -1,7 +1,8 @@
 import type { RuleOptionTable } from '../../src/mahjong/model/games/RuleOptions';
+import type { RoomOptions } from './GameRules';
 
 /** The rules of a room by their names: what its maker chose, for the rest what the game's table has chosen already. */
-export function withDefaults(table: RuleOptionTable, chosen: Readonly<Record<string, number | undefined>>): Record<string, number> {
+export function withDefaults(table: RuleOptionTable, chosen: RoomOptions): Record<string, number> {
   const options: Record<string, number> = {};
   for (const group of Object.values(table)) {
     if (typeof group !== 'object') continue;

@@ -27,9 +27,10 @@ export function runsWith(tiles: readonly number[], claimed: number): number[] {
   return lowest.filter(low => tileRank(low) <= 6 && ownOfRun(low, claimed).every(tile => tiles.includes(tile)));
 }
 
+export const runOf = (lowest: number): number[] => [lowest, lowest + RANK_STEP, lowest + 2 * RANK_STEP];
+
 /** The tiles of a run that the claimed one doesn't bring. */
-export const ownOfRun = (lowest: number, claimed: number): number[] =>
-  [lowest, lowest + RANK_STEP, lowest + 2 * RANK_STEP].filter(tile => tile !== claimed);
+export const ownOfRun = (lowest: number, claimed: number): number[] => runOf(lowest).filter(tile => tile !== claimed);
 
 /** Four copies of every tile of the number suits. */
 export function suitedTiles(): number[] {

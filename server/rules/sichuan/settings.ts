@@ -1,15 +1,14 @@
 import { MahjongCDXLRuleConfig, MahjongCDXZRuleConfig } from '../../../src/mahjong/model/games/RuleOptions';
+import type { RoomOptions } from '../GameRules';
 import { withDefaults } from '../roomOptions';
 import { Fan, type SichuanSettings } from './fans';
-
-type Options = Readonly<Record<string, number | undefined>>;
 
 /** The fans whose option is on. */
 const extras = (...rows: readonly (readonly [option: number | undefined, ...fans: number[]])[]) =>
   new Set(rows.flatMap(([option, ...fans]) => (option ? fans : [])));
 
 /** How blood-flow judges its wins in a room with these options. */
-export function bloodFlowSettings(chosen: Options): SichuanSettings {
+export function bloodFlowSettings(chosen: RoomOptions): SichuanSettings {
   const options = withDefaults(MahjongCDXLRuleConfig, chosen);
   return {
     maxMulti: options.fengding || Infinity,
@@ -26,7 +25,7 @@ export function bloodFlowSettings(chosen: Options): SichuanSettings {
 }
 
 /** The same for blood-battle. */
-export function bloodBattleSettings(chosen: Options): SichuanSettings {
+export function bloodBattleSettings(chosen: RoomOptions): SichuanSettings {
   const options = withDefaults(MahjongCDXZRuleConfig, chosen);
   return {
     maxMulti: options.maxmulti || Infinity,

@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest';
+import { melds, tiles } from '../../testing/tiles';
+import { heldHits, hitTilesOf, HORSE_TILE, horseHits, horsesOf, owedFor } from './horses';
+
+const wallOf = (length: number) => Array.from({ length }, () => tiles('2w')[0]!);
+const win = { multi: 4, types: [], mode: 0, gen: 0 };
+
+test('in push-down-win 1, 5, 9, red dragons and horse tiles hit for everybody', () => {
+  expect(horseHits([...tiles('2w 1w 5t 3b 9b z 9b'), HORSE_TILE])).toEqual([...tiles('1w 5t 9b z 9b'), HORSE_TILE]);
+  expect(horsesOf(tiles('123456789w'), 4, 1)).toEqual(tiles('12345w'));
+  expect(horsesOf(wallOf(30), 6, 14)).toHaveLength(18);
+  expect(horsesOf(wallOf(3), 4, 0)).toHaveLength(3);
+});
+
+test('in Dazhong a tile hits when the winner has its kind', () => {
+  const winner = { standing: tiles('345w 99t z'), melds: melds({ runs: '6b', pengs: '1t', kongs: '2t' }), missingSuit: -1 };
+  expect(heldHits(tiles('5w 6w 8b 9b 1t 2t 2t z'), winner)).toEqual(tiles('5w 8b 1t 2t 2t z'));
+  expect(hitTilesOf(wallOf(30), winner)).toHaveLength(6);
+  expect(hitTilesOf(wallOf(2), winner)).toHaveLength(2);
+});
+
+test('hits multiply the win, and a robbed kong pays for three', () => {
+  expect(owedFor(win, 0)).toBe(4);
+  expect(owedFor(win, 2)).toBe(12);
+  expect(owedFor(win, 2, true)).toBe(36);
+});
