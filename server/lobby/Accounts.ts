@@ -6,6 +6,7 @@ import { EnumItem } from '../../src/services/def/ItemDef';
 import type { ActivityRecord } from '../activity/Activity';
 import type { Membership } from '../activity/membership';
 import type { Clock } from '../clock';
+import { giveBackStakes } from '../matches/stakes';
 import type { Order } from '../shop/Shop';
 import { Records } from '../store/Records';
 import { LoginPauses } from './LoginPauses';
@@ -35,6 +36,8 @@ export interface Player {
   /** Coin room to the hands played there. */
   handsPlayed?: Record<number, number>;
   orders?: Order[];
+  /** Contest to the fee paid for it, while it is played. See `stakes.ts`. */
+  stakes?: Record<number, number>;
 }
 
 const ACCOUNT = /^[\p{L}\p{N}_@.-]{2,64}$/u;
@@ -73,7 +76,10 @@ export class Accounts {
     const records = await Records.open<Player>(join(dataDir, 'accounts'));
     try {
       const accounts = new Accounts(records, clock);
-      for (const player of await records.all()) accounts.index(player);
+      for (const player of await records.all()) {
+        giveBackStakes(player);
+        accounts.index(player);
+      }
       if (accounts.byUid.size === 0) await accounts.takeOver(join(dataDir, 'accounts.json'));
       return accounts;
     } catch (error) {

@@ -4,6 +4,7 @@ import type { Clock } from '../clock';
 import type { Log } from '../log';
 import { handBonus, WHEEL_PRIZES } from '../matches/bonuses';
 import { prizeOf } from '../matches/plans';
+import { giveBackStake, settleStake, stake } from '../matches/stakes';
 import { createTable, type GameTable, type ScriptedDeal, type TablePlayer, type TableResult } from '../table/GameTable';
 import type { ClientRequest, Fields } from '../transport/Connection';
 import { type Player, RELIEF } from './Accounts';
@@ -203,6 +204,7 @@ export class CoinTables {
       send: (uid, name, fields) => this.lobby.send(uid, name, fields),
       onCoins: (uid, delta, reason) => {
         if (uid !== player.uid || (forPoints && reason !== 'tax')) return;
+        if (forPoints) stake(player, match.id, -delta);
         const left = this.lobby.addCoins(player, delta);
         sitting.bankrupt = left === 0 && !forPoints;
         if (sitting.bankrupt) this.tellItems(player);
@@ -216,6 +218,8 @@ export class CoinTables {
       },
       onFault: error => {
         this.lobby.log('table', `closed after a fault: ${error.stack}`);
+        giveBackStake(player, match.id);
+        this.lobby.activities.give(player, {});
         this.lobby.send(player.uid, 'cproto.GameExitAck', { uid: player.uid });
         this.finish(player.uid, sitting);
       },
@@ -260,6 +264,7 @@ export class CoinTables {
   private endWheel(player: Player, sitting: Sitting, { seats }: TableResult): void {
     const rank = 1 + seats.toSorted((a, b) => b.coins - a.coins).findIndex(({ uid }) => uid === player.uid);
     const bonus = prizeOf(WHEEL_PRIZES, rank);
+    settleStake(player, sitting.match.id);
     this.lobby.activities.give(player, bonus);
     this.lobby.send(player.uid, 'cproto.BonusRewardAck', { cond: rank, bonus_type: 'rank', bonus });
     this.finish(player.uid, sitting);

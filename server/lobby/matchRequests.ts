@@ -122,7 +122,7 @@ export const matchRequests: Handlers<PlayerCall> = {
     service: '*',
     handle(call) {
       const match = namedMatch(call);
-      if (match.tournament) call.lobby.tournaments.leave(call.player.uid);
+      if (match.tournament) call.lobby.tournaments.leave(call.player);
       else call.lobby.tables.leave(call.player);
       call.answer('cproto.ExitMatchAck');
     },

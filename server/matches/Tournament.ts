@@ -21,7 +21,7 @@ export interface TournamentTools {
   nextTableId(): number;
   send(uid: string, name: string, fields: Fields): void;
   handPlayed(uid: string, won: boolean): void;
-  /** The player gets a prize. */
+  /** The player has his diploma, and the prize that goes with it. */
   reward(uid: string, items: Record<number, number>): void;
   log: Log;
   /** No person is left in it. */
@@ -316,7 +316,7 @@ export class Tournament {
     entrant.result = this.round === this.plan.rounds.length - 1 ? Standing.ENDED : Standing.OUT;
     entrant.diploma = { rank, score: entrant.points, bonus, name: this.match.name };
     if (player.bot) return;
-    if (Object.keys(bonus).length > 0) this.tools.reward(player.uid, bonus);
+    this.tools.reward(player.uid, bonus);
     this.tell(entrant);
     if (entrant.isPresent) this.tools.send(player.uid, 'cproto.StageOverAck', { ...entrant.diploma });
     entrant.table?.leave(player.uid);

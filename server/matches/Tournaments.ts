@@ -9,6 +9,7 @@ import { Refusal, RefusalCode } from '../lobby/Refusal';
 import type { TablePlayer } from '../table/GameTable';
 import type { ClientRequest, Fields } from '../transport/Connection';
 import type { TournamentPlan } from './plans';
+import { settleStake, stake } from './stakes';
 import { Tournament } from './Tournament';
 
 /** What tournaments need of the lobby. */
@@ -120,8 +121,13 @@ export class Tournaments {
     }));
   }
 
-  leave(uid: string): void {
-    this.tournamentOf(uid)?.leave(uid);
+  /** The player gives up, and his fee with it. */
+  leave(player: Player): void {
+    const own = this.tournamentOf(player.uid);
+    if (!own) return;
+    own.leave(player.uid);
+    settleStake(player, own.match.id);
+    this.lobby.save(player);
   }
 
   /** After a sign-in: sends the player to his tournament, if he has one. */
@@ -216,7 +222,11 @@ export class Tournaments {
       nextTableId,
       send: (uid, name, fields) => this.lobby.send(uid, name, fields),
       handPlayed: (uid, won) => this.lobby.activities.handPlayed(people.get(uid)!, { won, isBroke: false }),
-      reward: (uid, items) => this.lobby.activities.give(people.get(uid)!, items),
+      reward: (uid, items) => {
+        const player = people.get(uid)!;
+        settleStake(player, match.id);
+        this.lobby.activities.give(player, items);
+      },
       log: this.lobby.log,
       onOver: () => this.keepForAWhile(tournament),
     });
@@ -224,10 +234,11 @@ export class Tournaments {
     tournament.begin();
   }
 
-  private payFee(player: Player, { fee, name }: MatchConfig): boolean {
+  private payFee(player: Player, { id, fee, name }: MatchConfig): boolean {
     const { uid, items } = player;
     const canPay = (items[EnumItem.COIN] ?? 0) >= fee;
     if (canPay && fee > 0) {
+      stake(player, id, fee);
       this.lobby.addCoins(player, -fee);
       this.lobby.save(player);
       this.lobby.send(uid, 'cproto.ItemsAck', { items });

@@ -67,6 +67,14 @@ describe('game system', () => {
     expect(told).toHaveLength(1);
   });
 
+  it('tells who was called to a table that has ended since', () => {
+    const leave = vi.spyOn(game, 'exitToHallFromGame');
+    game.enterGame({ matchId: 6, gameType: GameType.MJDZ, tourneyId: -1, productId: 8 });
+    client.tell('cproto.GameExitAck', { uid: '57' });
+    (leave.mock.calls[0]![1] as () => void)();
+    expect(client.toasts).toEqual(['牌局已结束，已返回大厅']);
+  });
+
   it('tells players with long ids apart', () => {
     const leave = vi.spyOn(game, 'exitToHallFromGame');
     const [own, other] = ['90071992547409931', '90071992547409932'];

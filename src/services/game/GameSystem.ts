@@ -1,4 +1,5 @@
 import type { PayloadArgs } from '../../framework/event/payloads';
+import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { isOwnUser } from '../../framework/utils/users';
 import type { Answers } from '../../network/def/answers';
@@ -129,9 +130,11 @@ export class GameSystem extends BaseSystem {
       this.updateRoomPlayerReadyState();
       publish(ApiMsgEnum.TablePlayerAck, envelope);
     });
-    this.atTable(ApiMsgEnum.GameExitAck, (_table, answer, envelope) => {
+    this.atTable(ApiMsgEnum.GameExitAck, (table, answer, envelope) => {
       if (isOwnUser(answer.uid)) {
-        sdkconst.gameSystemMgr.curGameSystem!.exitToHallFromGame(currentMatch()?.isFdTableMatch() ?? false, null, false);
+        // whoever was called to a table that has ended since never got in
+        const tell = table.gameState === GameState.None ? () => showToast('牌局已结束，已返回大厅') : null;
+        sdkconst.gameSystemMgr.curGameSystem!.exitToHallFromGame(currentMatch()?.isFdTableMatch() ?? false, tell, false);
       } else publish(ApiMsgEnum.GameExitAck, envelope);
     });
     this.atTable(ApiMsgEnum.ContinueAck, (_table, _answer, { data }) => {

@@ -1,0 +1,22 @@
+import { EnumItem } from '../../src/services/def/ItemDef';
+import type { Player } from '../lobby/Accounts';
+
+/** Keeps a contest's fee in mind until the player has his result: a contest that isn't played to its end gives it back. */
+export function stake(player: Player, matchId: number, fee: number): void {
+  if (fee > 0) (player.stakes ??= {})[matchId] = fee;
+}
+
+/** The player has had what he paid for. */
+export function settleStake(player: Player, matchId: number): void {
+  delete player.stakes?.[matchId];
+}
+
+export function giveBackStake(player: Player, matchId: number): void {
+  player.items[EnumItem.COIN] = (player.items[EnumItem.COIN] ?? 0) + (player.stakes?.[matchId] ?? 0);
+  settleStake(player, matchId);
+}
+
+/** At the server's start, when no contest is played any more. */
+export function giveBackStakes(player: Player): void {
+  for (const matchId of Object.keys(player.stakes ?? {})) giveBackStake(player, Number(matchId));
+}
