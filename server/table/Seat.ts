@@ -51,6 +51,11 @@ export class Seat {
     return !this.bankrupt && !this.hasLeftPlay;
   }
 
+  /** Throws what it draws, and changes its hand only by kongs that leave its waits alone. */
+  get isLocked(): boolean {
+    return this.wins > 0;
+  }
+
   get change(): number {
     return this.coins - this.startCoins;
   }
