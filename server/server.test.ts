@@ -244,7 +244,7 @@ describe('requests', () => {
     expect(kinds).toEqual(expect.arrayContaining(['schedule', 'bus', 'wheel', 'fdtable']));
     const open = tounreys.filter(entry => entry.match_type !== 'fdtable').map(entry => entry.id);
     expect(match_signs.map(sign => sign.matchid)).toEqual(open);
-    expect(await matchesOf('mjdz')).toEqual([]);
+    expect(await matchesOf('chess')).toEqual([]);
   });
 });
 

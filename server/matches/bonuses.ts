@@ -4,7 +4,7 @@ import type { MatchConfig } from '../lobby/matches';
 import type { Fields } from '../transport/Connection';
 import type { Prize } from './plans';
 
-/** Hands in one coin room and what they are worth, in score bases. After the last one the count begins again. */
+/** Hands in one coin room and what they are worth, as a multiple of the tax. After the last one the count begins again. */
 const HAND_BONUSES = [
   { hands: 3, worth: 5 },
   { hands: 6, worth: 10 },
@@ -18,8 +18,8 @@ export const WHEEL_PRIZES: readonly Prize[] = [
   { from: 2, to: 2, items: { [EnumItem.COIN]: 1000 } },
 ];
 
-const levelsOf = ({ scoreBase }: MatchConfig) =>
-  HAND_BONUSES.map(({ hands, worth }) => ({ cond: hands, bonus: { [EnumItem.COIN]: worth * scoreBase } }));
+const levelsOf = ({ tax }: MatchConfig) =>
+  HAND_BONUSES.map(({ hands, worth }) => ({ cond: hands, bonus: { [EnumItem.COIN]: worth * tax } }));
 
 /** The bonus of a coin room after that many hands, as the result window shows it: what was earned, or how far it is to the next. */
 export function handBonus(match: MatchConfig, handsPlayed: number) {

@@ -1,11 +1,21 @@
 import type { GameRules, RoomOptions } from './GameRules';
+import { harbinRules } from './haeb/rules';
+import { dazhongRules, pushDownRules } from './horses/rules';
 import { hzxlRules } from './hzxl/rules';
+import { bloodBattleRules, bloodFlowRules } from './sichuan/rules';
 
-/** The games this server plays, by their text form. */
-export const GAMES: Readonly<Record<string, ((options: RoomOptions) => GameRules) | undefined>> = { [hzxlRules.gameType]: () => hzxlRules };
+/** The games this server plays, by their text form. A coin room gives no options. */
+export const GAMES: Readonly<Record<string, ((options?: RoomOptions) => GameRules) | undefined>> = {
+  mjhzxl: () => hzxlRules,
+  mjxl: bloodFlowRules,
+  mjsc: bloodBattleRules,
+  mjtdh: pushDownRules,
+  mjdz: dazhongRules,
+  mjhaeb: harbinRules,
+};
 
 /** The rules of one hand. Throws for a game this server doesn't play. */
-export function rulesFor(gameType: string, options: RoomOptions = {}): GameRules {
+export function rulesFor(gameType: string, options?: RoomOptions): GameRules {
   const game = GAMES[gameType];
   if (!game) throw new Error(`this server doesn't play ${gameType}`);
   return game(options);

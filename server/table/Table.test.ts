@@ -149,10 +149,12 @@ test('tiles and dealer can’t be worked out from numbers that anybody else sees
   guessable.mockRestore();
 });
 
-test('a seat that comes back hears the hand again, word for word', () => {
+const games = Object.keys(GAMES);
+
+test.each(games)('a seat that comes back to %s hears the hand again, word for word', gameType => {
   for (let seed = 1; seed <= 12; seed++) {
     const random = seededRandom(seed);
-    const table = new TestTable({ random });
+    const table = new TestTable({ random, gameType });
     table.playOn(random, seat => {
       if (random() > 0.1) return;
       const heard = table.heard[seat]!.filter(({ name }) => name.startsWith('pb') && name !== 'pbbase.AnimationAck');
@@ -194,13 +196,13 @@ test('nobody waits for the animations of a player who lost his connection', () =
   expect(table.leaveAndReturn(0).map(({ name }) => name)).toContain('pbmj.MJDingQueAck');
 });
 
-test('coins only change hands', () => {
+test.each(games)('in %s coins only change hands', gameType => {
   let bankrupt = 0;
   for (let seed = 1; seed <= 60; seed++) {
     const random = seededRandom(seed);
-    const coins = seed % 2 === 0 ? 100_000 : 3_000;
+    const coins = seed % 2 === 0 ? 100_000 : gameType === 'mjhzxl' ? 3_000 : 150;
     const players = [0, 1, 2, 3].map(seat => ({ uid: `seat${seat}`, nickname: '', avatar: '', coins, bot: seat > 1 }));
-    const table = new TestTable({ random, players, people: [0, 1], tax: 50 });
+    const table = new TestTable({ random, players, people: [0, 1], tax: 50, gameType });
     const { seats } = table.playOn(random);
     bankrupt += seats.filter(seat => seat.bankrupt).length;
     expect(seats.reduce((sum, seat) => sum + seat.change, 0)).toBe(0);
@@ -215,5 +217,5 @@ const resultScores = (table: TestTable) =>
   (table.last(0, 'pbmj.MJResultAck')!.player_results as { cur_score: string }[]).map(result => result.cur_score);
 
 test('a game the server doesn’t play is refused', () => {
-  expect(() => new TestTable({ gameType: 'mjdz' })).toThrow('mjdz');
+  expect(() => new TestTable({ gameType: 'chess' })).toThrow('chess');
 });

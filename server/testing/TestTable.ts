@@ -1,7 +1,8 @@
 import { MahjongDef, tileSuit } from '../../src/mahjong/model/def/MahjongDef';
 import { SwapType } from '../../src/mahjong/model/def/TableNumbers';
 import { AnyTypeUrlPrefix, messageNameOf } from '../../src/network/def/ApiMsgEnum';
-import { hzxlRules } from '../rules/hzxl/rules';
+import type { GameRules } from '../rules/GameRules';
+import { rulesFor } from '../rules/games';
 import { removeTile } from '../rules/tiles';
 import type { Hand } from '../table/Hand';
 import type { HandState } from '../table/HandState';
@@ -17,22 +18,42 @@ export interface Heard {
 }
 
 const ASKS = new Set(['pbmj.MJSwapTilesAck', 'pbmj.MJDingQueAck', 'pbmj.MJRequestAck']);
+const {
+  REQUEST_TYPE_GIVEUP: PASS,
+  REQUEST_TYPE_CHI: RUN,
+  REQUEST_TYPE_PENG: PENG,
+  REQUEST_TYPE_GANG: KONG,
+  REQUEST_TYPE_WIN: WIN,
+  REQUEST_TYPE_DISCARD_TILE: DISCARD,
+} = MahjongDef;
+const range = (count: number) => Array.from({ length: count }, (_, i) => i);
 const uidOf = (seat: number) => `seat${seat}`;
+
+const ofOneSuit = (hand: readonly number[], count: number) =>
+  [0, 1, 2]
+    .map(suit => hand.filter(id => tileSuit(id) === suit))
+    .find(ids => ids.length >= count)!
+    .slice(0, count);
 
 /** A table with people whose every word a test decides, and everything they hear. Animations are over at once. */
 export class TestTable {
   readonly clock = new ManualClock();
   /** By seat; table messages stand under their own names. */
-  readonly heard: Heard[][] = [[], [], [], []];
-  readonly booked = [0, 0, 0, 0];
+  readonly heard: Heard[][];
+  readonly booked: number[];
   readonly table: GameTable;
+  private readonly rules: GameRules;
   private readonly unanswered: { seat: number; offer: Heard }[] = [];
   result?: TableResult;
   /** Off: the people's screens stand still, and the table waits for them. */
   seesAnimations = true;
 
-  constructor({ people = [0, 1, 2, 3], ...options }: Partial<TableOptions> & { people?: number[] } = {}) {
-    const players = [0, 1, 2, 3].map(seat => ({
+  constructor({ seats = 4, people = range(seats), ...options }: Partial<TableOptions> & { seats?: number; people?: number[] } = {}) {
+    const { gameType = 'mjhzxl' } = options;
+    this.rules = rulesFor(gameType, options.rules);
+    this.heard = range(seats).map(() => []);
+    this.booked = range(seats).map(() => 0);
+    const players = range(seats).map(seat => ({
       uid: uidOf(seat),
       nickname: `Seat ${seat}`,
       avatar: '1',
@@ -40,9 +61,9 @@ export class TestTable {
       bot: !people.includes(seat),
     }));
     this.table = createTable({
-      gameType: 'mjhzxl',
+      gameType,
       matchId: 201,
-      serverId: 'island-mjhzxl',
+      serverId: `island-${gameType}`,
       tableId: 7,
       scoreBase: 100,
       players,
@@ -61,33 +82,33 @@ export class TestTable {
   }
 
   /**
-   * Four people past the exchange and the choice of the missing suit: each then holds the given tiles, the dealer 14 of them.
-   * Seat 0 deals.
+   * A person on each seat, past the exchange and the choice of the missing suit where the game has them: each then holds the given
+   * tiles, the dealer 14 of them. Seat 0 deals.
    */
-  static inPlay(hands: string[], missing: number[], draws = '', options: Partial<TableOptions> & { wallCount?: number } = {}): TestTable {
+  static inPlay(
+    hands: string[],
+    missing: number[] = [],
+    draws = '',
+    { wallCount, ...options }: Partial<TableOptions> & { wallCount?: number } = {},
+  ): TestTable {
+    const { opening, exchanged } = rulesFor(options.gameType ?? 'mjhzxl', options.rules);
     const wanted = hands.map(hand => tiles(hand));
-    const received = wanted.map(hand =>
-      [0, 1, 2]
-        .map(suit => hand.filter(id => tileSuit(id) === suit))
-        .find(ids => ids.length >= 3)!
-        .slice(0, 3),
-    );
-    const given = received.map((_, seat) => received[(seat + 3) % 4]!);
+    const received = wanted.map(hand => (opening.includes('exchange') ? ofOneSuit(hand, exchanged) : []));
+    const given = received.map((_, seat) => received.at(seat - 1)!);
     const dealt = wanted.map((hand, seat) => {
       const rest = [...hand];
       for (const id of received[seat]!) removeTile(rest, id);
       return [...rest, ...given[seat]!];
     });
-    const { wallCount, ...others } = options;
     const deal = { dealer: 0, hands: dealt, draws: tiles(draws), wallCount, swapType: SwapType.CLOCKWISE };
-    const test = new TestTable({ deal, ...others });
-    for (const seat of [0, 1, 2, 3]) {
+    const test = new TestTable({ seats: hands.length, deal, ...options });
+    for (const [seat, exchange] of given.entries()) {
       const requestid = test.last(seat, 'pbmj.MJSwapTilesAck')?.requestid;
-      test.say(seat, 'pbmj.MJSwapTilesReq', { requestid, tiles: given[seat]! });
+      if (requestid) test.say(seat, 'pbmj.MJSwapTilesReq', { requestid, tiles: exchange });
     }
-    for (const seat of [0, 1, 2, 3]) {
+    for (const seat of hands.keys()) {
       const requestid = test.last(seat, 'pbmj.MJDingQueAck')?.requestid;
-      test.say(seat, 'pbmj.MJDingQueReq', { requestid, color: missing[seat] });
+      if (requestid) test.say(seat, 'pbmj.MJDingQueReq', { requestid, color: missing[seat] });
     }
     return test;
   }
@@ -112,9 +133,14 @@ export class TestTable {
     this.act(seat, MahjongDef.REQUEST_TYPE_DISCARD_TILE, tile);
   }
 
+  /** The hand as the server knows it. */
+  get state(): HandState {
+    return (this.table as unknown as { table: { hand: Hand } }).table.hand.state;
+  }
+
   /** What the server knows of a seat. */
   seat(seat: number): Seat {
-    return (this.table as unknown as { table: { hand: Hand } }).table.hand.state.seats[seat]!;
+    return this.state.seats[seat]!;
   }
 
   /** Lets the people play by chance, each with what he is offered, until the hand is over. */
@@ -133,15 +159,20 @@ export class TestTable {
   private answer(index: number, { name, fields }: Heard, random: () => number): void {
     const seat = this.seat(index);
     const { requestid } = fields;
-    if (name === 'pbmj.MJSwapTilesAck')
-      return this.say(index, 'pbmj.MJSwapTilesReq', { requestid, tiles: hzxlRules.bot.exchange(seat, hzxlRules.exchanged) });
-    if (name === 'pbmj.MJDingQueAck') return this.say(index, 'pbmj.MJDingQueReq', { requestid, color: hzxlRules.bot.missingSuit(seat) });
-    const types = [1, 4, 8, 32, 64].filter(type => (Number(fields.request_type) & type) !== 0);
+    const { bot, exchanged } = this.rules;
+    if (name === 'pbmj.MJSwapTilesAck') return this.say(index, 'pbmj.MJSwapTilesReq', { requestid, tiles: bot.exchange(seat, exchanged) });
+    if (name === 'pbmj.MJDingQueAck') return this.say(index, 'pbmj.MJDingQueReq', { requestid, color: bot.missingSuit(seat) });
+    const types = [PASS, RUN, PENG, KONG, WIN, DISCARD].filter(type => (Number(fields.request_type) & type) !== 0);
     const request_type = types[Math.floor(random() * types.length)]!;
-    const onTable = this.last(index, 'pbmj.MJDiscardAck')?.tile;
-    const own = request_type === 8 ? hzxlRules.kongs({ wall: [1] } as unknown as HandState, seat) : hzxlRules.discards(seat);
-    const tile = types.includes(64) ? own[Math.floor(random() * own.length)] : onTable;
-    this.say(index, 'pbmj.MJRequestReq', { seat: index, request_type, requestid, tile });
+    const named = this.tilesFor(seat, request_type, types.includes(DISCARD));
+    this.say(index, 'pbmj.MJRequestReq', { seat: index, request_type, requestid, tile: named[Math.floor(random() * named.length)] });
+  }
+
+  /** Tiles that such an answer may name. */
+  private tilesFor(seat: Seat, type: number, onTurn: boolean): number[] {
+    if (onTurn) return type === KONG ? this.rules.kongs(this.state, seat) : this.rules.discards(seat);
+    const tile = Number(this.last(seat.index, 'pbmj.MJDiscardAck')?.tile);
+    return type === RUN ? this.rules.runs!(seat, tile) : [tile];
   }
 
   leaveAndReturn(seat: number): Heard[] {

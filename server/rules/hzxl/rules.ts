@@ -1,13 +1,13 @@
 import { HZXLRuleSlot, RED_DRAGONS } from '../../../src/mahjong/variants/hzxl/def/HZXLFanDef';
 import { fairPlayer } from '../../bots/fairPlayer';
 import type { HandState } from '../../table/HandState';
-import { commonRules } from '../commonRules';
+import { commonRules, ruleText } from '../commonRules';
 import type { CallData, GameRules, Waits } from '../GameRules';
 import { tilePlay } from '../tilePlay';
 import { suitedTiles } from '../tiles';
 import { winModeOf, WinMode } from '../winMode';
 import { change, completes, isComplete, judge, sortHand, type SortedHand, waitsOf, WILD } from './judge';
-import { HEAVENLY_WORTH, KONG_MONEY, MAX_MULTI, MODE_MULTIPLIER, RULE_SLOTS, WILD_DISCARD_MULTIPLIER } from './settings';
+import { HEAVENLY_WORTH, MAX_MULTI, MODE_MULTIPLIER, RULE_SLOTS, WILD_DISCARD_MULTIPLIER } from './settings';
 import { suggestFans } from './suggestFans';
 
 /** Red-dragon blood-flow: three suits and six wild dragons, everybody plays on after a win. */
@@ -19,10 +19,7 @@ export const hzxlRules: GameRules = {
   maxMulti: MAX_MULTI,
   endsRequest: ['pbhzxl.HZXLOutZhongAck'],
 
-  property() {
-    const slots: Record<number, number> = { ...RULE_SLOTS, [HZXLRuleSlot.RuleMaxMulti]: MAX_MULTI };
-    return Array.from({ length: HZXLRuleSlot.RuleEnd }, (_, slot) => slots[slot] ?? 0).join(',');
-  },
+  property: () => ruleText(RULE_SLOTS, HZXLRuleSlot.RuleEnd),
 
   tiles: () => [...suitedTiles(), ...Array.from({ length: RED_DRAGONS }, () => WILD)],
 
@@ -55,8 +52,6 @@ export const hzxlRules: GameRules = {
   },
 
   waits: (hand, seat) => winsOf(hand, sortHand(seat.standing, seat.melds, seat.missingSuit), seat.wildDiscards),
-
-  kongMoney: kon => KONG_MONEY[kon],
 
   suggestFans: seat => suggestFans(seat.standing, seat.melds, seat.missingSuit),
 

@@ -1,7 +1,4 @@
-import { KonType, ScoreReason } from '../../../src/mahjong/model/def/TableNumbers';
 import { HZXLRuleSlot as Slot, HZXLWinMode as Mode } from '../../../src/mahjong/variants/hzxl/def/HZXLFanDef';
-import { commonRules } from '../commonRules';
-import type { KongMoney } from '../GameRules';
 
 /** The red-dragon table's own numbers. `server/README.md` tells what they mean in play. */
 
@@ -28,18 +25,9 @@ export const HEAVENLY_WORTH = 32;
 /** Every wild tile a seat has thrown multiplies its later wins. */
 export const WILD_DISCARD_MULTIPLIER = 2;
 
-export const KONG_MONEY: Readonly<Record<KonType, KongMoney | undefined>> = {
-  [KonType.AN]: { reason: ScoreReason.CONCEALED_KONG, multi: 2, payers: 'everybody' },
-  [KonType.BU]: { reason: ScoreReason.ADDED_KONG, multi: 1, payers: 'everybody' },
-  [KonType.ZHI]: { reason: ScoreReason.EXPOSED_KONG, multi: 2, payers: 'discarder' },
-  [KonType.AFTER_BU]: undefined,
-  [KonType.BAO]: undefined,
-};
-
-/** What stands in the rule text; slots that aren't named are 0. */
+/** What stands in the rule text beside the common slots. */
 export const RULE_SLOTS: Readonly<Record<number, number>> = {
-  [Slot.RULE_DISCARDTIME]: commonRules.discardSeconds,
-  [Slot.RULE_WAITTIME]: commonRules.claimSeconds,
+  [Slot.RuleMaxMulti]: MAX_MULTI,
   [Slot.RuleSwapTile]: 3,
   [Slot.RuleTianDiHu]: 1,
   [Slot.RuleMQZ]: 1,

@@ -1,0 +1,123 @@
+import { MahjongCDXLRuleConfig, MahjongCDXZRuleConfig } from '../../../src/mahjong/model/games/RuleOptions';
+import { fairPlayer } from '../../bots/fairPlayer';
+import type { HandState } from '../../table/HandState';
+import type { Seat } from '../../table/Seat';
+import { commonRules, kongMoney, ruleText, winnerDeals } from '../commonRules';
+import { callDataOf, type Holding, waitsOf, withoutTile } from '../completion';
+import type { EndStep, GameRules, RoomOptions, Waits } from '../GameRules';
+import { withDefaults } from '../roomOptions';
+import { tilePlay } from '../tilePlay';
+import { countOf, suitedTiles } from '../tiles';
+import { winModeOf } from '../winMode';
+import { judge, SICHUAN_FORM, type SichuanSettings, winsOf } from './fans';
+import { bloodBattleSettings, bloodFlowSettings } from './settings';
+
+/** What the options of a room decide besides the worth of wins. */
+interface Course {
+  settings: SichuanSettings;
+  exchange: boolean;
+  twoSuits: boolean;
+  /** After a kong made with a discard, who threw it pays alone for a win on the replacement. */
+  giverPays: boolean;
+  /** All others pay 1 for a kong made with a discard. */
+  othersPayKong: boolean;
+  /** Who waits only for tiles that can't come isn't ready. */
+  deadWaitsCount: boolean;
+  refunds: boolean;
+  readyCheck: boolean;
+  /** The options in the rule text, by their slots. */
+  slots: Readonly<Record<number, number | undefined>>;
+}
+
+const RULE_SLOTS = 20;
+const bot = fairPlayer({ ...SICHUAN_FORM, wildCopies: 0 });
+const play = tilePlay(SICHUAN_FORM.wild, holding => waitsOf(holding, SICHUAN_FORM));
+
+/** What both Sichuan games share. */
+function sichuanRules(course: Course) {
+  const { settings } = course;
+  const wins = (hand: HandState, holding: Holding): Waits | undefined => winsOf(holding, tile => hand.shownOf(tile), settings);
+  /** Who alone pays for a self-drawn win of the seat. */
+  const giverOf = ({ openKong }: HandState, seat: Seat) =>
+    course.giverPays && openKong?.seat === seat && openKong.from !== seat ? openKong.from : undefined;
+  const endSteps: EndStep[] = ['flowerPigs'];
+  if (course.refunds) endSteps.push('refunds');
+  if (course.readyCheck) endSteps.push('readyCheck');
+
+  return {
+    ...commonRules,
+    ...play,
+    bot,
+    maxMulti: settings.maxMulti,
+    opening: [...(course.exchange ? ['exchange' as const] : []), course.twoSuits ? 'noMissingSuit' : 'missingSuit'],
+    endSteps,
+    nextDealer: winnerDeals,
+    property: () => ruleText(course.slots, RULE_SLOTS),
+    tiles: () => suitedTiles().slice(course.twoSuits ? 36 : 0),
+
+    win(hand, seat, winning) {
+      const { tile, from } = winning;
+      const lastCopy = hand.shownOf(tile) === (from ? 4 : 3);
+      const paidByGiver = !from && giverOf(hand, seat) !== undefined;
+      const won = { tile, mode: winModeOf(hand, seat, winning), selfDrawn: !from, lastCopy, paidByGiver };
+      return judge(from ? seat : withoutTile(seat, tile), won, settings);
+    },
+
+    callData: (hand, seat) => callDataOf(seat, play.discards(seat), rest => wins(hand, rest)),
+
+    waits(hand, seat) {
+      const waits = wins(hand, seat);
+      const canCome = (tile: string) => hand.shownOf(Number(tile)) + countOf(seat.standing, Number(tile)) < 4;
+      return course.deadWaitsCount || (waits && Object.keys(waits).some(canCome)) ? waits : undefined;
+    },
+
+    kongMoney: kon => kongMoney(kon, 2, course.othersPayKong ? 1 : 0),
+
+    owes(hand, payer, winner, win, winning) {
+      const giver = winning.from ?? giverOf(hand, winner);
+      return !giver || giver === payer ? win.multi : 0;
+    },
+  } satisfies Partial<GameRules>;
+}
+
+/** Everybody plays on after a win. */
+export function bloodFlowRules(chosen: RoomOptions = {}): GameRules {
+  const o = withDefaults(MahjongCDXLRuleConfig, chosen);
+  const rules = sichuanRules({
+    settings: bloodFlowSettings(chosen),
+    exchange: Boolean(o.huansz),
+    twoSuits: false,
+    giverPays: Boolean(o.wanfa),
+    othersPayKong: Boolean(o.chagua),
+    deadWaitsCount: true,
+    refunds: Boolean(o.tuiyu),
+    readyCheck: true,
+    // prettier-ignore
+    slots: {
+      3: o.huansz ? 3 : 0, 4: o.zimox2, 5: o.fengding, 6: o.tiandihu, 7: o.yaojiu || o.jiangdui, 8: o.menqing || o.duanyaojiu,
+      12: o.hjzy, 13: 1, 14: o.tuiyu, 15: 1, 18: o.chagua, 19: o.wanfa,
+    },
+  });
+  return { ...rules, gameType: 'mjxl', stake: 5, transfersKong: Boolean(o.hjzy) };
+}
+
+/** Who wins leaves play, until one seat is left. Coin rooms play with three suits, friend rooms with what their maker chose. */
+export function bloodBattleRules(chosen: RoomOptions = { liangmen: 0 }): GameRules {
+  const o = withDefaults(MahjongCDXZRuleConfig, chosen);
+  const rules = sichuanRules({
+    settings: bloodBattleSettings(chosen),
+    exchange: Boolean(o.huansz),
+    twoSuits: Boolean(o.liangmen),
+    giverPays: Boolean(o.diankhsdp),
+    othersPayKong: Boolean(o.chagua),
+    deadWaitsCount: !o.sijbsj,
+    refunds: Boolean(o.tuiyu),
+    readyCheck: Boolean(o.chajiao),
+    // prettier-ignore
+    slots: {
+      3: o.huansz ? 3 : 0, 4: o.zimojd, 5: o.maxmulti, 6: o.tiandihu, 7: o.jiangdui19, 8: o.mqzz, 9: o.yitiaolong, 10: o.jiaxw,
+      11: o.kabianz, 12: o.zhuanyu, 13: o.chajiao, 14: o.tuiyu, 15: o.haidi, 16: o.liangmen, 17: o.sijbsj, 18: o.chagua, 19: o.diankhsdp,
+    },
+  });
+  return { ...rules, gameType: 'mjsc', stake: 10, afterWin: 'leaves', transfersKong: Boolean(o.zhuanyu) };
+}
