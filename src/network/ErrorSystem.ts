@@ -1,3 +1,4 @@
+import { openWindow } from '../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import type { TipsData } from '../framework/ui/UIEnum';
 import { host } from '../host';
@@ -29,7 +30,7 @@ const LOGIN_LOST_MESSAGES = ['未登录', '未授权', 'unauthorized', 'login', 
 const LOGIN_LOST_DETAILS = ['未登录', '未授权'];
 
 const containsOne = (text: string, parts: string[]) => parts.some(part => text.includes(part));
-const showTips = (data: TipsData) => sdkconst.uiManager.showInRootAsync({ name: 'tipWindow.prefab', data });
+const showTips = (data: TipsData) => openWindow('tipWindow.prefab', data);
 
 /** Turns the server's error answers into behaviour. Windows that own a code are asked first. */
 export class ErrorSystem {

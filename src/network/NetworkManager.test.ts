@@ -15,8 +15,8 @@ let host: ScriptedHost;
 let around: Surroundings;
 let manager: NetworkManager;
 
-const FAIL = 'UI_ConnectFail';
-const WAIT = 'UI_ConnetWait';
+const FAIL = 'connectFailView.prefab';
+const WAIT = 'connectWaitView.prefab';
 const loginAnswered = (name = 'cproto.LoginAck') => sdkconst.msgCenter.notify(convertMsg2ViewMsg(name) as string);
 
 beforeEach(() => {
@@ -183,7 +183,7 @@ describe('coming back to a table', () => {
 
 describe('signing in', () => {
   it('holds queue and heartbeat on the login scene until the next scene and the answer', () => {
-    around.scene.name = 'UI_LoginScene';
+    around.scene.name = 'loginScene.prefab';
     manager.connect();
     host.socket.welcome();
     expect(around.login.login).toHaveBeenCalledOnce();
@@ -205,8 +205,8 @@ describe('signing in', () => {
     manager.connect();
     host.socket.welcome();
     expect(around.holds.pauseMsg).not.toHaveBeenCalled();
-    around.scene.name = 'UI_LoginScene';
-    sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: 'UI_LoginScene' });
+    around.scene.name = 'loginScene.prefab';
+    sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: 'loginScene.prefab' });
     expect(around.holds.pauseMsg).toHaveBeenCalledWith(HoldMsg.START_CLIENT_ACK_MSG_INIT);
     around.scene.name = 'hallScene.prefab';
     sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: 'hallScene.prefab' });

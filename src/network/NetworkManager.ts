@@ -1,6 +1,7 @@
+import { closeWindows, openWindow } from '../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import type { TimerHandle } from '../framework/timer/Timer';
-import { UIStateType, ZORV_COMMON_UI, type ToastData, type UIStateData } from '../framework/ui/UIEnum';
+import { UIStateType, ZORV_COMMON_UI, type UIStateData } from '../framework/ui/UIEnum';
 import { host } from '../host';
 import { HoldMsg } from '../services/def/HoldMsg';
 import { LOGIN_ANSWERS } from './def/answerGroups';
@@ -104,7 +105,7 @@ export class NetworkManager {
     }
     if (this.isTryconnecting || this.isInHide || this.isConnectFailShown()) return;
     netLog.info('startTryReconnect', this.reconnectCount);
-    if (this.reconnectCount > 1 && this.reconnectCount <= reconnectMaxCount) sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_ConnetWait);
+    if (this.reconnectCount > 1 && this.reconnectCount <= reconnectMaxCount) openWindow('connectWaitView.prefab');
     this.doTryReconnect();
   }
 
@@ -112,7 +113,7 @@ export class NetworkManager {
   stopTryReconnect(): void {
     netLog.info('stopTryReconnect');
     this.clearAttemptTimers();
-    sdkconst.uiSystem.closeUI(ZORV_COMMON_UI.UI_ConnetWait);
+    closeWindows('connectWaitView');
     this.reconnectCount = 0;
     const okBtnCallback = () => {
       this.isTryconnecting = false;
@@ -121,7 +122,7 @@ export class NetworkManager {
       if (networkNewMgr.getState() === NetworkState.Connecting) networkNewMgr.close();
       this.startTryReconnect();
     };
-    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_ConnectFail, { data: { tips: '请检查手机网络', okBtnCallback } });
+    openWindow('connectFailView.prefab', { tips: '请检查手机网络', okBtnCallback });
   }
 
   doTryReconnect(): void {
@@ -222,8 +223,7 @@ export class NetworkManager {
     this.clearAttemptTimers();
     this.stepTimer = sdkconst.timer.once(STEP_TIMEOUT, this, this.onNoHandshake);
     this.isTryconnecting = false;
-    sdkconst.uiSystem.closeUI(ZORV_COMMON_UI.UI_ConnectFail);
-    sdkconst.uiSystem.closeUI(ZORV_COMMON_UI.UI_ConnetWait);
+    closeWindows('connectFailView', 'connectWaitView');
     if (!this.isInGame()) return;
     netLog.info('onOpen 游戏中等待startClient 数据恢复');
     this.startClientWait.start();
@@ -257,9 +257,8 @@ export class NetworkManager {
   }
 
   private onSlow(): void {
-    const data: ToastData = { tips: '网络慢，请稍候...' };
-    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_ToastView, { data });
-    setTimeout(() => sdkconst.uiSystem.closeUI(ZORV_COMMON_UI.UI_ToastView), SLOW_TOAST_TIME);
+    openWindow('toastView.prefab', { tips: '网络慢，请稍候...' });
+    setTimeout(() => closeWindows('toastView'), SLOW_TOAST_TIME);
   }
 
   private onKick(): void {
@@ -284,7 +283,7 @@ export class NetworkManager {
   }
 
   private isConnectFailShown(): boolean {
-    return sdkconst.uiManager.getNodeByName(sdkconst.uiSystem.getCommonUIName(ZORV_COMMON_UI.UI_ConnectFail)) !== null;
+    return sdkconst.uiManager.getNodeByName('connectFailView.prefab') !== null;
   }
 
   private clearAttemptTimers(): void {

@@ -1,6 +1,6 @@
+import { closeWindows } from '../framework/helpers/openWindow';
 import { showToast } from '../framework/helpers/toast';
 import { sdkconst } from '../framework/sdkconst';
-import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
 import { netLog } from './NetMessageLog';
 
 const waitStartClientAckSeconds = 5;
@@ -24,11 +24,11 @@ export class StartClientWait {
   /** The answer has been applied. */
   applied(): void {
     this.came = true;
-    if (this.waiting) sdkconst.uiSystem.closeUI(ZORV_COMMON_UI.UI_ConnetWait);
+    if (this.waiting) closeWindows('connectWaitView');
   }
 
   private expire(): void {
-    sdkconst.uiSystem.closeUI(ZORV_COMMON_UI.UI_ConnetWait);
+    closeWindows('connectWaitView');
     this.waiting = false;
     const system = sdkconst.gameSystemMgr.curGameSystem;
     if (this.came || !system || system.isReplay) return;

@@ -1,6 +1,5 @@
+import { openWindow } from '../framework/helpers/openWindow';
 import { maskedJson } from '../framework/log/secrets';
-import { sdkconst } from '../framework/sdkconst';
-import type { TipsData } from '../framework/ui/UIEnum';
 import { Uint8ArrayToString } from '../framework/utils/StringUtil';
 import type { MessageRecord } from './codec/Message';
 import { netLog } from './NetMessageLog';
@@ -17,8 +16,7 @@ export function showErrorMessage({ err, type, id, route, data }: MessageRecord):
   const text = Uint8ArrayToString(data);
   logError(text);
   const record = JSON.stringify({ err, type, id, route, data: text, msgType: '' });
-  const tips: TipsData = { tips: '服务器返回错误信息：\n' + record, okBtnCallback: () => {} };
-  sdkconst.uiManager.showInRootAsync({ name: 'tipWindow.prefab', data: tips });
+  openWindow('tipWindow.prefab', { tips: '服务器返回错误信息：\n' + record, okBtnCallback: () => {} });
 }
 
 function logError(text: string): void {

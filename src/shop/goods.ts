@@ -1,6 +1,6 @@
+import { openWindow } from '../framework/helpers/openWindow';
 import { showToast } from '../framework/helpers/toast';
 import { sdkconst } from '../framework/sdkconst';
-import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
 import { EnumItem } from '../services/def/ItemDef';
 import { ShopType } from '../services/def/ShopDef';
 import { RequestGate } from './RequestGate';
@@ -47,7 +47,7 @@ function purchase(type: ShopType, id: number, toCoin: boolean): void {
 }
 
 const ask = (tips: string, okBtnCallback: () => void) =>
-  sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_Tips, { data: { tips, okBtnCallback, closeBtnCallback: () => {} } });
+  openWindow('tipWindow.prefab', { tips, okBtnCallback, closeBtnCallback: () => {} });
 
 /** Buys sycee for money. */
 export const buySycee = ({ ID }: ShopGoods): void => purchase(ShopType.Sycee, ID, false);

@@ -1,5 +1,5 @@
+import { openWindow } from '../../framework/helpers/openWindow';
 import { sdkconst } from '../../framework/sdkconst';
-import { ZORV_COMMON_UI } from '../../framework/ui/UIEnum';
 import { UIHelper } from '../../framework/ui/UIHelper';
 import { isHuaweiChannel } from '../ChannelUtil';
 import { postToHarmony } from '../nativeCall';
@@ -110,7 +110,7 @@ export class HuaweiPlayerVerify {
     this.state_ = 'blocked';
     this.takeWaiting();
     UIHelper.hideLoading();
-    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_Tips, { data: { title: '提示', tips, okBtnCallback: HuaweiPlayerVerify.exitApp } });
+    openWindow('tipWindow.prefab', { title: '提示', tips, okBtnCallback: HuaweiPlayerVerify.exitApp });
   }
 
   private takeWaiting(): (() => void)[] {

@@ -1,7 +1,6 @@
 import type { Node, Vec2 } from '../../engine';
 import type { GameType } from '../../services/def/GameDef';
 import { sdkconst } from '../sdkconst';
-import { ZORV_COMMON_UI, type TipsData } from '../ui/UIEnum';
 import { closeWindows, openWindow } from './openWindow';
 
 /** The shared popups with their data and files, so that everybody opens them the same way. */
@@ -10,8 +9,7 @@ export const UIUtil = {
 
   /** The confirm dialog; it always has its close and cancel buttons. */
   showNoticeWindow(title: string, tips: string, okCb?: (() => void) | null, closeCb?: (() => void) | null): void {
-    const data: TipsData = { title, tips, okBtnCallback: okCb, closeBtnCallback: closeCb ?? (() => {}) };
-    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_Tips, { data });
+    openWindow('tipWindow.prefab', { title, tips, okBtnCallback: okCb, closeBtnCallback: closeCb ?? (() => {}) });
   },
 
   /** A short text low on the screen, gone after a second. */
@@ -32,10 +30,8 @@ export const UIUtil = {
 
   // --- table and results
 
-  showPromoteResultNewView: (data: unknown): void =>
-    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_PromoteResultWait, { data, notUseLoading: true }),
-  showTournamentResultNewView: (data: unknown): void =>
-    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_TournamentResult, { data, notUseLoading: true }),
+  showPromoteResultNewView: (data: unknown): void => openWindow('promoteResultWaitNew.prefab', data, { notUseLoading: true }),
+  showTournamentResultNewView: (data: unknown): void => openWindow('tournamentResultNew.prefab', data, { notUseLoading: true }),
   showZuzhuoView: (notUseLoading = true): void => openWindow('zuZhuo.prefab', undefined, { notUseLoading }),
   hideZuzhuoView: (): void => closeWindows('zuZhuo'),
 

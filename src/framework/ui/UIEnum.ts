@@ -17,7 +17,7 @@ export interface UIStateData {
   prefabName: string;
 }
 
-/** The ids of the windows that the framework itself opens, and the prefabs they stand for until one is bound to another. */
+/** Ids for what a store may bind to a prefab of its own, as it does for the login scene. Everything else is opened by its file name, with `openWindow`. */
 export const commonPrefabs = {
   UI_LoginScene: 'loginScene.prefab',
   UI_HallScene: 'hallScene.prefab',

@@ -3,7 +3,6 @@ import { openWindow } from '../../framework/helpers/openWindow';
 import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseScene } from '../../framework/ui/BaseView';
-import { ZORV_COMMON_UI } from '../../framework/ui/UIEnum';
 import { repair } from '../../framework/utils/repair';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import type { statusTree } from './loginStatus';
@@ -47,7 +46,7 @@ export abstract class LoginBaseComp extends BaseScene<typeof statusTree, void> {
     if (info) this._showInfo(info);
     this.showProgress(true);
     this._onProgress(0);
-    const hall = sdkconst.uiSystem.getCommonUIName(ZORV_COMMON_UI.UI_HallScene);
+    const hall = 'hallScene.prefab';
     const onProgress = (done: number, total: number) => this._onProgress(total > 0 ? done / total : 1);
     sdkconst.assetManager.load(hall, 'prefab', onProgress, error => {
       if (!error) sdkconst.assetManager.warmUp(hall);
@@ -65,7 +64,7 @@ export abstract class LoginBaseComp extends BaseScene<typeof statusTree, void> {
     if (this.loginFinished || mustAgree()) return;
     this.loginFinished = true;
     this._showInfo('正在进入大厅...');
-    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_HallScene, { finishCb: error => error && this.onHallFailed() });
+    openWindow('hallScene.prefab', undefined, { finishCb: error => error && this.onHallFailed() });
   }
 
   protected onHallFailed(): void {
@@ -81,8 +80,10 @@ export abstract class LoginBaseComp extends BaseScene<typeof statusTree, void> {
 
   private repair(): void {
     const okBtnCallback = () => void repair().then(() => showToast('修复完成'));
-    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_Tips, {
-      data: { tips: '修复会清除本机缓存和登录状态，\n您的账号和金币不受影响。', okBtnCallback, closeBtnCallback: () => {} },
+    openWindow('tipWindow.prefab', {
+      tips: '修复会清除本机缓存和登录状态，\n您的账号和金币不受影响。',
+      okBtnCallback,
+      closeBtnCallback: () => {},
     });
   }
 }

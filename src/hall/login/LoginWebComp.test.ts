@@ -57,7 +57,7 @@ describe('login scene', () => {
   });
 
   it('waits for the answer, can be used again after a refusal, and enters the hall once', () => {
-    const opened = vi.spyOn(sdkconst.uiSystem, 'openUI');
+    const opened = vi.spyOn(sdkconst.uiManager, 'showInRootAsync');
     const isFree = () => find('btnLogin').getComponent(Button)!.interactable;
     fill(' rong ', 'secret');
     press('btnLogin');
@@ -71,17 +71,17 @@ describe('login scene', () => {
     stage.slow = true;
     hear(ApiMsgEnum.LoginAck);
     hear(ApiMsgEnum.PlayerInfoAck);
-    expect(opened.mock.calls.map(([id]) => id)).toEqual(['UI_HallScene']);
+    expect(opened.mock.calls.map(([{ name }]) => name)).toEqual(['hallScene.prefab']);
   });
 
   it('enters the hall on the answer to a registration alone, and when the login was answered before this scene', async () => {
-    const opened = vi.spyOn(sdkconst.uiSystem, 'openUI').mockImplementation(() => {});
+    const opened = vi.spyOn(sdkconst.uiManager, 'showInRootAsync');
     hear(ApiMsgEnum.RegisterAck);
     expect(opened).toHaveBeenCalledOnce();
     sdkconst.uiManager.hideByName('loginScene.prefab');
     await stage.open('loginScene.prefab');
     director.tick(0.1);
-    expect(opened.mock.calls.map(([id]) => id)).toEqual(['UI_HallScene', 'UI_HallScene']);
+    expect(opened.mock.calls.map(([{ name }]) => name)).toEqual(['hallScene.prefab', 'loginScene.prefab', 'hallScene.prefab']);
   });
 
   it('signs the last account in without its password while the device has its token', async () => {

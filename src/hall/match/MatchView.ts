@@ -5,7 +5,6 @@ import { UIUtil } from '../../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseWindow } from '../../framework/ui/BaseView';
 import { palette } from '../../framework/ui/palette';
-import { ZORV_COMMON_UI } from '../../framework/ui/UIEnum';
 import { StorageUtil } from '../../framework/utils/StorageUtil';
 import { MahjongSoundProxy } from '../../mahjong/effects/MahjongSoundProxy';
 import { MahjongUIEvent } from '../../mahjong/model/def/MahjongUIEvent';
@@ -214,7 +213,7 @@ export class MatchView extends BaseWindow<typeof tree, MatchViewOpenData | void>
       tips: `您当前水平过高，请前往更高水平房间对局。推荐场次：${entry.name}`,
       qwBtnCallback: () => sdkconst.gameSystem.SignupReq(entry.match_type, entry.id, entry.serverid),
     };
-    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_Tips, { data });
+    openWindow('tipWindow.prefab', data);
   }
 
   // --- pages

@@ -1,8 +1,8 @@
+import { openWindow } from '../../framework/helpers/openWindow';
 import { director } from '../../engine';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { Statistic } from '../../framework/log/Statistic';
 import { sdkconst } from '../../framework/sdkconst';
-import { ZORV_COMMON_UI } from '../../framework/ui/UIEnum';
 import type { Answer } from '../../network/def/MsgEnvelope';
 import type { GameType } from '../../services/def/GameDef';
 import { BaseGameSystem, type EnterGameParams, type OpenPrefabFunc } from '../../services/system/BaseGameSystem';
@@ -62,7 +62,7 @@ export abstract class MahjongSystem<
     if (toMatches) tell(MahjongUIEvent.EVENT_ENTER_MATCHVIEW, { value: true });
     tell(MahjongUIEvent.EVENT_FROM_GAME);
     const next = toMatches ? () => UIUtil.showProductView(this.gameType) : openPrefabFunc;
-    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_HallScene, { data: next && { openPrefabFunc: next } });
+    openWindow('hallScene.prefab', next ? { openPrefabFunc: next } : undefined);
   }
 
   override handleMsg(name: string, answer: Answer): void {

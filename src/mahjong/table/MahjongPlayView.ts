@@ -5,7 +5,6 @@ import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { time } from '../../framework/timer/ZorvTime';
 import { NotifyEvent } from '../../framework/event/NotifyEvent';
 import { BaseComponent, Living } from '../../framework/ui/BaseView';
-import { ZORV_COMMON_UI } from '../../framework/ui/UIEnum';
 import { StorageUtil } from '../../framework/utils/StorageUtil';
 import { EventId } from '../../network/def/EventDef';
 import type { MatchInfo } from '../../services/data/MatchInfo';
@@ -291,7 +290,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
   /** The tiles come to the table. */
   protected onTidyTiles({ tiles }: Payload<typeof Event.MJE_TIDY_TILES>): void {
     const table = this.table!;
-    sdkconst.uiSystem.closeUI(ZORV_COMMON_UI.UI_PromoteResultWait);
+    closeWindows('promoteResultWaitNew');
     hold(HoldMsg.HOLD_BIT_GAME_START);
     this.mahjongBoard_.deal(tiles, () => {
       letGo(HoldMsg.HOLD_BIT_GAME_START);

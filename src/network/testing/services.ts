@@ -1,6 +1,7 @@
 import { vi } from 'vitest';
 import { MsgCenter } from '../../framework/event/MsgCenter';
 import { sdkconst, type Services } from '../../framework/sdkconst';
+import { BaseUISystem } from '../../framework/ui/BaseUISystem';
 import { Timer } from '../../framework/timer/Timer';
 
 const FRAME = 50;
@@ -51,12 +52,9 @@ export class Surroundings {
         hasInView: (name: string) => this.openViews.has(name),
         getNodeByName: (name: string) => (this.openViews.has(name) ? {} : null),
         closeWaitListView: () => {},
+        hideByName: (name: string) => this.openViews.delete(name),
       },
-      uiSystem: {
-        openUI: (name: string, options?: { data: unknown }) => open(name, options?.data),
-        closeUI: (name: string) => this.openViews.delete(name),
-        getCommonUIName: (name: string) => name,
-      },
+      uiSystem: new BaseUISystem(),
       sceneManager: { getCurSceneData: () => ({ getName: () => this.scene.name, isGameScene: this.scene.isGameScene }) },
       sdkMgr: { channel: { getChannelID: () => this.channelID, getLogin: () => this.login } },
       accountSystem: this.account,

@@ -1,10 +1,10 @@
+import { closeWindows, openWindow } from '../../framework/helpers/openWindow';
 import type { Button } from '../../engine';
 import { showToast } from '../../framework/helpers/toast';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseWindow, type TreeSource } from '../../framework/ui/BaseView';
 import { setCaption } from '../../framework/ui/kit';
-import { ZORV_COMMON_UI } from '../../framework/ui/UIEnum';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { ErrorCode } from '../../network/def/ErrorCode';
 import { EventId } from '../../network/def/EventDef';
@@ -15,11 +15,11 @@ import type { OpenPrefabFunc } from '../../services/system/BaseGameSystem';
 import { currentMatch } from '../../services/data/UserMatch';
 
 export function coverScreen(): void {
-  sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_Loading, { data: { type: 1, delayTime: 1 } });
+  openWindow('loadingView.prefab', { type: 1, delayTime: 1 });
 }
 
 export function uncoverScreen(): void {
-  sdkconst.uiSystem.closeUI(ZORV_COMMON_UI.UI_Loading);
+  closeWindows('loadingView');
 }
 
 /** Coins that a player has to have at the next table of this match and doesn't. */
@@ -81,7 +81,7 @@ export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> 
   onClickContinue(): void {
     const { next } = this;
     if (!next) return console.error('onClickContinue: invalid matchinfo', currentMatch());
-    if (missingCoins(next.matchid) > 0) return sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_AddHp);
+    if (missingCoins(next.matchid) > 0) return openWindow('addHpWindow.prefab');
     coverScreen();
     sdkconst.gameSystem.reqContinueGame(next.matchid, next.serverid);
   }
@@ -103,16 +103,16 @@ export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> 
   errorHandler2013(code: number, tips: string): boolean {
     if (code !== ErrorCode.CannotContinue) return false;
     sdkconst.gameSystem.clearContinueGameFlow();
-    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_Tips, { data: { tips, okBtnCallback: () => this.onClickExit() } });
+    openWindow('tipWindow.prefab', { tips, okBtnCallback: () => this.onClickExit() });
     return true;
   }
 
   errorHandler2031(code: number, tips: string): boolean {
     const match = currentMatch();
     if (code !== ErrorCode.ConfirmContinue || !match?.matchId || !match.server_id) return false;
-    const { gameSystem, uiSystem } = sdkconst;
+    const { gameSystem } = sdkconst;
     const okBtnCallback = () => gameSystem.reqContinueGame(match.matchId, match.server_id, true);
-    uiSystem.openUI(ZORV_COMMON_UI.UI_Tips, { data: { tips, okBtnCallback, closeBtnCallback: this.onContinueDeclined } });
+    openWindow('tipWindow.prefab', { tips, okBtnCallback, closeBtnCallback: this.onContinueDeclined });
     return true;
   }
 

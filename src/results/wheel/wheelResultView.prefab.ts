@@ -4,7 +4,6 @@ import { openWindow } from '../../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseWindow } from '../../framework/ui/BaseView';
 import { button } from '../../framework/ui/kit';
-import { ZORV_COMMON_UI } from '../../framework/ui/UIEnum';
 import { screen, view } from '../../framework/ui/view';
 import { MahjongSoundProxy } from '../../mahjong/effects/MahjongSoundProxy';
 import { currentTable } from '../../mahjong/model/currentTable';
@@ -79,7 +78,7 @@ export class WheelResultView extends BaseWindow<typeof tree, void> {
   }
 
   onClickAddHpBtn(): void {
-    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_AddHp);
+    openWindow('addHpWindow.prefab');
   }
 
   /** The notice that the next table is being put together stays. */

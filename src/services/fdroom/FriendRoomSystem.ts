@@ -1,3 +1,4 @@
+import { openWindow } from '../../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { isOwnUser, isUser, normalizeUid } from '../../framework/utils/users';
 import type { Answers } from '../../network/def/answers';
@@ -45,7 +46,7 @@ export class FriendRoomSystem extends BaseSystem {
     if (!isOwnUser(ack.uid)) return;
     table.selfSeat = ack.seat;
     if (FdSystem.instance.isFdTable() && !sdkconst.uiManager.getUIDataByName(WAITING_VIEW)) {
-      sdkconst.uiManager.showInRootAsync({ name: WAITING_VIEW });
+      openWindow(WAITING_VIEW);
     }
   }
 

@@ -1,3 +1,4 @@
+import { openWindow } from '../../framework/helpers/openWindow';
 import type { PayloadArgs } from '../../framework/event/payloads';
 import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
@@ -10,7 +11,7 @@ import { currentMatch } from '../data/UserMatch';
 import { type GameData, GameState } from '../data/GameData';
 import { GameUtil, Route } from '../def/GameDef';
 import type { MsgQueue } from '../queue/MsgQueue';
-import { sendMatchRequest, sendRequest, sendTableRequest } from '../requests';
+import { type MatchScope, sendMatchRequest, sendRequest, sendTableRequest } from '../requests';
 import { type AnswerName, BaseSystem } from '../system/BaseSystem';
 import { readEmotionCosts } from './emotionCosts';
 
@@ -142,7 +143,7 @@ export class GameSystem extends BaseSystem {
       publish(EventId.CONTINUE_ACK, data);
     });
     this.queued(ApiMsgEnum.RestAck, (_answer, { data }) => {
-      if (!sdkconst.sceneManager.getCurSceneData()?.isGameScene) sdkconst.uiManager.showInRootAsync({ name: 'restView.prefab', data });
+      if (!sdkconst.sceneManager.getCurSceneData()?.isGameScene) openWindow('restView.prefab', data as Partial<MatchScope> as MatchScope);
       else if (tableData()) publish(EventId.REST_ACK, data);
     });
     this.atTable(ApiMsgEnum.ExitMatchAck, (_table, _answer, envelope) => publish(ApiMsgEnum.ExitMatchAck, envelope));

@@ -1,7 +1,7 @@
+import { openWindow } from '../../framework/helpers/openWindow';
 import { sdkconst } from '../../framework/sdkconst';
 import { waitFor } from '../../framework/event/waitFor';
 import { UIUtil } from '../../framework/helpers/UIUtil';
-import { ZORV_COMMON_UI } from '../../framework/ui/UIEnum';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum, type MessageName } from '../../network/def/ApiMsgEnum';
 import { EventId, type NetStateChange, WssState } from '../../network/def/EventDef';
@@ -153,7 +153,7 @@ export class MatchSystem extends BaseSystem {
   /** The server sends the player to a match and perhaps to a table. */
   private startClient(answer: StartAnswer): void {
     if (!answer.match_id) return console.error('StartClientAck without match_id');
-    const { gameSystem, gameSystemMgr, sceneManager, uiSystem } = sdkconst;
+    const { gameSystem, gameSystemMgr, sceneManager } = sdkconst;
     const match = startMatch(answer);
     const table = gameSystemMgr.curGameSystem?.gameData;
     const isOtherMatch = table && table.matchId !== -1 && table.matchId !== match.matchId && table.productId !== match.productId;
@@ -164,7 +164,7 @@ export class MatchSystem extends BaseSystem {
         this.enterMatch(match);
       };
       if (match.isFdTableMatch()) console.warn('fdTable can not switch view!');
-      else uiSystem.openUI(ZORV_COMMON_UI.UI_SwitchMatch, { data: { matchInfo: match, go } });
+      else openWindow('switchMatchView.prefab', { matchInfo: match, go });
       return;
     }
     this.takeStart(match, answer);

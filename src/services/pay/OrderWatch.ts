@@ -1,4 +1,5 @@
 import { ACTIVITY_REWARD_CLAIMED } from '../../activity/def/ActivityDef';
+import { openWindow } from '../../framework/helpers/openWindow';
 import { showToast } from '../../framework/helpers/toast';
 import { sdkconst } from '../../framework/sdkconst';
 import { AnyTypeUrlPrefix, ApiMsgEnum } from '../../network/def/ApiMsgEnum';
@@ -189,10 +190,10 @@ export class OrderWatch {
 
   private showRewards(goods: Goods): void {
     const rewards = Object.entries(goods)
-      .map(([id, amount]) => ({ dtId: Number(id), cbMount: Number(amount), rsId: 0 }))
+      .map(([id, amount]) => ({ dtId: Number(id), cbMount: Number(amount), rsId: 0 as const }))
       .filter(({ dtId, cbMount }) => dtId && cbMount)
       .sort((a, b) => a.dtId - b.dtId);
-    if (rewards.length > 0) sdkconst.uiManager.showInRootAsync({ name: 'CommonAwardTips.prefab', data: { rewards } });
+    if (rewards.length > 0) openWindow('CommonAwardTips.prefab', { rewards });
   }
 
   private onActivityRewardClaimed({ ackData }: RewardClaimed): void {

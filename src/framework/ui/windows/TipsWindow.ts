@@ -1,8 +1,9 @@
+import { openWindow } from '../../helpers/openWindow';
 import type { Button } from '../../../engine';
 import { sdkconst } from '../../sdkconst';
 import { BaseWindow } from '../BaseView';
 import { popIn } from '../transitions';
-import { UILayerType, ZORV_COMMON_UI, type TipsData } from '../UIEnum';
+import { UILayerType, type TipsData } from '../UIEnum';
 import type { tree } from './tipWindow.prefab';
 
 const SECOND_BUTTON_X = 155;
@@ -44,7 +45,7 @@ export class TipsWindow extends BaseWindow<typeof tree, TipsData> {
     this.secondsLeft = -1;
     // closed from outside: the tips behind this one still wait for an answer
     for (const data of this.waiting.splice(0)) {
-      sdkconst.timer.frameOnce(1, data, () => sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_Tips, { data }));
+      sdkconst.timer.frameOnce(1, data, () => openWindow('tipWindow.prefab', data));
     }
   }
 

@@ -1,7 +1,6 @@
 import { openWindow } from '../../../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
 import { BaseComponent } from '../../../framework/ui/BaseView';
-import { ZORV_COMMON_UI } from '../../../framework/ui/UIEnum';
 import { EventId } from '../../../network/def/EventDef';
 import { MatchType } from '../../../services/def/GameDef';
 import { FdSystem } from '../../../services/fdroom/FdSystem';
@@ -88,7 +87,7 @@ export class GameInfoView extends BaseComponent<typeof tree> implements GameInfo
   }
 
   private exitGame(): void {
-    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_Loading, { data: { type: 1, delayTime: 1 } });
+    openWindow('loadingView.prefab', { type: 1, delayTime: 1 });
     sdkconst.gameSystemMgr.curGameSystem?.exitToHallFromGame();
   }
 }

@@ -1,10 +1,8 @@
-import { closeWindows } from '../../../framework/helpers/openWindow';
+import { closeWindows, openWindow } from '../../../framework/helpers/openWindow';
 import { isTournamentMatchType } from '../../../framework/helpers/data';
 import { showToast } from '../../../framework/helpers/toast';
-import { openWindow } from '../../../framework/helpers/openWindow';
 import { UIUtil } from '../../../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
-import { ZORV_COMMON_UI } from '../../../framework/ui/UIEnum';
 import type { Answers } from '../../../network/def/answers';
 import { EventId } from '../../../network/def/EventDef';
 import { GameState } from '../../../services/data/GameData';
@@ -63,13 +61,13 @@ export class MatchEvents extends PlayPart {
   private onRest(): void {
     if (this.isTournament) return;
     this.endTable();
-    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_LandResult, { notUseLoading: true });
+    openWindow('landResult.prefab', undefined, { notUseLoading: true });
   }
 
   private gameOverAck(): void {
     if (!currentTable() || !this.match?.isWheelMatch()) return;
     this.endTable();
-    sdkconst.uiManager.showInRootAsync({ name: 'wheelResultView.prefab', notUseLoading: true });
+    openWindow('wheelResultView.prefab', undefined, { notUseLoading: true });
   }
 
   private endTable(): void {
@@ -92,7 +90,6 @@ export class MatchEvents extends PlayPart {
 
   /** The player was sent to another table. */
   private onStartClientAck(): void {
-    sdkconst.uiSystem.closeUI(ZORV_COMMON_UI.UI_PromoteResultWait);
     closeWindows('promoteResultWaitNew', 'promoteResultWait', 'matchRankView');
     tell(Event.CUSTOM_MATCH_CLEAR);
     if (sdkconst.userMatch.startMatchinfo?.tableid === 0) this.onRest();
@@ -116,8 +113,7 @@ export class MatchEvents extends PlayPart {
       this.stage.widgets.gameInfo?.setVisible(true);
       UIUtil.showPromoteResultNewView({ statge_result: answer });
     } else if (result === Standing.PENDING) showToast('待定，请稍等......');
-    else if (result === Standing.OUT && !STAGE_NAMES[format])
-      sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_LandResult, { notUseLoading: true });
+    else if (result === Standing.OUT && !STAGE_NAMES[format]) openWindow('landResult.prefab', undefined, { notUseLoading: true });
     else if (result !== Standing.ENDED && result !== Standing.BYE) showToast('组桌中, 请稍等......');
   }
 
