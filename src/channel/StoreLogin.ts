@@ -1,7 +1,7 @@
 import { GameConfig } from '../framework/GameConfig';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
-import type { Answers } from '../network/def/answers';
+import type { ViewAnswer } from '../network/def/payloads';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { ErrorCode } from '../network/def/ErrorCode';
 import { EventId, LoadingState } from '../network/def/EventDef';
@@ -69,7 +69,7 @@ export abstract class StoreLogin<Credential> extends BaseLogin {
   /** `answers` are those of the server to this login; the first one names its refusal. */
   constructor(
     protected readonly tag: string,
-    protected readonly answers: readonly (keyof Answers)[],
+    protected readonly answers: readonly ViewAnswer[],
   ) {
     super();
     const { msgCenter } = sdkconst;

@@ -44,10 +44,52 @@ interface OwnViewPayloads {
   'cproto.HisEndAck': void;
 }
 
-export type ViewPayload<N extends keyof Answers> = N extends keyof OwnViewPayloads ? OwnViewPayloads[N] : Answers[N];
+/** The answers that a system passes on to the views as they came. */
+type PassedOn =
+  | 'cproto.ErrorAck'
+  | 'cproto.NeedPayAck'
+  | 'cproto.ExchangeRateAck'
+  | 'cproto.MemberInfoAck'
+  | 'cproto.BuyMemberAck'
+  | 'cproto.VipConfigAck'
+  | 'cproto.VipRewardAck'
+  | 'cproto.DecoInfoAck'
+  | 'cproto.CsTokenAck'
+  | 'cproto.LoginNoticeAck'
+  | 'cproto.EquipDecoAck'
+  | 'cproto.UnequipDecoAck'
+  | 'cproto.ActsListAck'
+  | 'cproto.ActPanelAck'
+  | 'cproto.ActRewardAck'
+  | 'cproto.ActPurchaseAck'
+  | 'cproto.PurchasePkgAck'
+  | 'cproto.ActStatusAck'
+  | 'cproto.NewbieWelfareArriveAck'
+  | 'cproto.SignupAck'
+  | 'cproto.SignoutAck'
+  | 'cproto.CancelRoomAck'
+  | 'cproto.SignupRemindAck'
+  | 'cproto.MatchBonusAck'
+  | 'cproto.MatchMetaAck'
+  | 'cproto.MySignupAck'
+  | 'cproto.FDTableMatchAck'
+  | 'cproto.EmoteAck'
+  | 'cproto.GameDissolveAck'
+  | 'cproto.StageResultAck'
+  | 'cproto.StageProgressAck'
+  | 'cproto.RankListAck'
+  | 'cproto.KnockoutCutoffAck';
+
+/** The answers that the views are told of. Nobody can listen to `view:` of another one: its system has to `hear` it first. */
+export type ViewAnswer = keyof OwnViewPayloads | PassedOn;
+export type ViewPayload<N extends ViewAnswer> = N extends keyof OwnViewPayloads
+  ? OwnViewPayloads[N]
+  : N extends PassedOn
+    ? Answers[N]
+    : never;
 
 /** Every answer as it arrives, and what its system tells the views then. */
-type AnswerPayloads = { [N in keyof Answers]: Envelope<N> } & { [N in keyof Answers as `view:${N}`]: ViewPayload<N> };
+type AnswerPayloads = { [N in keyof Answers]: Envelope<N> } & { [N in ViewAnswer as `view:${N}`]: ViewPayload<N> };
 
 declare module '../../framework/event/payloads' {
   interface EventPayloads extends AnswerPayloads {

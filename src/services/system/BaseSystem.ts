@@ -2,7 +2,7 @@ import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import type { Answers } from '../../network/def/answers';
 import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
-import type { ViewPayload } from '../../network/def/payloads';
+import type { ViewAnswer, ViewPayload } from '../../network/def/payloads';
 
 export type AnswerName = keyof Answers;
 
@@ -12,7 +12,7 @@ export class BaseSystem {
   init(): void {}
 
   /** Applies an answer as soon as it arrives, then tells the views, who get what `apply` returns. */
-  protected hear<N extends AnswerName>(name: N, apply: (answer: Answers[N]) => ViewPayload<N>): void {
+  protected hear<N extends ViewAnswer>(name: N, apply: (answer: Answers[N]) => ViewPayload<N>): void {
     // one name of many: the compiler can't follow it through the bus
     sdkconst.msgCenter.on(name as string, this, (envelope: MsgEnvelope<Answers[N]>) => {
       const payload = apply(envelope.data.ack);
