@@ -5,7 +5,7 @@ import { host } from '../host';
 import type { Answers } from './def/answers';
 import { ApiMsgEnum } from './def/ApiMsgEnum';
 import { ErrorCode } from './def/ErrorCode';
-import { EventId } from './def/EventDef';
+import { EventId, WssState } from './def/EventDef';
 import type { MsgEnvelope } from './def/MsgEnvelope';
 import { netLog } from './NetMessageLog';
 import { NetworkEvent } from './NetworkNewManager';
@@ -17,6 +17,18 @@ declare module '../framework/sdkconst' {
 }
 
 type ErrorEnvelope = MsgEnvelope<Answers['cproto.ErrorAck']>;
+
+/** Why the server refuses a request. */
+export interface Refusal {
+  code: number;
+  /** For the player. */
+  reason: string;
+  /** For the program. */
+  detail: string;
+}
+
+/** What the sender of a request does when it is refused. */
+export type OnRefused = (refusal: Refusal) => void;
 
 /** True when it has dealt with the error. */
 export type ErrorCodeHandler = (code: number, message: string, detail: string, envelope: ErrorEnvelope) => boolean | void;
@@ -32,10 +44,11 @@ const LOGIN_LOST_DETAILS = ['未登录', '未授权'];
 const containsOne = (text: string, parts: string[]) => parts.some(part => text.includes(part));
 const showTips = (data: TipsData) => openWindow('tipWindow.prefab', data);
 
-/** Turns the server's error answers into behaviour. Windows that own a code are asked first. */
+/** Turns the server's error answers into behaviour: a request's own `onRefused`, else a window that owns the code, else a dialog. */
 export class ErrorSystem {
   private readonly errorHandlers = new Map<number, ErrorCodeHandler[]>();
-  private readonly requestOwners: ErrorCodeHandler[] = [];
+  /** By request id. */
+  private readonly senders = new Map<number, OnRefused>();
   /** The player has left for another mini-game. */
   private isNavigate_ = false;
   /** A kick came meanwhile and its silent reconnect is still to be made. */
@@ -46,6 +59,8 @@ export class ErrorSystem {
     msgCenter.on(ApiMsgEnum.ErrorAck, this, this.ErrorAck);
     msgCenter.on(ApiMsgEnum.NeedPayAck, this, this.NeedPayAck);
     msgCenter.on(NetworkEvent.kick, this, this.onKick);
+    // the answers to what was sent before went down with the old socket
+    msgCenter.on(EventId.NET_STATE_CHANGE, this, ({ param }) => param === WssState.OPEN && this.senders.clear());
     host.on('show', () => this.onShow());
     netLog.info('ErrorSystem 初始化完成');
   }
@@ -58,9 +73,28 @@ export class ErrorSystem {
     netLog.info(`注册错误码 ${code} 的处理回调`);
   }
 
-  /** Asked before the windows, whatever the code: who sends requests by himself also deals with their refusals. */
-  registerRequestOwner(handler: ErrorCodeHandler): void {
-    this.requestOwners.push(handler);
+  /** The refusal of this request goes to its sender and is shown nowhere else. `sendRequest` calls it. */
+  expectRefusal(requestId: number, onRefused: OnRefused): void {
+    this.senders.set(requestId, onRefused);
+  }
+
+  /** Hands a refusal to the request's sender. False when nobody has dealt with it. */
+  tellSender(requestId: number, refusal: Refusal): boolean {
+    const onRefused = this.senders.get(requestId);
+    if (!onRefused) return false;
+    this.senders.delete(requestId);
+    try {
+      onRefused(refusal);
+    } catch (error) {
+      console.error(`错误码 ${refusal.code} 的处理回调执行失败:`, error);
+    }
+    // whoever asked: the player has to be signed in again
+    return refusal.code !== ErrorCode.LOGIN_INVALID;
+  }
+
+  /** The request has had its answer. */
+  settle(requestId: number): void {
+    this.senders.delete(requestId);
   }
 
   /** Without a handler, all of the code go. */
@@ -90,14 +124,15 @@ export class ErrorSystem {
   private ErrorAck(envelope: ErrorEnvelope): void {
     const { code, message, detail } = envelope.data.ack;
     netLog.info(`收到错误: code=${code}, message=${message}, detail=${detail}`);
-    if (this.isHandled(envelope)) netLog.info(`错误码 ${code} 已被特定回调处理`);
+    const refusal = { code: Number(code), reason: String(message || code), detail: String(detail) };
+    if (this.tellSender(envelope.id, refusal) || this.isHandled(envelope)) netLog.info(`错误码 ${code} 已被特定回调处理`);
     else this.react(Number(code), String(message), String(detail));
     sdkconst.msgCenter.notify(convertMsg2ViewMsg(ApiMsgEnum.ErrorAck), envelope.data.ack);
   }
 
   private isHandled(envelope: ErrorEnvelope): boolean {
     const { code, message, detail } = envelope.data.ack;
-    return [...this.requestOwners, ...(this.errorHandlers.get(Number(code)) ?? [])].some(handler => {
+    return (this.errorHandlers.get(Number(code)) ?? []).some(handler => {
       try {
         return handler(code, message, detail, envelope) === true;
       } catch (error) {

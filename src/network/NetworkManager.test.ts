@@ -4,6 +4,7 @@ import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { UIStateType } from '../framework/ui/UIEnum';
 import { HoldMsg } from '../services/def/HoldMsg';
 import { PacketType } from './codec/Packet';
+import { MessageType } from './codec/Message';
 import { EventId } from './def/EventDef';
 import { ErrorSystem } from './ErrorSystem';
 import { NetworkManager } from './NetworkManager';
@@ -297,6 +298,24 @@ describe('errors', () => {
     refuse(2013, 'poor');
     expect(truthy).toHaveBeenCalledTimes(2);
     expect(tips().tips).toBe('poor\n');
+  });
+
+  it('gives the refusal of a request to its sender, in whichever form it comes, and shows it nowhere', () => {
+    manager.connect();
+    host.socket.welcome();
+    const told = vi.fn();
+    const answer = (id: number, body: object, err = false) => host.socket.receiveMessage(body, { type: MessageType.Response, id, err });
+    const error = { '@type': 'x/cproto.ErrorAck', code: 3001, message: '房间不存在', detail: 'd' };
+    for (const id of [101, 102, 103, 104]) sdkconst.errorSystem.expectRefusal(id, told);
+    answer(101, { ack: error });
+    answer(102, { code: 3001, message: '房间不存在', detail: 'd' }, true);
+    expect(told.mock.calls).toEqual(Array(2).fill([{ code: 3001, reason: '房间不存在', detail: 'd' }]));
+    expect(tips()).toBeUndefined();
+    answer(103, {});
+    answer(103, { ack: error });
+    expect([told.mock.calls.length, tips().tips]).toEqual([2, '房间不存在\nd']);
+    answer(104, { ack: { ...error, code: 1000 } });
+    expect([told.mock.calls.length, around.login.login.mock.calls.length]).toEqual([3, 2]);
   });
 
   it.each([

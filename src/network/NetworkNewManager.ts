@@ -262,6 +262,7 @@ export class NetworkNewManager {
       } else if (!publishMessage(message)) {
         this.heartbeat.replied();
       }
+      if (message.id) sdkconst.errorSystem.settle(message.id);
     } catch (error) {
       if (error === Message.ErrRouteInfoNotFound) netLog.warn('路由信息未找到，可能需要更新路由字典:', error);
       else console.error('处理数据包包失败:', error);

@@ -1,5 +1,6 @@
 import { sdkconst } from '../framework/sdkconst';
 import type { MessageName } from '../network/def/ApiMsgEnum';
+import type { OnRefused } from '../network/ErrorSystem';
 import { networkNewMgr } from '../network/NetworkNewManager';
 import { typedRequest } from '../network/ReqEnvelope';
 import type { MatchInfo } from './data/MatchInfo';
@@ -15,9 +16,17 @@ export interface MatchScope {
 
 const matchScope = (match: MatchInfo): MatchScope => ({ matchid: match.matchId, serverid: match.server_id });
 
-/** Sends a request to a lobby service. Its answer comes as a message of its own. Returns the request's id. */
-export function sendRequest(route: string, name: MessageName, fields: Fields = {}, match?: MatchScope): number {
-  return networkNewMgr.sendAsyncMessage(route, { req: typedRequest(name, fields), ...match });
+/** What else a request may say: the match that it is about, and what happens when the server refuses it. */
+export interface RequestOptions extends Partial<MatchScope> {
+  /** Takes the place of the dialog that shows the server's reason. */
+  onRefused?: OnRefused;
+}
+
+/** Sends a request to a lobby service. Its answer comes as a message of its own. Returns the request's id, 0 without a connection. */
+export function sendRequest(route: string, name: MessageName, fields: Fields = {}, { onRefused, ...match }: RequestOptions = {}): number {
+  const id = networkNewMgr.sendAsyncMessage(route, { req: typedRequest(name, fields), ...match });
+  if (id && onRefused) sdkconst.errorSystem.expectRefusal(id, onRefused);
+  return id;
 }
 
 /** Sends a request about a match to the service that runs it. */

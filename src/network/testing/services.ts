@@ -58,6 +58,7 @@ export class Surroundings {
       sceneManager: { getCurSceneData: () => ({ getName: () => this.scene.name, isGameScene: this.scene.isGameScene }) },
       sdkMgr: { channel: { getChannelID: () => this.channelID, getLogin: () => this.login } },
       accountSystem: this.account,
+      errorSystem: { settle: () => {}, tellSender: () => false },
       msgQueue: this.holds,
       gameSystemMgr: { curGameSystem: this.table },
     };

@@ -167,6 +167,23 @@ describe('the lobby of matches', () => {
     });
   });
 
+  it('joins a room by its number, and tells the window whichever step is refused', () => {
+    client.say('cproto.TouneyListAck', { tounreys: [room] });
+    const reasons: string[] = [];
+    const join = () => sdkconst.matchSystem.reqQueryTableinfo(123456, ({ reason }) => reasons.push(reason));
+    const refuse = (message: string) => client.respond(client.sent.length, 'cproto.ErrorAck', { code: 9, message });
+    join();
+    refuse('没有这个房间');
+    join();
+    client.say('cproto.FDTableMatchAck', { game_type: 'mjdz', tableid: 123456 });
+    expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.JoinRoomReq', fields: { tableid: 123456 }, scope: { matchid: 31 } });
+    refuse('房间已满');
+    expect([reasons, client.opened]).toEqual([['没有这个房间', '房间已满'], []]);
+    sdkconst.matchSystem.reqQueryTableinfo(1);
+    refuse('没有这个房间');
+    expect(client.toasts).toHaveLength(1);
+  });
+
   it('tells the player when the list does not come, and sends nothing later', async () => {
     TourneyManager.getInstance().setTourneys([]);
     const joined = sdkconst.matchSystem.reqJoinRoom('mjhaeb', 'fdtable', 123456);

@@ -6,12 +6,13 @@ import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum, type MessageName } from '../../network/def/ApiMsgEnum';
 import { EventId, type NetStateChange, WssState } from '../../network/def/EventDef';
 import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
+import type { OnRefused } from '../../network/ErrorSystem';
 import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
 import { GameState } from '../data/GameData';
 import { MatchInfo } from '../data/MatchInfo';
 import { MatchTypeString, Route } from '../def/GameDef';
 import type { MsgQueue } from '../queue/MsgQueue';
-import { type MatchScope, sendRequest } from '../requests';
+import { sendRequest } from '../requests';
 import { BaseSystem } from '../system/BaseSystem';
 import { SignDataManager } from './SignDataManager';
 import { enterTable } from './enterTable';
@@ -28,6 +29,8 @@ type StartAnswer = Answers['cproto.StartClientAck'];
 /** The lobby's side of matches: what is on offer, signing up, friend rooms, and the order to go to a table. */
 export class MatchSystem extends BaseSystem {
   private readonly pendingSignListGameTypes_ = new Set<string>();
+  /** Of the room that is being joined by its number. */
+  private onJoinRefused?: OnRefused;
 
   constructor(private readonly queue: MsgQueue) {
     super();
@@ -51,8 +54,9 @@ export class MatchSystem extends BaseSystem {
       this.hear(name, answer => answer);
     }
     msgCenter.on(ApiMsgEnum.SignListAck, this, this.onSignList);
-    msgCenter.on(ApiMsgEnum.FDTableMatchAck, this, ({ data: { ack } }: MsgEnvelope<Answers['cproto.FDTableMatchAck']>) => {
-      void this.reqJoinRoom(ack.game_type, MatchTypeString.fdtable, ack.tableid);
+    this.hear(ApiMsgEnum.FDTableMatchAck, answer => {
+      void this.reqJoinRoom(answer.game_type, MatchTypeString.fdtable, answer.tableid, this.onJoinRefused);
+      return answer;
     });
     // a list that was refused or lost with the connection may be asked for again
     msgCenter.on(ApiMsgEnum.ErrorAck, this, this.forgetPendingLists);
@@ -84,9 +88,11 @@ export class MatchSystem extends BaseSystem {
     sendRequest(Route.tourney, ApiMsgEnum.MySignupReq);
   }
 
-  /** Whose room a table number is; the answer joins it. */
-  reqQueryTableinfo(tableid: number): void {
-    sendRequest(Route.tourney, ApiMsgEnum.FDTableMatchReq, { tableid });
+  /** Joins the friend room with this number: asks which match it belongs to, and the answer joins it. Either step may be refused. */
+  reqQueryTableinfo(tableid: number, onRefused?: OnRefused): void {
+    this.onJoinRefused = onRefused;
+    const toldByToast = () => this.showToast('好友房通过tableid获取matchid失败');
+    sendRequest(Route.tourney, ApiMsgEnum.FDTableMatchReq, { tableid }, { onRefused: onRefused ?? toldByToast });
   }
 
   CreateRoomReq(
@@ -96,12 +102,14 @@ export class MatchSystem extends BaseSystem {
     desn = '',
     properties: Record<string, unknown> = {},
     match_config: Record<string, unknown> = {},
+    onRefused?: OnRefused,
   ): Promise<boolean> {
-    return this.roomRequest(gameType, matchType, ApiMsgEnum.CreateRoomReq, { game_count, desn, pay_type: 0, properties, match_config });
+    const room = { game_count, desn, pay_type: 0, properties, match_config };
+    return this.roomRequest(gameType, matchType, ApiMsgEnum.CreateRoomReq, room, onRefused);
   }
 
-  reqJoinRoom(gameType: string, matchType: string, tableid: number): Promise<boolean> {
-    return this.roomRequest(gameType, matchType, ApiMsgEnum.JoinRoomReq, { tableid });
+  reqJoinRoom(gameType: string, matchType: string, tableid: number, onRefused?: OnRefused): Promise<boolean> {
+    return this.roomRequest(gameType, matchType, ApiMsgEnum.JoinRoomReq, { tableid }, onRefused);
   }
 
   /** Calls `send` with the match on offer of that game and kind, asking for the list first when it isn't known. False when there is none. */
@@ -114,10 +122,15 @@ export class MatchSystem extends BaseSystem {
     return entry !== undefined;
   }
 
-  private roomRequest(gameType: string, matchType: string, name: MessageName, fields: Record<string, unknown>): Promise<boolean> {
-    return this.getMatchConfigAndEnterRoom(gameType, matchType, entry => {
-      const room: MatchScope = { matchid: entry.id, serverid: entry.serverid };
-      sendRequest(Route.fdtable, name, fields, room);
+  private roomRequest(
+    gameType: string,
+    matchType: string,
+    name: MessageName,
+    fields: Record<string, unknown>,
+    onRefused?: OnRefused,
+  ): Promise<boolean> {
+    return this.getMatchConfigAndEnterRoom(gameType, matchType, ({ id, serverid }) => {
+      sendRequest(Route.fdtable, name, fields, { matchid: id, serverid, onRefused });
     });
   }
 

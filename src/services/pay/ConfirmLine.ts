@@ -75,7 +75,7 @@ export class ConfirmLine<P extends Purchase> {
     this.attempts++;
     this.isSending = true;
     const { request, fields } = this.store;
-    const id = this.link.send(request, fields(purchase), (reason, detail) => this.onRefused(id, `${reason} ${detail}`));
+    const id = this.link.send(request, fields(purchase), ({ reason, detail }) => this.onRefused(id, `${reason} ${detail}`));
     this.unanswered.push({ id, purchase });
     sdkconst.timer.once(ANSWER_TIMEOUT, this, this.onSilence);
   }

@@ -115,8 +115,7 @@ export class OrderWatch {
     sdkconst.timer.clear(this, this.endQuery);
   }
 
-  private onQueryOrderAck({ id, data }: MsgEnvelope<Answers['cproto.QueryOrderAck']>): void {
-    this.link.answered(id);
+  private onQueryOrderAck({ data }: MsgEnvelope<Answers['cproto.QueryOrderAck']>): void {
     this.endQuery();
     const { order_id, status } = data.ack;
     if (!this.order || (order_id && order_id !== this.order.orderId)) return;

@@ -95,10 +95,7 @@ export class PaySystem extends BaseSystem {
       [ApiMsgEnum.ConfirmApplePayAck, this.apple],
     ] as const;
     for (const [name, line] of confirmed) {
-      msgCenter.on(name, line, ({ id }: MsgEnvelope) => {
-        this.link.answered(id);
-        line.onCredited(id);
-      });
+      msgCenter.on(name, line, ({ id }: MsgEnvelope) => line.onCredited(id));
     }
     msgCenter.on(EventId.LOADING_STATE_CHANGE, this, ({ state }: LoadingStateChange) => {
       if (state === LoadingState.LOGIN_SUCCESS && this.paysWithApple) this.requestApplePurchaseRestore();
@@ -151,7 +148,7 @@ export class PaySystem extends BaseSystem {
       session_key: sessionKey,
       openid: openId,
     };
-    const id = this.link.send(ApiMsgEnum.CreatePayOrderReq, fields, reason => {
+    const id = this.link.send(ApiMsgEnum.CreatePayOrderReq, fields, ({ reason }) => {
       this.requested.delete(id);
       this.showToast(`建单失败: ${reason}`);
     });
@@ -162,7 +159,6 @@ export class PaySystem extends BaseSystem {
 
   /** A push doesn't say which request it answers: those come in order. */
   private takeRequest(id: number): OrderRequest {
-    this.link.answered(id);
     const key = id || this.requested.keys().next().value!;
     const request = this.requested.get(key);
     this.requested.delete(key);
