@@ -70,7 +70,10 @@ function bundleOf(prefab: string, rows: BundleRow[]): BundleRow | undefined {
   return best;
 }
 
-function checkRows(rows: BundleRow[], prefabs: string[]): void {
+function checkRows(rows: BundleRow[], prefabs: string[], awaited: readonly string[]): void {
+  const exists = (name: string) => prefabs.some(file => basename(file, PREFAB) === name);
+  const arrived = awaited.find(exists);
+  if (arrived) throw new Error(`bundles.config.ts: ${arrived} has its prefab now; take it out of \`coming\``);
   const byName = new Map(rows.map(row => [row.name, row]));
   if (byName.size < rows.length) throw new Error('bundles.config.ts names a bundle twice');
   for (const row of rows) {
@@ -78,7 +81,7 @@ function checkRows(rows: BundleRow[], prefabs: string[]): void {
       if (!byName.has(dep)) throw new Error(`bundles.config.ts: ${row.name} builds on ${dep}, which doesn't exist`);
       if (byName.get(dep)!.priority <= row.priority) throw new Error(`bundles.config.ts: ${dep} needs a higher priority than ${row.name}`);
     }
-    const missing = row.prefabs?.find(name => !coming.includes(name) && !prefabs.some(file => basename(file, PREFAB) === name));
+    const missing = row.prefabs?.find(name => !awaited.includes(name) && !exists(name));
     if (missing) throw new Error(`bundles.config.ts: ${row.name} names ${missing}, which has no prefab`);
   }
 }
@@ -89,11 +92,11 @@ const ASSET = /'([^'\s/:]+\.(?:png|jpg|webp|fnt|prefab))'/g;
 const FIRST_SET = 'face_1_';
 
 /** Pictures, fonts and prefabs that the program names and no bundle holds. */
-function listUnknownAssets(src: string, data: AssetTables['data']): string[] {
+function listUnknownAssets(src: string, data: AssetTables['data'], awaited: readonly string[]): string[] {
   const sources = listFiles(src).filter(name => name.endsWith('.ts') && !/\.test\.ts$|(^|\/)(testing|generated)\//.test(name));
   return sources.flatMap(name =>
     [...readFileSync(join(src, name), 'utf8').matchAll(ASSET)]
-      .filter(([, file]) => !(file in data) && !(FIRST_SET + file in data) && !coming.includes(basename(file, '.prefab')))
+      .filter(([, file]) => !(file in data) && !(FIRST_SET + file in data) && !awaited.includes(basename(file, '.prefab')))
       .map(([, file]) => `${file} in src/${name}`),
   );
 }
@@ -105,9 +108,9 @@ export interface AssetIndexResult {
 }
 
 /** Lists every asset by its file name. Throws when two files share one. */
-export function buildAssetIndex(rows: BundleRow[], folders: AssetFolders): AssetIndexResult {
+export function buildAssetIndex(rows: BundleRow[], folders: AssetFolders, awaited: readonly string[] = coming): AssetIndexResult {
   const prefabs = listFiles(folders.src).filter(name => name.endsWith(PREFAB));
-  checkRows(rows, prefabs);
+  checkRows(rows, prefabs, awaited);
   const homeless = prefabs.filter(prefab => !bundleOf(prefab, rows));
   if (homeless.length > 0) throw new Error(`No bundle takes these prefabs; add them to bundles.config.ts: ${homeless.join(', ')}`);
 
@@ -145,7 +148,7 @@ export function buildAssetIndex(rows: BundleRow[], folders: AssetFolders): Asset
     pathList: [...segments.keys()],
     data,
   };
-  const unknown = listUnknownAssets(folders.src, data);
+  const unknown = listUnknownAssets(folders.src, data, awaited);
   if (unknown.length > 0) throw new Error(`No bundle holds these files:\n  ${unknown.join('\n  ')}`);
   return { tables, prefabs: Object.fromEntries(prefabs.map(source => [`${basename(source, PREFAB)}.prefab`, source])) };
 }
