@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../test/support/client';
-import { Button, director, instantiate, Label, type Node, type Prefab } from '../engine';
+import { Button, director, Label, type Node, type Prefab } from '../engine';
 import { installSpriteLoading } from '../framework/asset/spriteLoading';
 import { sdkconst } from '../framework/sdkconst';
-import { BaseView } from '../framework/ui/BaseView';
+import type { BaseView } from '../framework/ui/BaseView';
+import { mount } from '../framework/ui/testing/mount';
 import { AnyTypeUrlPrefix } from '../network/def/ApiMsgEnum';
 import { ActivityId } from './def/ActivityDef';
 import bankruptGift from './packs/activity_bankrupt_gift.prefab';
@@ -13,12 +14,7 @@ import vipConfig from './vip/vipConfigView.prefab';
 let client: ReturnType<typeof startClient>;
 const asked = (name: string) => client.sent.filter(sent => sent.name === `cproto.${name}`).map(({ fields }) => fields);
 
-function open(prefab: Prefab): Node {
-  const window = instantiate(prefab);
-  window.getComponent(BaseView)!.setData(undefined);
-  director.canvas.addChild(window);
-  return window;
-}
+const open = (prefab: Prefab<BaseView>): Node => mount(prefab).node;
 const press = (window: Node, path: string) => window.findChild(path)!.emit('click');
 const read = (window: Node, label: string) => window.findChild(label)!.getComponent(Label)!.string;
 

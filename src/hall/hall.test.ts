@@ -5,6 +5,7 @@ import { assets, Button, director, instantiate, Label, Layout, type Node, Sprite
 import { installSpriteLoading } from '../framework/asset/spriteLoading';
 import { GameConfig } from '../framework/GameConfig';
 import { sdkconst } from '../framework/sdkconst';
+import { mount } from '../framework/ui/testing/mount';
 import { UIStateType } from '../framework/ui/UIEnum';
 import { host } from '../host';
 import { MahjongUIEvent } from '../mahjong/model/def/MahjongUIEvent';
@@ -13,7 +14,7 @@ import { GameType } from '../services/def/GameDef';
 import { SignDataManager } from '../services/match/SignDataManager';
 import { TourneyManager } from '../services/match/TourneyManager';
 import guidePrefab from './guide/newUserForceGuideView.prefab';
-import { HallScene, type HallSceneOpenData } from './HallScene';
+import type { HallSceneOpenData } from './HallScene';
 import hallPrefab from './hallScene.prefab';
 import { Mgr } from './Mgr';
 
@@ -38,9 +39,7 @@ const quickPlay = 'column/fastplay';
 const tap = (path = quickPlay) => at(path).emit('click');
 
 function openHall(data?: HallSceneOpenData): void {
-  hall = instantiate(hallPrefab);
-  hall.getComponent(HallScene)!.setData(data);
-  director.canvas.addChild(hall);
+  hall = mount(hallPrefab, data).node;
 }
 
 /** The lists of matches arrive. */

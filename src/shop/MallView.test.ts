@@ -1,28 +1,22 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../test/support/client';
 import { ActivityId, ActivityStatus } from '../activity/def/ActivityDef';
-import { director, instantiate, type Node } from '../engine';
-import { installSpriteLoading } from '../framework/asset/spriteLoading';
+import { director } from '../engine';
 import { sdkconst } from '../framework/sdkconst';
-import { BaseView } from '../framework/ui/BaseView';
+import { mount } from '../framework/ui/testing/mount';
 import { ShopType } from '../services/def/ShopDef';
 import prefab from './MallView.prefab';
 
 let client: ReturnType<typeof startClient>;
 
 beforeEach(() => {
-  installSpriteLoading();
   client = startClient();
   vi.spyOn(sdkconst.assetManager, 'load').mockImplementation(() => {});
 });
 afterEach(() => director.canvas.destroyAllChildren());
 
 function openMall(shopType?: ShopType) {
-  const root = instantiate(prefab);
-  const mall = root.getComponent<BaseView>(BaseView)!;
-  mall.setData({ shopType });
-  director.canvas.addChild(root);
-  const { tabs, coin } = mall.parts as Record<string, { chosen: string; node: Node }>;
+  const { tabs, coin } = mount(prefab, { shopType }).parts;
   return {
     page: () => tabs.chosen,
     choose: (tab: string) => tabs.node.emit('choose', tab),

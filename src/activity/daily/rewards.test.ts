@@ -1,10 +1,11 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
-import { Button, director, instantiate, Label, type Node, type Prefab } from '../../engine';
+import { Button, director, Label, type Node, type Prefab } from '../../engine';
 import { installSpriteLoading } from '../../framework/asset/spriteLoading';
 import { sdkconst } from '../../framework/sdkconst';
 import { settings } from '../../framework/settings';
-import { BaseView } from '../../framework/ui/BaseView';
+import type { BaseView } from '../../framework/ui/BaseView';
+import { mount } from '../../framework/ui/testing/mount';
 import { ResultState } from '../../channel/BaseChannel';
 import { networkNewMgr } from '../../network/NetworkNewManager';
 import { ActivityCfg } from '../ActivityCfg';
@@ -21,12 +22,7 @@ let client: ReturnType<typeof startClient>;
 /** What the player's videos come to; null: the channel has none. */
 let video: ResultState | null;
 
-function open(prefab: Prefab, data?: object): Node {
-  const window = instantiate(prefab);
-  window.getComponent(BaseView)!.setData(data);
-  director.canvas.addChild(window);
-  return window;
-}
+const open = (prefab: Prefab<BaseView>, data?: object): Node => mount(prefab, data).node;
 const press = (window: Node, name: string) => window.findChild(name)!.emit('click');
 const read = (window: Node, name: string) => window.findChild(name)!.getComponent(Label)!.string;
 const canPress = (window: Node, name: string) => window.findChild(name)!.getComponent(Button)!.interactable;

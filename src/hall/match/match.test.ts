@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
-import { assets, director, instantiate, Label, type Node } from '../../engine';
-import { installSpriteLoading } from '../../framework/asset/spriteLoading';
+import { assets, director, Label } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
+import { mount } from '../../framework/ui/testing/mount';
 import { UIStateType } from '../../framework/ui/UIEnum';
 import { host } from '../../host';
 import { GameType } from '../../services/def/GameDef';
@@ -10,13 +10,12 @@ import { SignDataManager } from '../../services/match/SignDataManager';
 import { TourneyManager } from '../../services/match/TourneyManager';
 import { Mgr } from '../Mgr';
 import { NewUserGuideMgr } from '../guide/NewUserGuideMgr';
-import { MatchView, type MatchViewOpenData } from './MatchView';
+import type { MatchView, MatchViewOpenData } from './MatchView';
 import matchPrefab from './matchview.prefab';
-import { SignupView } from './SignupView';
+import type { SignupView } from './SignupView';
 import signupPrefab from './signupView.prefab';
 
 let client: ReturnType<typeof startClient>;
-let shown: Node;
 
 const entry = (id: number, match_type: string, zone = '2') => ({
   id,
@@ -49,7 +48,6 @@ const windows = () => client.opened.map(({ name }) => name);
 beforeEach(() => {
   host.storage.clear();
   client = startClient();
-  installSpriteLoading();
   vi.spyOn(assets, 'load').mockImplementation(() => {});
   Reflect.set(TourneyManager, 'store', null);
   Reflect.set(SignDataManager, '_instance', null);
@@ -60,24 +58,21 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  shown.destroy();
+  director.canvas.destroyAllChildren();
   vi.restoreAllMocks();
   vi.useRealTimers();
 });
 
 describe('the match list', () => {
-  let view: MatchView;
+  let window: ReturnType<typeof mount<MatchView>>;
 
   function open(data?: MatchViewOpenData): void {
-    shown = instantiate(matchPrefab);
-    view = shown.getComponent(MatchView)!;
-    view.setData(data);
-    director.canvas.addChild(shown);
+    window = mount(matchPrefab, data);
   }
 
-  const cards = () => [0, 1, 2, 3, 4, 5].flatMap(index => view.parts.list.rowAt(index)?._data ?? []);
+  const cards = () => [0, 1, 2, 3, 4, 5].flatMap(index => window.parts.list.rowAt(index)?._data ?? []);
   const pointed = () => cards().find(card => card.isPointedAt)?.entry.id;
-  const choose = (zone: string) => view.parts.zones.tab(zone as 'jbc').emit('click');
+  const choose = (zone: string) => window.parts.zones.tab(zone as 'jbc').emit('click');
 
   it('shows a zone by its kinds of matches, and moves to the room that fits the coins', () => {
     open();
@@ -95,10 +90,10 @@ describe('the match list', () => {
   it('signs up for a room at once, and shows a contest first', () => {
     open();
     list();
-    view.parts.list.rowAt(1)!.node.emit('click');
+    window.parts.list.rowAt(1)!.node.emit('click');
     expect(requests('SignupReq')).toMatchObject([{ route: 'island.player.message', scope: { matchid: 202, serverid: 's1' } }]);
     choose('bsc');
-    view.parts.list.rowAt(0)!.node.emit('click');
+    window.parts.list.rowAt(0)!.node.emit('click');
     expect(client.opened.at(-1)).toMatchObject({ name: 'signupView.prefab', data: { match_data: { id: 211 } } });
     expect(requests('SignupReq')).toHaveLength(1);
   });
@@ -106,10 +101,10 @@ describe('the match list', () => {
   it('says that a game has nothing on offer, and leads to one that has', () => {
     sdkconst.game.GameType = GameType.MJDZ;
     open();
-    expect(view.parts.emptyNote.string).toBe('正在获取场次…');
+    expect(window.parts.emptyNote.string).toBe('正在获取场次…');
     list([]);
-    expect(view.parts.emptyNote.string).toContain('大众麻将');
-    view.parts.otherGame.node.emit('click');
+    expect(window.parts.emptyNote.string).toContain('大众麻将');
+    window.click('otherGame');
     expect([sdkconst.game.GameType, client.opened.at(-1)?.name]).toEqual([GameType.MJHZXL, 'matchview.prefab']);
   });
 
@@ -145,16 +140,13 @@ describe('the match list', () => {
 });
 
 describe('the sign-up window', () => {
-  let view: SignupView;
+  let window: ReturnType<typeof mount<SignupView>>;
   const START = 1_800_000_000;
-  const time = () => view.parts.lbl_match_time.node.getComponent(Label)!.string;
+  const time = () => window.parts.lbl_match_time.node.getComponent(Label)!.string;
 
   beforeEach(() => {
     vi.setSystemTime((START - 90) * 1000);
-    shown = instantiate(signupPrefab);
-    view = shown.getComponent(SignupView)!;
-    view.setData({ match_data: entry(211, 'schedule') });
-    director.canvas.addChild(shown);
+    window = mount(signupPrefab, { match_data: entry(211, 'schedule') });
   });
 
   const tellStart = (next_start_ts: number) => client.say('cproto.MatchMetaAck', { matchid: 211, format_desc: '规则', next_start_ts });
@@ -162,14 +154,14 @@ describe('the sign-up window', () => {
   it('counts down to the start that the player has signed up for, whatever comes after it', () => {
     tellStart(START);
     expect(time()).toContain('比赛开始时间');
-    view.parts.btn_signup.node.emit('click');
+    window.click('btn_signup');
     client.say('cproto.SignupAck');
-    expect([time(), view.parts.btn_signout.node.active]).toEqual(['开赛倒计时：01:30', true]);
+    expect([time(), window.parts.btn_signout.node.active]).toEqual(['开赛倒计时：01:30', true]);
     tellStart(START + 120);
     expect(time()).toBe('开赛倒计时：01:30');
-    view.parts.btn_signout.node.emit('click');
+    window.click('btn_signout');
     client.say('cproto.SignoutAck');
-    expect([time().startsWith('比赛开始时间'), view.parts.btn_signup.node.active]).toEqual([true, true]);
+    expect([time().startsWith('比赛开始时间'), window.parts.btn_signup.node.active]).toEqual([true, true]);
     expect(client.sent.filter(({ name }) => /Sign(up|out)Req/.test(name) && !name.includes('My'))).toMatchObject([
       { name: 'cproto.SignupReq', route: 'schedule.player.message', scope: { matchid: 211 } },
       { name: 'cproto.SignoutReq', route: 'schedule.player.message', scope: { matchid: 211 } },
@@ -179,7 +171,7 @@ describe('the sign-up window', () => {
   it('looks again at the sign-ups after a refusal, and lets the refusal of that be', () => {
     const refuse = () => client.say('cproto.ErrorAck', { code: 9004 });
     const before = requests('MySignupReq').length;
-    view.parts.btn_signup.node.emit('click');
+    window.click('btn_signup');
     refuse();
     refuse();
     expect(requests('MySignupReq')).toHaveLength(before + 1);
@@ -202,10 +194,10 @@ describe('the sign-up window', () => {
       { cond: 4, bonus_vals: { 1000: 50 }, cond_max: 10 },
     ];
     client.say('cproto.MatchBonusAck', { matchid: 212, bonus_type: 'rank', bonus });
-    expect(view.parts.lblaward1.string).toBe('');
+    expect(window.parts.lblaward1.string).toBe('');
     client.say('cproto.MatchBonusAck', { matchid: 211, bonus_type: 'rank', bonus });
-    expect(view.parts.lblaward1.string).toBe('金币x 200 元宝x 5 道具4711x 1 ');
-    view.parts.tabs.tab('rewards').emit('click');
-    expect(view.parts.lbl_content.string).toBe('第1名：金币x 200 元宝x 5 道具4711x 1 \n第4~10名：金币x 50 \n');
+    expect(window.parts.lblaward1.string).toBe('金币x 200 元宝x 5 道具4711x 1 ');
+    window.parts.tabs.tab('rewards').emit('click');
+    expect(window.parts.lbl_content.string).toBe('第1名：金币x 200 元宝x 5 道具4711x 1 \n第4~10名：金币x 50 \n');
   });
 });

@@ -5,7 +5,7 @@ import { Label, type Node, ProgressBar } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
 import type { TipsData } from '../../framework/ui/UIEnum';
 import { SignDataManager } from '../../services/match/SignDataManager';
-import { mount } from '../testing/mount';
+import { mount } from '../../framework/ui/testing/mount';
 import { SAMPLE_MATCH, sampleMatch } from '../testing/sampleTable';
 import type { BonusAnswer } from './AwardCtrl';
 import halfLandResult from './halfLandResult.prefab';
@@ -97,7 +97,7 @@ it.each<[string, BonusAnswer, string[]]>([
   sdkconst.gameSystemMgr.curGameSystem!.gameData!.bonusRewards = answer;
   const window = mount(landResult);
   window.run(0.1);
-  const shown = window.view.parts.awardContainer.node.children.map(cell => {
+  const shown = window.parts.awardContainer.node.children.map(cell => {
     const text = (node: Node | null, name: string) => node?.findChild(name)?.getComponent(Label)!.string;
     const way = cell.getChildByName('gameCountPro');
     const parts = [text(cell, 'count'), text(way, 'lb_num'), way?.findChild('pb_dingfu')!.getComponent(ProgressBar)!.progress];

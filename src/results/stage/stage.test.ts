@@ -2,7 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
 import { Label, type Node } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
-import { mount } from '../testing/mount';
+import { mount } from '../../framework/ui/testing/mount';
 import { sampleStage } from '../testing/sampleTable';
 import promoteResultWait from './promoteResultWait.prefab';
 import promoteResultWaitNew from './promoteResultWaitNew.prefab';
@@ -36,7 +36,7 @@ it.each([
   sampleStage(stage);
   const window = mount(promoteResultWaitNew);
   window.run(1.2);
-  expect(barOf(window.view.parts.promote_layout.node)).toBe(bar);
+  expect(barOf(window.parts.promote_layout.node)).toBe(bar);
   window.close();
 });
 
@@ -44,7 +44,7 @@ it('follows every news of the stage while it is open', () => {
   sampleStage({ result: 2, rank: 12, round: 0, remain_tables: 2, rounds: rounds(10, 4) });
   const window = mount(promoteResultWaitNew);
   expect(sdkconst.uiManager.hideByName).toHaveBeenCalledWith('zuZhuo.prefab');
-  const { lbl_rank, lbl_remain_tables, outlook, tables } = window.view.parts;
+  const { lbl_rank, lbl_remain_tables, outlook, tables } = window.parts;
   const told = () => [lbl_rank.string, tables.active ? lbl_remain_tables.string : '', outlook.string];
   expect(told()).toEqual(['12', '2', '前 10 名晋级，您还差 2 名，等其他牌桌打完就知道']);
   const stage_info = {

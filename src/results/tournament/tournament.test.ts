@@ -4,7 +4,7 @@ import { ChannelID } from '../../framework/ChannelID';
 import { sdkconst } from '../../framework/sdkconst';
 import { ItemCell } from '../../framework/ui/widgets/itemCell';
 import { Mgr } from '../../hall/Mgr';
-import { mount } from '../testing/mount';
+import { mount } from '../../framework/ui/testing/mount';
 import { sampleStage } from '../testing/sampleTable';
 import tournamentResultNew from './tournamentResultNew.prefab';
 
@@ -17,7 +17,7 @@ it('shows place, trophy and prizes, and an encouragement without any', () => {
   const open = (result: object) => {
     const window = mount(tournamentResultNew, { result });
     window.run(2);
-    const { lbl_rank, trophy, award_layout, encouragement } = window.view.parts;
+    const { lbl_rank, trophy, award_layout, encouragement } = window.parts;
     const prizes = award_layout.children.map(cell => cell.getComponent(ItemCell)!.parts.count.string);
     const shown = [lbl_rank.string, trophy.file, prizes, encouragement.node.active];
     window.close();
@@ -35,7 +35,7 @@ it.each([
   vi.spyOn(sdkconst.sdkMgr.channel, 'getChannelID').mockReturnValue(channel);
   const share = vi.spyOn(Mgr.shareMgr, 'shareAppMessage').mockImplementation(() => {});
   const window = mount(tournamentResultNew, { result: { rank: 1 } });
-  const { btn_share } = window.view.parts;
+  const { btn_share } = window.parts;
   window.click('btn_share');
   expect(btn_share.node.active).toBe(!isPictured);
   vi.setSystemTime(Date.now() + 200);
