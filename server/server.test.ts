@@ -157,6 +157,15 @@ describe('accounts', () => {
     expect(server.lobby.onlineCount).toBe(1);
   });
 
+  it('takes the same new store login over two connections at once', async () => {
+    const clients = await Promise.all([RawClient.connect(server.port), RawClient.connect(server.port)]);
+    for (const client of clients) client.request(Route.account, 'cproto.OppoLoginReq', { token: 't', sso_id: 'new-player' });
+    const uids = await Promise.all(
+      clients.map(async client => ((await client.heard(({ id }) => id === 1)).ack.player_info as { uid: string } | undefined)?.uid),
+    );
+    expect(uids).toEqual(['100001', '100001']);
+  });
+
   it('takes names with emoji', async () => {
     const client = await RawClient.connect(server.port);
     await register(client, 'smiley');

@@ -112,6 +112,14 @@ export class Activities {
     }
   }
 
+  /** Whether a product may be ordered now. What an activity offers is there once: gone when it `isOrdered` already. */
+  sells(player: Player, product: string, isOrdered: boolean): boolean {
+    const activity = this.all.find(entry => entry.products?.includes(product));
+    if (!activity) return true;
+    const pack = activity.products!.indexOf(product) + 1;
+    return !isOrdered && activity.sells!(this.visit(player, activity), pack) === product;
+  }
+
   /** The demand for payment that starts an order. `paid` takes the order's end. */
   needPay(product: string): Fields {
     return { server_type: 'pay', server_id: 'pay-1', session_id: this.nextSession++, product_id: product, price: priceOf(product) };

@@ -103,6 +103,10 @@ export class Accounts {
     return this.records.close();
   }
 
+  all(): Iterable<Player> {
+    return this.byUid.values();
+  }
+
   find(uid: string): Player | undefined {
     return this.byUid.get(uid);
   }

@@ -1,4 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto';
+import type { Player } from './Accounts';
 import { inTurn, welcome, withNewToken } from './accountRequests';
 import { text } from './fields';
 import type { Call, Handlers } from './Lobby';
@@ -17,6 +18,21 @@ const STORES: [request: string, answer: string, field: string][] = [
   ['MiLoginReq', 'MiLoginAck', 'uid'],
 ];
 
+/** Makes the account at the first login. */
+async function openAccount(call: Call, account: string): Promise<{ player: Player; isNew: boolean }> {
+  const { accounts } = call.lobby;
+  const known = accounts.findAccount(account);
+  if (known) return { player: known, isNew: false };
+  try {
+    return { player: await inTurn(call, () => accounts.register(account, randomBytes(24).toString('hex'), '1')), isNew: true };
+  } catch (error) {
+    // the same credential may have come over two connections at once, and the other one was quicker
+    const player = accounts.findAccount(account);
+    if (!player) throw error;
+    return { player, isNew: false };
+  }
+}
+
 /** No store can be asked from here: whoever brings the same credential again is the same player. */
 export const storeRequests: Handlers<Call> = Object.fromEntries(
   STORES.map(([request, answer, field]) => [
@@ -27,12 +43,10 @@ export const storeRequests: Handlers<Call> = Object.fromEntries(
         const credential = text(call.fields, field);
         if (!credential) throw new Refusal(RefusalCode.badRequest, '登录凭证无效');
         const account = `${answer}.${createHash('sha256').update(credential).digest('hex').slice(0, 32)}`;
-        const { accounts } = call.lobby;
-        const known = accounts.findAccount(account);
-        const player = known ?? (await inTurn(call, () => accounts.register(account, randomBytes(24).toString('hex'), '1')));
-        const more = { openid: account, is_register_user: !known };
+        const { player, isNew } = await openAccount(call, account);
+        const more = { openid: account, is_register_user: isNew };
         welcome(call, player, `cproto.${answer}`, await withNewToken(call, player), more);
-        if (!known && typeof call.fields.invite_code === 'string') call.lobby.activities.joined(player, call.fields.invite_code);
+        if (isNew && typeof call.fields.invite_code === 'string') call.lobby.activities.joined(player, call.fields.invite_code);
       },
     },
   ]),

@@ -14,12 +14,15 @@ import type { PaymentStore } from './TestStore';
 /** What the shop needs of the lobby. */
 export interface ShopLobby {
   readonly log: Log;
+  readonly accounts: { all(): Iterable<Player> };
   find(uid: string): Player | undefined;
   send(uid: string, name: string, fields: Fields): void;
   /** Resolves once these players and all that has changed before are on disk; rejects when that can't be. */
   saved(...players: Player[]): Promise<void>;
   readonly activities: {
     needPay(product: string): Fields;
+    /** Whether the player may order a product now: an activity offers its own only at times, and not while one `isOrdered`. */
+    sells(player: Player, product: string, isOrdered: boolean): boolean;
     /** Hands over what belongs to an activity or is a membership; false for other products. */
     paid(player: Player, product: string): boolean;
     /** Gives items and tells the new totals. */
@@ -57,6 +60,8 @@ const MAX_UNPAID = 100;
 const COIN_SERVER = /^shop-coins-(\d+)$/;
 
 const isPaid = ({ paidAt }: Order) => paidAt !== undefined;
+/** Waits for no cashier: it will count as paid. */
+const isFree = (order: Order) => order.channel === PayChannel.UNKNOWN && !isPaid(order);
 const unknown = () => new Refusal(RefusalCode.payment, 'record not found');
 
 /** Sells for sycee and for money. What costs money is handed over when a store says that its order was paid. */
@@ -75,6 +80,8 @@ export class Shop {
       const found = this.findOrder(orderId);
       if (found) this.handOver(found.player, found.order);
     });
+    // what was ordered shortly before the server ended
+    for (const player of lobby.accounts.all()) for (const order of player.orders ?? []) if (isFree(order)) this.countAsPaid(player, order);
   }
 
   close(): void {
@@ -103,6 +110,9 @@ export class Shop {
     const product = productOf(request.product);
     if (!product || request.price !== product.productPrice) throw new Refusal(RefusalCode.payment, '商品信息已更新，请重新购买');
     if (PayChannel[request.channel] === undefined) throw new Refusal(RefusalCode.badRequest, '请求有误', 'pay_channel');
+    const isOrdered = (player.orders ?? []).some(order => order.product === product.productId && isFree(order));
+    if (!this.lobby.activities.sells(player, product.productId, isOrdered))
+      throw new Refusal(RefusalCode.payment, '该礼包已售罄或尚未开放');
     const order: Order = {
       id: `${player.uid}-${randomBytes(9).toString('hex')}`,
       product: product.productId,
@@ -112,7 +122,7 @@ export class Shop {
     };
     player.orders = [...withoutOldest(player.orders ?? []), order];
     await this.lobby.saved(player);
-    if (order.channel === PayChannel.UNKNOWN) this.countAsPaid(player, order);
+    if (isFree(order)) this.countAsPaid(player, order);
     return { order, params: cashierParams(order, player.uid) };
   }
 

@@ -1,7 +1,7 @@
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Route } from '../../src/services/def/GameDef';
 import { EnumItem } from '../../src/services/def/ItemDef';
 import { PayChannel, PayOrderStatus } from '../../src/services/def/PayDef';
@@ -30,6 +30,13 @@ afterEach(async () => {
   await server.close();
   await rm(dataDir, { recursive: true });
 });
+
+async function restart(): Promise<void> {
+  await server.close();
+  server = await startServer({ port: 0, dataDir, clock, store, log: (_area, text) => log.push(text) });
+  client = await RawClient.connect(server.port);
+  await account('Login', { account: 'buyer', password: 'secret-1' });
+}
 
 async function signIn(account: string): Promise<RawClient> {
   const fresh = await RawClient.connect(server.port);
@@ -82,6 +89,29 @@ it('makes no order with a price, product or channel of the client', async () => 
   expect((await owned())[1001]).toBe(200);
 });
 
+it('sells what is offered once only once, and nothing that is not on offer, whoever asks past the window', async () => {
+  const buy = (product_id: string, price: number) =>
+    pay('CreatePayOrder', { server_id: 'pay-1', product_id, price, pay_channel: PayChannel.UNKNOWN });
+  const { [EnumItem.COIN]: before } = await owned();
+  expect((await buy('act_discount_1_6', 6)).name).toBe('cproto.CreatePayOrderAck');
+  expect((await buy('act_discount_1_6', 6)).name).toBe('cproto.ErrorAck');
+  clock.advance(2000);
+  expect((await buy('act_discount_1_6', 6)).name).toBe('cproto.ErrorAck');
+  expect((await buy('act_piggybank_1_6', 6)).name).toBe('cproto.ErrorAck');
+  clock.advance(2000);
+  expect((await owned())[EnumItem.COIN]).toBe(before! + 10_000);
+});
+
+it('hands over what was bought in a browser right before the server ended', async () => {
+  await order(SYCEE_30, PayChannel.UNKNOWN);
+  await restart();
+  clock.advance(2000);
+  expect((await owned())[EnumItem.SYCEE]).toBe(230);
+  await restart();
+  clock.advance(2000);
+  expect((await owned())[EnumItem.SYCEE]).toBe(230);
+});
+
 it('hands over for a receipt of the store once, also after a restart', async () => {
   const orderId = (await order(SYCEE_30, PayChannel.HUAWEI)).ack.order_id as string;
   const confirm = (receipt: string, name = 'ConfirmHuaweiPay') => pay(name, { order_id: orderId, purchase_token: receipt });
@@ -92,10 +122,7 @@ it('hands over for a receipt of the store once, also after a restart', async () 
   expect((await owned())[1001]).toBe(200);
   expect((await confirm(receipt)).name).toBe('cproto.ConfirmHuaweiPayAck');
 
-  await server.close();
-  server = await startServer({ port: 0, dataDir, clock, store, log: (_area, text) => log.push(text) });
-  client = await RawClient.connect(server.port);
-  await account('Login', { account: 'buyer', password: 'secret-1' });
+  await restart();
   expect((await confirm(receipt)).name).toBe('cproto.ConfirmHuaweiPayAck');
   expect(await owned()).toMatchObject({ [EnumItem.SYCEE]: 230, [EnumItem.VIP]: 30 });
   expect((await pay('QueryOrder', { order_id: orderId })).ack.status).toBe(PayOrderStatus.Paid);
@@ -127,6 +154,8 @@ it('exchanges and redeems only what the player owns, and keeps nobody’s addres
   const form = { phone, items: { 2003: 2 }, recv_name: '王小榕', addr: '杭州市西湖区文三路1号', remark: '' };
   const parcels: object[] = [{ phone: '139' }, { addr: '家' }, { recv_name: '' }, { items: { 2003: 9 } }, { items: { 2003: -1 } }, { items: { 1000: 1 } }, { items: {} }]; // prettier-ignore
   for (const fault of parcels) expect((await account('PhysOrdSubmit', { ...form, ...fault })).name, JSON.stringify(fault)).toBe('cproto.ErrorAck'); // prettier-ignore
+  vi.spyOn(server.lobby, 'saved').mockRejectedValueOnce(new Error('disk full'));
+  expect((await account('PhysOrdSubmit', form)).name).toBe('cproto.ErrorAck');
   expect((await account('PhysOrdSubmit', form)).name).toBe('cproto.PhysOrdSubmitAck');
   expect((await account('VirtOrdSubmit', { phone, items: { 2001: 1 }, remark: '' })).name).toBe('cproto.VirtOrdSubmitAck');
   expect(await owned()).toMatchObject({ 2003: 1, 2004: 2000, 2001: 0, 1002: 0 });

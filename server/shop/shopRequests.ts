@@ -4,7 +4,7 @@ import { ShopType } from '../../src/services/def/ShopDef';
 import { EXCHANGE_RULES, phoneFault, type Receiver, receiverFault, type RedeemKind, redeemKindOf } from '../../src/shop/def/RedeemDef';
 import type { Player } from '../lobby/Accounts';
 import { number, text } from '../lobby/fields';
-import type { Handlers, PlayerCall } from '../lobby/Lobby';
+import type { Handlers, Lobby, PlayerCall } from '../lobby/Lobby';
 import { Refusal, RefusalCode } from '../lobby/Refusal';
 import type { Fields } from '../transport/Connection';
 import { COIN_GOODS, coinPage, SYCEE_GOODS, syceePage } from './catalogue';
@@ -26,15 +26,26 @@ function redeemedItems(fields: Fields, kind: RedeemKind): Record<string, number>
   return Object.fromEntries(items) as Record<string, number>;
 }
 
+/** Takes items away for something that can't be undone, and only where that is on disk. */
+async function spend(lobby: Lobby, player: Player, items: Record<string, number>): Promise<void> {
+  take(player, items);
+  try {
+    await lobby.saved(player);
+  } catch (error) {
+    for (const [id, count] of Object.entries(items)) player.items[id]! += count;
+    throw error;
+  }
+}
+
 /** Redeems for whom it may concern. Phone, name and address are only looked at: this server sends nothing, so it keeps and logs none. */
-function redeem({ lobby, player, fields, answer }: PlayerCall, kind: RedeemKind, receiver?: Receiver): void {
+async function redeem({ lobby, player, fields, answer }: PlayerCall, kind: RedeemKind, receiver?: Receiver): Promise<void> {
   const fault = phoneFault(text(fields, 'phone')) || (receiver && receiverFault(receiver));
   if (fault) throw new Refusal(RefusalCode.badRequest, fault);
-  take(player, redeemedItems(fields, kind));
+  await spend(lobby, player, redeemedItems(fields, kind));
   const id = randomInt(1, 2 ** 31);
   lobby.log('shop', `order ${id} of ${player.uid}: this server sends neither codes nor parcels`);
-  answer(kind === 'card' ? 'cproto.VirtOrdSubmitAck' : 'cproto.PhysOrdSubmitAck', { id, st: 0 });
   lobby.activities.give(player, {});
+  answer(kind === 'card' ? 'cproto.VirtOrdSubmitAck' : 'cproto.PhysOrdSubmitAck', { id, st: 0 });
 }
 
 /** What a client buys, exchanges and redeems. */
@@ -69,8 +80,8 @@ export const shopRequests: Handlers<PlayerCall> = {
       if (rule.maxSteps && steps > rule.maxSteps) throw new Refusal(RefusalCode.badRequest, `一次最多可兑换${rule.maxSteps}份`);
       take(player, { [rule.from]: count });
       const items = { [rule.to]: steps * rule.gain };
-      answer('cproto.ExchangeAck', { items });
       lobby.activities.give(player, items);
+      answer('cproto.ExchangeAck', { items });
     },
   },
   'cproto.ExchangeRateReq': {

@@ -211,11 +211,13 @@ export class Marketplace {
     };
     this.lobby = {
       log: () => {},
+      accounts: { all: () => [player] },
       find: uid => (uid === UID ? player : undefined),
       send: (_uid, name, fields) => this.answer(0, name, fields),
       saved: save,
       activities: {
         needPay: product => ({ server_id: 'pay-1', product_id: product, price: Number(product.split('_').at(-1)) }),
+        sells: () => true,
         paid: () => false,
         give(_player, items) {
           for (const [id, count] of Object.entries(items)) player.items[id] = (player.items[id] ?? 0) + count;
