@@ -8,15 +8,8 @@ const TOLERANCE = 1e-6;
 
 /** Something that happens to a target over time. An action runs on one target at a time. */
 export abstract class Action {
-  tag = -1;
-
   abstract start(target: object): void;
   abstract advance(dt: number): number;
-
-  setTag(tag: number): this {
-    this.tag = tag;
-    return this;
-  }
 
   /** Stopped from outside, maybe by one of its own calls: nothing more may happen in this frame either. */
   cancel(): void {}

@@ -38,10 +38,6 @@ class ActionManager {
     this.keepLive(target, list);
   }
 
-  find(target: object, tag: number): Action | null {
-    return this.running.get(target)?.find(r => r.action.tag === tag)?.action ?? null;
-  }
-
   tick(dt: number): void {
     for (const [target, list] of Array.from(this.running)) {
       const { isValid, activeInHierarchy } = target as Mortal;

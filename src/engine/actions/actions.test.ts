@@ -46,17 +46,14 @@ describe('actions', () => {
     expect(actionManager.size).toBe(0);
   });
 
-  it('stop by tag, also from inside a step of their own', () => {
-    const long = sequence(delayTime(0.5), note('tagged')).setTag(111);
-    node.runAction(long);
+  it('stop, also from inside a step of their own', () => {
+    node.runAction(sequence(delayTime(0.5), note('late')));
     node.runAction(
       sequence(
         callFunc(() => node.stopAllActions()),
         note('never'),
       ),
     );
-    expect(node.getActionByTag(111)).toBe(long);
-    node.stopActionByTag(111);
     advance(1);
     expect(log).toEqual([]);
   });

@@ -278,12 +278,6 @@ export class Node extends Placed {
   stopAction(action: Action): void {
     actionManager.stop(this, a => a === action);
   }
-  stopActionByTag(tag: number): void {
-    actionManager.stop(this, a => a.tag === tag);
-  }
-  getActionByTag(tag: number): Action | null {
-    return actionManager.find(this, tag);
-  }
 
   // --- internals
 

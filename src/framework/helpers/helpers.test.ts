@@ -4,7 +4,7 @@ import { sdkconst } from '../sdkconst';
 import { UIUtil } from './UIUtil';
 import { formatGold, formatGold2, formatGoldAmount, formatOwned } from './amounts';
 import { mapHeadId } from './avatars';
-import { compareVersion, filterEmoji, formatNickname, strClamp } from './texts';
+import { filterEmoji, formatNickname, strClamp } from './texts';
 
 describe('texts', () => {
   it.each<[string, unknown, unknown]>([
@@ -14,8 +14,6 @@ describe('texts', () => {
     ['fits eight capitals', formatNickname('ABCDEFGH', 6), 'ABCDEFGH'],
     ['cuts the ninth', formatNickname('ABCDEFGHI', 6), 'ABCDEFGH...'],
     ['cuts six Chinese signs', formatNickname('一二三四五六', 6), '一二三四五...'],
-    ['orders versions', compareVersion('1.3.17.6', '1.3.16.9'), 1],
-    ['takes a short version for older', compareVersion('1.3.17', '1.3.17.0'), -1],
     ['drops emoji', filterEmoji('好😀1️⃣™牌'), '好牌'],
   ])('%s', (_what, actual, expected) => expect(actual).toEqual(expected));
 });

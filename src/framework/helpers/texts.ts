@@ -41,12 +41,3 @@ const otherSymbols =
 
 /** The text without emoji and pictographic symbols. */
 export const filterEmoji = (text: string): string => text.replace(pictographs, '').replace(otherSymbols, '');
-
-/** Compares two versions of four parts; anything else counts as older. */
-export function compareVersion(a: string | null | undefined, b: string | null | undefined): number {
-  const left = a?.split('.');
-  const right = b?.split('.');
-  if (left?.length !== 4 || right?.length !== 4) return -1;
-  const at = left.findIndex((part, i) => Number(part) !== Number(right[i]));
-  return at < 0 ? 0 : Number(left[at]) - Number(right[at]);
-}

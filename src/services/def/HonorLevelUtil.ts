@@ -66,10 +66,6 @@ export function GetHonorLevelByExp(exp: number): HonorLevel | null {
   return HonorLevels.find(level => level.min <= exp && exp <= level.max) ?? null;
 }
 
-export function GetHonorLevel(exp: number): string {
-  return GetHonorLevelByExp(exp)?.name ?? '新手';
-}
-
 const finite = (value: unknown) => {
   const number = Number(value);
   return Number.isFinite(number) ? number : 0;

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { getAllDecoIds, getAvatarFrameOffset, getAvatarFrameRes, getDecoDisplayConfig, getFaceKeyByDecoId } from './DecoDef';
 import { GameType, GameUtil, MatchType, Route } from './GameDef';
-import { GetHonorExpFromPlayer, GetHonorLevel, GetHonorVisualByExp, ResolveHonorUpgrade } from './HonorLevelUtil';
+import { GetHonorExpFromPlayer, GetHonorLevelByExp, GetHonorVisualByExp, ResolveHonorUpgrade } from './HonorLevelUtil';
 import { canRedeemBagItem, getItemDisplayName, isBagDisplayItem } from './ItemDef';
 
 describe('game definitions', () => {
@@ -35,9 +35,9 @@ describe('items and decorations', () => {
 
 describe('honour', () => {
   it('finds the level at its bounds', () => {
-    expect([-1, 200.5, 200, 201, 6001, 430000, 430001, 1e9].map(GetHonorLevel)).toEqual([
-      '新手',
-      '新手',
+    expect([-1, 200.5, 200, 201, 6001, 430000, 430001, 1e9].map(exp => GetHonorLevelByExp(exp)?.name)).toEqual([
+      undefined,
+      undefined,
       '青铜1星',
       '青铜2星',
       '黄金1星',
