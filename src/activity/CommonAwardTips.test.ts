@@ -2,15 +2,15 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Label, type Node } from '../engine';
 import { installSpriteLoading } from '../framework/asset/spriteLoading';
 import { sdkconst } from '../framework/sdkconst';
-import { Stage } from '../framework/ui/testing/stage';
+import { TestScreen } from '../framework/ui/testing/testScreen';
 import commonAwardTips from './CommonAwardTips.prefab';
 import { type CommonAwardTipsOpenData, toRewards } from './rewards';
 
-let stage: Stage;
+let screen: TestScreen;
 const name = 'CommonAwardTips.prefab';
-const open = async (data: CommonAwardTipsOpenData) => (await stage.open(name, { data }))!;
+const open = async (data: CommonAwardTipsOpenData) => (await screen.open(name, { data }))!;
 const settle = () => {
-  for (let frame = 0; frame < 12; frame++) stage.tick();
+  for (let frame = 0; frame < 12; frame++) screen.tick();
 };
 const cells = (popup: Node) =>
   popup.findChild('holder')!.children.map(cell => [cell.x, cell.findChild('count')!.getComponent(Label)!.string]);
@@ -18,8 +18,8 @@ const cells = (popup: Node) =>
 beforeEach(() => {
   vi.useFakeTimers();
   installSpriteLoading();
-  stage = new Stage();
-  stage.add(commonAwardTips);
+  screen = new TestScreen();
+  screen.add(commonAwardTips);
   Object.assign(sdkconst.assetManager, { has: () => true });
   Object.assign(sdkconst, { audioMgr: { playEffect: () => {} } });
 });

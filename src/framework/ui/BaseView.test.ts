@@ -2,10 +2,10 @@ import { beforeEach, expect, it } from 'vitest';
 import { director, node } from '../../engine';
 import { sdkconst } from '../sdkconst';
 import { BaseWindow } from './BaseView';
-import { Stage } from './testing/stage';
+import { TestScreen } from './testing/testScreen';
 import { view } from './view';
 
-let stage: Stage;
+let screen: TestScreen;
 let opened: number;
 
 class Dialog extends BaseWindow {
@@ -20,30 +20,30 @@ const rest = () => {
 };
 
 beforeEach(() => {
-  stage = new Stage();
+  screen = new TestScreen();
   opened = 0;
 });
 
 it('keeps a window that is opened again while it fades out', async () => {
-  const name = stage.add(dialog, 'dialog');
-  const shown = (await stage.open(name))!;
+  const name = screen.add(dialog, 'dialog');
+  const shown = (await screen.open(name))!;
   rest();
   shown.getComponent(Dialog)!._clickToHide();
   director.tick(0.05);
   expect(shown.opacity).toBeLessThan(255);
-  expect(await stage.open(name)).toBe(shown);
+  expect(await screen.open(name)).toBe(shown);
   rest();
   expect([sdkconst.uiManager.hasInView(name), shown.opacity, shown.getChildByName('sheet')!.scale, opened]).toEqual([true, 255, 1, 1]);
 });
 
 it('shows a kept window again in full, though it was closed in the middle of a movement or out of sight', async () => {
-  const name = stage.add(dialog, 'dialog');
-  const shown = (await stage.open(name))!;
+  const name = screen.add(dialog, 'dialog');
+  const shown = (await screen.open(name))!;
   director.tick(0.05);
   shown.active = false;
   sdkconst.uiManager.hideByName(name);
   rest();
-  expect(await stage.open(name)).toBe(shown);
+  expect(await screen.open(name)).toBe(shown);
   rest();
   expect([shown.activeInHierarchy, shown.opacity, opened]).toEqual([true, 255, 1]);
 });

@@ -27,8 +27,15 @@ import { UILayerType } from './UIEnum';
  *   export default view('addHpWindow', AddHpWindow, tree);
  *
  * It is opened by `openWindow('addHpWindow.prefab', { reason })`. The compiler knows the parts and the data.
+ *
+ * Server: sdkconst.matchSystem and the other systems send the requests. An answer is heard as
+ * `this.listen(convertMsg2ViewMsg(ApiMsgEnum.SignupAck), this.onSignedUp)`, once its system has applied it; an answer that no
+ * system passes on doesn't compile there. A refusal opens a dialog, unless the request says what happens instead:
+ * `sdkconst.matchSystem.reqQueryTableinfo(number, ({ reason }) => (this.parts.note.string = reason))`.
+ *
  * A class that grows long moves into a file of its own and imports the type of the tree.
  * "<name>.sample.ts" beside it gives the data with which `npm run dev` and the tests show it alone.
+ * In a test, `mount(addHpWindow, { reason: '' })` opens it and hands out its parts.
  */
 
 /** A function that builds a node tree. */

@@ -3,11 +3,11 @@ import { director, node } from '../../engine';
 import { sdkconst } from '../sdkconst';
 import { BaseScene, BaseView } from './BaseView';
 import { text } from './kit';
-import { Stage } from './testing/stage';
+import { TestScreen } from './testing/testScreen';
 import { UIStateType, ZORV_COMMON_UI } from './UIEnum';
 import { alive } from './view';
 
-let stage: Stage;
+let screen: TestScreen;
 let calls: string[];
 
 /** Writes down what happens to it. */
@@ -53,33 +53,33 @@ class Table extends BaseScene {
 }
 
 beforeEach(() => {
-  stage = new Stage();
+  screen = new TestScreen();
   calls = [];
 });
 
 describe('view manager', () => {
   it('gives a shown view new data instead of opening it twice, and reuses its node after a close', async () => {
-    const name = stage.add(Traced);
-    const first = await stage.open(name, { data: 'a' });
-    await stage.open(name, { data: 'b' });
+    const name = screen.add(Traced);
+    const first = await screen.open(name, { data: 'a' });
+    await screen.open(name, { data: 'b' });
     sdkconst.uiManager.hideByName(name);
     expect(sdkconst.uiManager.getNodeByName(name)).toBeNull();
-    expect(await stage.open(name, { data: 'c' })).toBe(first);
+    expect(await screen.open(name, { data: 'c' })).toBe(first);
     expect(calls).toEqual(['load a', 'enable a', 'update b', 'disable', 'enable c']);
-    expect(stage.told).toEqual([`open ${name}`, `close ${name}`, `open ${name}`]);
+    expect(screen.told).toEqual([`open ${name}`, `close ${name}`, `open ${name}`]);
   });
 
   it('destroys a view that wants no pool, and copes with nodes taken out of a pool', async () => {
-    const unpooled = stage.add(Unpooled);
-    await stage.open(unpooled);
+    const unpooled = screen.add(Unpooled);
+    await screen.open(unpooled);
     sdkconst.uiManager.hideByName(unpooled);
     expect(calls.slice(-2)).toEqual(['disable', 'destroy']);
 
-    const pooled = stage.add(Traced);
-    const first = await stage.open(pooled);
+    const pooled = screen.add(Traced);
+    const first = await screen.open(pooled);
     sdkconst.uiManager.hideByName(pooled);
     for (const pool of sdkconst.uiManager.getNodePoolDic().values()) for (const kept of pool) kept.destroy();
-    const second = await stage.open(pooled);
+    const second = await screen.open(pooled);
     expect(second?.isValid && second !== first).toBe(true);
   });
 
@@ -89,27 +89,27 @@ describe('view manager', () => {
     ['failing', () => {}, new Error('no network')],
   ])('never shows a view that was %s while it loaded', async (_how, act, error) => {
     const log = vi.spyOn(console, 'error').mockImplementation(() => {});
-    const name = stage.add(Traced);
+    const name = screen.add(Traced);
     const finishCb = vi.fn();
-    stage.slow = true;
-    await stage.open(name, { finishCb });
+    screen.slow = true;
+    await screen.open(name, { finishCb });
     expect([!!sdkconst.uiManager.getUIDataByName(name), sdkconst.uiManager.hasInView(name)]).toEqual([true, false]);
     act(name);
-    await stage.arrive(error);
-    expect([sdkconst.uiManager.getUIDataByName(name), calls, stage.told]).toEqual([null, [], []]);
+    await screen.arrive(error);
+    expect([sdkconst.uiManager.getUIDataByName(name), calls, screen.told]).toEqual([null, [], []]);
     expect(finishCb.mock.calls).toEqual([[expect.any(Error)]]);
-    stage.slow = false;
-    expect(await stage.open(name)).not.toBeNull();
+    screen.slow = false;
+    expect(await screen.open(name)).not.toBeNull();
     log.mockRestore();
   });
 
   it('answers both callers when a view is asked for again while it loads', async () => {
-    const name = stage.add(Traced);
+    const name = screen.add(Traced);
     const [first, second] = [vi.fn(), vi.fn()];
-    stage.slow = true;
-    await stage.open(name, { data: 'old', finishCb: first });
-    await stage.open(name, { data: 'new', finishCb: second });
-    await stage.arrive();
+    screen.slow = true;
+    await screen.open(name, { data: 'old', finishCb: first });
+    await screen.open(name, { data: 'new', finishCb: second });
+    await screen.arrive();
     expect(calls).toEqual(['load new', 'enable new']);
     expect([first.mock.calls, second.mock.calls]).toEqual([[[null]], [[null]]]);
   });
@@ -121,9 +121,9 @@ describe('view manager', () => {
         this.hide();
       }
     }
-    const name = stage.add(Shy);
-    expect(await stage.open(name)).toBeNull();
-    expect([sdkconst.uiManager.hasInView(name), stage.told]).toEqual([false, [`close ${name}`]]);
+    const name = screen.add(Shy);
+    expect(await screen.open(name)).toBeNull();
+    expect([sdkconst.uiManager.hasInView(name), screen.told]).toEqual([false, [`close ${name}`]]);
     expect(calls).toEqual(['load undefined', 'enable undefined', 'disable']);
   });
 
@@ -134,17 +134,17 @@ describe('view manager', () => {
         throw new Error('bad data');
       }
     }
-    const [hall, table, broken, cover] = [stage.add(Hall), stage.add(Table), stage.add(Broken), stage.add(BaseView, 'loadingView')];
-    await stage.open(cover, { notUseLoading: true });
+    const [hall, table, broken, cover] = [screen.add(Hall), screen.add(Table), screen.add(Broken), screen.add(BaseView, 'loadingView')];
+    await screen.open(cover, { notUseLoading: true });
     sdkconst.uiManager.hideByName(cover);
-    await stage.open(hall);
+    await screen.open(hall);
     const finishCb = vi.fn();
-    expect(await stage.open(broken, { finishCb })).toBeNull();
+    expect(await screen.open(broken, { finishCb })).toBeNull();
     expect([finishCb.mock.calls, sdkconst.uiManager.getUIDataByName(cover)]).toEqual([[[expect.any(Error)]], null]);
     sdkconst.msgCenter.on(UIStateType.Close, {}, () => {
       throw new Error('listener');
     });
-    expect(await stage.open(table)).not.toBeNull();
+    expect(await screen.open(table)).not.toBeNull();
     expect([sdkconst.uiManager.hasInView(hall), sdkconst.uiManager.getUIDataByName(cover)]).toEqual([false, null]);
     log.mockRestore();
   });
@@ -157,8 +157,8 @@ describe('view manager', () => {
         return 1000;
       }
     }
-    for (const view of [High, Low, Other]) await stage.open(stage.add(view));
-    await stage.open('Low.prefab');
+    for (const view of [High, Low, Other]) await screen.open(screen.add(view));
+    await screen.open('Low.prefab');
     expect(director.canvas.childrenInDrawOrder.map(child => child.name)).toEqual(['Other', 'Low', 'High']);
   });
 
@@ -168,24 +168,24 @@ describe('view manager', () => {
         return 5;
       }
     }
-    const [hall, table, windowName, tip] = [stage.add(Hall), stage.add(Table), stage.add(Traced), stage.add(Tip)];
-    await stage.open(hall);
-    await stage.open(windowName);
-    await stage.open(tip);
-    await stage.open(table);
+    const [hall, table, windowName, tip] = [screen.add(Hall), screen.add(Table), screen.add(Traced), screen.add(Tip)];
+    await screen.open(hall);
+    await screen.open(windowName);
+    await screen.open(tip);
+    await screen.open(table);
     expect(calls).toContain(`hall ends before ${table}`);
     expect(sdkconst.sceneManager.getCurSceneData()?.isGameScene).toBe(true);
     expect([hall, windowName, tip, table].map(name => sdkconst.uiManager.hasInView(name))).toEqual([false, false, true, true]);
   });
 
   it('opens one view by id and by name, and closes unknown names quietly', async () => {
-    stage.add(Traced, 'tipWindow');
+    screen.add(Traced, 'tipWindow');
     sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_Tips, { data: 1 as never });
-    await stage.settle();
-    await stage.open('tipWindow.prefab', { data: 2 });
+    await screen.settle();
+    await screen.open('tipWindow.prefab', { data: 2 });
     expect(calls).toEqual(['load 1', 'enable 1', 'update 2']);
     sdkconst.uiSystem.closeUI('nothing.prefab');
-    expect(stage.told).toEqual(['open tipWindow.prefab']);
+    expect(screen.told).toEqual(['open tipWindow.prefab']);
   });
 });
 

@@ -2,13 +2,13 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { WebLogin } from '../../channel/WebLogin';
 import { Button, director, EditBox, Label, type Node } from '../../engine';
 import { convertMsg2ViewMsg, sdkconst, type Services } from '../../framework/sdkconst';
-import { Stage } from '../../framework/ui/testing/stage';
+import { TestScreen } from '../../framework/ui/testing/testScreen';
 import { host } from '../../host';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
 import loginScene from './loginScene.prefab';
 
-let stage: Stage;
+let screen: TestScreen;
 let scene: Node;
 let token: string;
 const sent: unknown[][] = [];
@@ -18,7 +18,7 @@ beforeEach(async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   sent.length = 0;
   token = '';
-  stage = new Stage();
+  screen = new TestScreen();
   const send =
     (name: string) =>
     (...fields: unknown[]) =>
@@ -32,7 +32,7 @@ beforeEach(async () => {
   };
   const login = new WebLogin();
   Object.assign(sdkconst, { accountSystem, sdkMgr: { channel: { getLogin: () => login } } } as unknown as Partial<Services>);
-  scene = (await stage.open(stage.add(loginScene)))!;
+  scene = (await screen.open(screen.add(loginScene)))!;
 });
 afterEach(() => void vi.restoreAllMocks());
 
@@ -48,7 +48,7 @@ const refuse = (code: number) => sdkconst.msgCenter.notify(ApiMsgEnum.ErrorAck a
 
 describe('login scene', () => {
   it('asks for what is missing instead of sending it', () => {
-    stage.slow = true;
+    screen.slow = true;
     press('btnLogin');
     expect(toast()).toBe('请输入账号');
     fill('rong', '');
@@ -68,7 +68,7 @@ describe('login scene', () => {
     refuse(1001);
     expect([isFree(), find('lb_info').getComponent(Label)!.string]).toEqual([true, '']);
     press('btnLogin');
-    stage.slow = true;
+    screen.slow = true;
     hear(ApiMsgEnum.LoginAck);
     hear(ApiMsgEnum.PlayerInfoAck);
     expect(opened.mock.calls.map(([{ name }]) => name)).toEqual(['hallScene.prefab']);
@@ -79,7 +79,7 @@ describe('login scene', () => {
     hear(ApiMsgEnum.RegisterAck);
     expect(opened).toHaveBeenCalledOnce();
     sdkconst.uiManager.hideByName('loginScene.prefab');
-    await stage.open('loginScene.prefab');
+    await screen.open('loginScene.prefab');
     director.tick(0.1);
     expect(opened.mock.calls.map(([{ name }]) => name)).toEqual(['hallScene.prefab', 'loginScene.prefab', 'hallScene.prefab']);
   });
@@ -88,7 +88,7 @@ describe('login scene', () => {
     token = 't1';
     host.storage.set('web_last_account', 'rong');
     sdkconst.uiManager.hideByName('loginScene.prefab');
-    await stage.open('loginScene.prefab');
+    await screen.open('loginScene.prefab');
     expect(find('passwordEditBox').getComponent(EditBox)!.placeholder).toBe('已记住密码，可直接登录');
     press('btnLogin');
     expect(sent).toEqual([['token', 't1']]);

@@ -1,22 +1,22 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { Label, type Node } from '../../../engine';
 import { sdkconst } from '../../sdkconst';
-import { Stage } from '../testing/stage';
+import { TestScreen } from '../testing/testScreen';
 import type { TipsData } from '../UIEnum';
 import tipWindow from './tipWindow.prefab';
 
 const name = 'tipWindow.prefab';
 const buttonNames = ['closeBtn', 'cancelBtn', 'okBtn', 'reloginBtn', 'qwBtn'];
-let stage: Stage;
+let screen: TestScreen;
 
 beforeEach(() => {
   vi.useFakeTimers();
-  stage = new Stage();
-  stage.add(tipWindow);
+  screen = new TestScreen();
+  screen.add(tipWindow);
 });
 afterEach(() => void vi.useRealTimers());
 
-const show = async (data: TipsData) => (await stage.open(name, { data }))!;
+const show = async (data: TipsData) => (await screen.open(name, { data }))!;
 const press = (dialog: Node, button: string) => dialog.findChild(button)!.emit('click');
 const read = (dialog: Node, label: string) => dialog.findChild(label)!.getComponent(Label)!.string;
 /** The buttons that show, with their x where the dialog places them. */
@@ -71,8 +71,8 @@ describe('tips window', () => {
     const relogin = vi.fn();
     await show({ tips: 'kicked', reloginBtnCallback: relogin });
     sdkconst.uiManager.hideByName(name);
-    stage.tick();
-    await stage.settle();
+    screen.tick();
+    await screen.settle();
     press(sdkconst.uiManager.getNodeByName(name)!, 'reloginBtn');
     expect(relogin).toHaveBeenCalledOnce();
   });
@@ -82,15 +82,15 @@ describe('tips window', () => {
     const dialog = await show({ tips: 'wait', closeBtnCallback, isshowtime: true, time: 3 });
     const seen = [read(dialog, 'label_time')];
     for (let second = 0; second < 3; second++) {
-      stage.tick(1);
+      screen.tick(1);
       seen.push(read(dialog, 'label_time'));
     }
     expect(seen).toEqual(['(3)', '(2)', '(1)', '(0)']);
-    stage.tick(5);
+    screen.tick(5);
     expect(closeBtnCallback).toHaveBeenCalledOnce();
     expect(sdkconst.uiManager.hasInView(name)).toBe(false);
     await show({ tips: 'no time given', closeBtnCallback, isshowtime: true });
-    stage.tick(5);
+    screen.tick(5);
     expect(closeBtnCallback).toHaveBeenCalledOnce();
   });
 });

@@ -10,7 +10,7 @@ import { type UIInputParam, UIStateType } from '../UIEnum';
 import { UIManagerEx } from '../UIManagerEx';
 
 /** A fresh view manager whose prefabs arrive when the test says so. */
-export class Stage {
+export class TestScreen {
   /** "open x.prefab" and "close x.prefab" in the order in which the bus told them. */
   readonly told: string[] = [];
   /** While true, files wait for `arrive`. */
