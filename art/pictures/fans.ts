@@ -1,7 +1,7 @@
 import { SLOT_NAME, WINNAMES } from '../../src/mahjong/variants/hzxl/def/HZXLFanDef';
 import { ramps, type RampName } from '../palette';
 import { atlas, type Picture } from '../pipeline/atlas';
-import { at, darker, down, fade, linear, oval, radial, shape, textWidth, word, type Ctx } from '../pipeline/draw';
+import { at, clipped, darker, down, fade, linear, oval, radial, shape, textWidth, word, type Ctx } from '../pipeline/draw';
 import type { OutFile } from '../pipeline/job';
 import { looseTile } from './entrance';
 import { roundBlock } from './surfaces';
@@ -86,7 +86,7 @@ const handNames: Record<string, string> = {
   kazhang: '卡张',
   ytl: '一条龙',
   mq: '门清',
-  dy9: '断幺九',
+  dy9: '中张',
   yaoj: '幺九',
   jiangd: '将对',
   bianzhang: '边张',
@@ -127,7 +127,7 @@ const effectTexts: Record<string, string> = {
   guadafeng: '刮大风',
   haidipao: '海底炮',
   pinghu: '平胡',
-  menqianqing: '门前清',
+  menqianqing: '门清',
   kadang: '卡当',
   jiaxinwu: '夹心五',
   hundiao: '混吊',
@@ -136,13 +136,16 @@ const effectTexts: Record<string, string> = {
   lianliu: '六连顺',
   jiangdui: '将对',
   duanyao: '断幺九',
+  zhongzhang: '中张',
   bianzhang: '边张',
   laoshaofu: '老少副',
   shuangtongke: '双同刻',
   quandaiyao: '全带幺',
   kanzhang: '坎张',
+  kazhang: '卡张',
+  yaojiu: '幺九',
   yibangao: '一般高',
-  hujuezhang: '胡绝张',
+  hujuezhang: '绝张',
   wuhun: '无混',
   yitiaolong: '一条龙',
   shuanganke: '双暗刻',
@@ -300,26 +303,30 @@ export function drawCalls(): OutFile[] {
   return [...atlas('call_strokes', strokes, { scale: 1 }), ...atlas('calls', callPictures, { scale: 1.1, colours: 256 })];
 }
 
-/** The two buttons that only one game has. */
-export const drawReadyCalls = () =>
-  atlas(
-    'actions_new',
-    [
-      ['action_chiting', '吃听', 'jade'],
-      ['action_pengting', '碰听', 'gold'],
-    ].map(([file, text, ramp]): Picture => ({
-      name: file,
-      size: [96, 102],
-      draw: ctx => actionButton(ctx, 96, text, ramp as RampName),
-    })),
-  );
-
 /** A round button of the action panel. */
 export function actionButton(ctx: Ctx, d: number, text: string, ramp: RampName) {
   roundBlock(ctx, d, ramps[ramp], 6);
   const size = text.length > 1 ? d * 0.4 : d * 0.6;
   const ink = ramp === 'gold' ? ramps.gold.ink : '#ffffff';
   word(ctx, text, d / 2, d / 2, { size, fill: ink, lines: ramp === 'gold' ? [] : [[darker(ramps[ramp].deep, 0.3), size * 0.13]] });
+}
+
+/** A claim and a declaration in one: half of the button has the colour of either. */
+export function doubleButton(ctx: Ctx, d: number, text: string, [first, second]: [RampName, RampName]) {
+  roundBlock(ctx, d, ramps[first], 6);
+  clipped(
+    ctx,
+    () => ctx.rect(d / 2, 0, d / 2, d + 6),
+    () => roundBlock(ctx, d, ramps[second], 6),
+  );
+  const size = d * 0.44;
+  [...text].forEach((char, i) =>
+    word(ctx, char, d / 2 + (i - 0.5) * size * 0.94, d / 2, {
+      size,
+      fill: '#ffffff',
+      lines: [[darker(ramps[[first, second][i]].deep, 0.3), size * 0.15]],
+    }),
+  );
 }
 
 /** Four tiles as guardians, and the name of the hand they stand for. */

@@ -68,7 +68,6 @@ const jobs: Job[] = [
   fans('words effects', 'module_mahjong_paixing_effect_new', m => m.drawEffectTexts()),
   fans('words sliding', 'module_mahjong_paixing_effect', m => m.drawSlidingNames()),
   fans('words calls', 'module_mahjong_action_effect', m => m.drawCalls()),
-  fans('words ready calls', 'module_mahjonghaeb', m => m.drawReadyCalls()),
   fans('words guardians', 'module_mahjongtdh', m => m.drawGuardians()),
 ];
 

@@ -2,7 +2,7 @@ import { palette, ramps, type RampName } from '../palette';
 import { atlas, type Picture } from '../pipeline/atlas';
 import { at, box, darker, disc, down, fade, line, linear, radial, shadowed, shape, word, type Ctx } from '../pipeline/draw';
 import { clock } from './clock';
-import { actionButton } from './fans';
+import { actionButton, doubleButton } from './fans';
 import { darkPanel } from './surfaces';
 import { exchangeStacks } from './tiles/marks';
 import { backs } from './tiles/sets';
@@ -26,11 +26,21 @@ const actions: [name: string, text: string, ramp: RampName, size: number][] = [
   ['tiao', '条', 'jade', 108],
   ['tong', '筒', 'blue', 108],
 ];
+/** Claims that declare a ready hand at once. */
+const doubleActions: [name: string, text: string, ramp: RampName][] = [
+  ['chiting', '吃听', 'sky'],
+  ['pengting', '碰听', 'jade'],
+];
 const actionPictures: Picture[] = [
   ...actions.map(([name, text, ramp, size]): Picture => ({
     name: `action_${name}`,
     size: [size, size + 6],
     draw: ctx => actionButton(ctx, size, text, ramp),
+  })),
+  ...doubleActions.map(([name, text, ramp]): Picture => ({
+    name: `action_${name}`,
+    size: [108, 114],
+    draw: ctx => doubleButton(ctx, 108, text, [ramp, 'violet']),
   })),
   {
     name: 'action_glow',
@@ -126,6 +136,7 @@ const seats: Picture[] = [
   strip('gameing_relive_sc_txt_zfz', '支付中', 'orange'),
   strip('common_tips_01', '刚放过碰，摸牌后才能再碰', 'quiet'),
   strip('common_tips_02', '刚放过胡，摸牌后才能再胡', 'quiet'),
+  strip('land_result_tip', '你已经胡了，可以先去下一局', 'jade'),
   strip('ting_quan_hu', '听任意牌', 'red'),
   card('changgui_zhuanyong', 'rgba(4,26,24,.82)', 'rgba(4,26,24,.66)', 'rgba(255,216,122,.35)'),
   // for what opens over tiles
