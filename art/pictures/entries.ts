@@ -186,6 +186,10 @@ export const signPictures = (): Picture[] => [
       { angle: 42 },
     );
   }),
+  sign('erase', ctx => {
+    line(ctx, 'M-16 0L-7-11H15V11H-7Z', 3.6);
+    line(ctx, 'M-2-4L6 4M6-4L-2 4', 3.4);
+  }),
   sign('share', ctx => {
     line(ctx, 'M-8 1L8-9M-8 1L8 10', 3.2);
     for (const [x, y] of [

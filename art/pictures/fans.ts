@@ -42,6 +42,13 @@ function name(ctx: Ctx, text: string, w: number, h: number, tone: Tone) {
   word(ctx, text, x, y, { ...common, fill: down(ctx, y - size * 0.46, y + size * 0.46, '#ffffff', [0.25, light], [0.58, mid], deep) });
 }
 
+const namePictures = (prefix: string, names: Record<string, string>, size: [number, number], tone: (slot: string) => Tone) =>
+  Object.entries(names).map(([slot, text]): Picture => ({
+    name: prefix + slot,
+    size,
+    draw: ctx => name(ctx, text, ...size, tone(slot)),
+  }));
+
 const nameSheet = (
   atlasName: string,
   prefix: string,
@@ -49,16 +56,7 @@ const nameSheet = (
   size: [number, number],
   tone: (slot: string) => Tone,
   scale: number,
-): OutFile[] =>
-  atlas(
-    atlasName,
-    Object.entries(names).map(([slot, text]): Picture => ({
-      name: prefix + slot,
-      size,
-      draw: ctx => name(ctx, text, ...size, tone(slot)),
-    })),
-    { scale, colours: 256 },
-  );
+): OutFile[] => atlas(atlasName, namePictures(prefix, names, size, tone), { scale, colours: 256 });
 
 const FLYING: [number, number] = [320, 110];
 const ON_BADGE: [number, number] = [200, 56];
@@ -112,6 +110,9 @@ const battleSlots: Record<string, string> = { qingp: 'qp', dy9: 'djy', yaoj: 'yj
 const battleNames = Object.fromEntries(Object.entries(handNames).map(([slot, text]) => [battleSlots[slot] ?? slot, text]));
 
 const badgeTone = (slot: string): Tone => (lost.has(slot) ? 'loss' : 'fine');
+
+/** Names for the scores at the end of a hand. */
+export const badges = (prefix: string, names: Record<string, string>) => namePictures(prefix, names, ON_BADGE, badgeTone);
 
 export const drawDragonBadges = () => nameSheet('module_mahjonghzxl_piaofen', 'hz_txt_', dragonNames, ON_BADGE, badgeTone, 1.25);
 export const drawDragonNames = () => nameSheet('module_mahjonghzxl_fanxing', 'hz_fanxing_', dragonNames, FLYING, () => 'grand', 1);
@@ -329,42 +330,50 @@ export function doubleButton(ctx: Ctx, d: number, text: string, [first, second]:
   );
 }
 
-/** Four tiles as guardians, and the name of the hand they stand for. */
-export const drawGuardians = () =>
-  atlas(
+/** Four kongs as guardians, and the name of the hand they stand for, which slides in between them. */
+export const drawGuardians = () => [
+  ...atlas(
     'sidajingang',
     [
-      {
-        name: 'sidajingang_role',
-        size: [1376, 420],
-        draw: ctx => {
-          const y = 210;
-          ctx.fillStyle = linear(
-            ctx,
-            0,
-            0,
-            1376,
-            0,
-            'rgba(140,22,22,0)',
-            [0.2, 'rgba(178,36,30,.9)'],
-            [0.5, 'rgba(255,130,60,.95)'],
-            [0.8, 'rgba(178,36,30,.9)'],
-            [1, 'rgba(140,22,22,0)'],
-          ) as never;
-          ctx.fillRect(0, 70, 1376, 280);
-          for (const line of [70, 350])
-            shape(
-              ctx,
-              `M180 ${line}H1196`,
-              undefined,
-              linear(ctx, 180, 0, 1196, 0, 'rgba(255,226,140,0)', '#ffe28c', 'rgba(255,226,140,0)'),
-              5,
-            );
-          for (const [i, x] of [300, 470, 906, 1076].entries())
-            at(ctx, x, y, () => looseTile(ctx, 4, 0), { scale: 2.6, angle: [-10, -4, 4, 10][i] });
-        },
-      },
-      { name: 'sidajingang_text', size: [640, 190], draw: ctx => name(ctx, '四大金刚', 640, 190, 'grand') },
+      // shown at less than half its size, as wide as the screen
+      { name: 'sidajingang_role', size: [2752, 900], draw: guardians },
     ],
-    { scale: 1 },
-  );
+    { scale: 0.5 },
+  ),
+  ...atlas('sidajingang_name', [{ name: 'sidajingang_text', size: [520, 160], draw: ctx => name(ctx, '四大金刚', 520, 160, 'grand') }], {
+    scale: 1.25,
+  }),
+];
+
+function guardians(ctx: Ctx) {
+  const [width, top, foot] = [2752, 170, 730];
+  const across = (...stops: [number, string][]) => linear(ctx, 0, 0, width, 0, ...stops);
+  ctx.fillStyle = across(
+    [0, 'rgba(140,22,22,0)'],
+    [0.14, 'rgba(150,26,24,.94)'],
+    [0.5, 'rgba(255,130,60,.96)'],
+    [0.86, 'rgba(150,26,24,.94)'],
+    [1, 'rgba(140,22,22,0)'],
+  ) as never;
+  ctx.fillRect(0, top, width, foot - top);
+  for (const y of [top, foot])
+    shape(ctx, `M200 ${y}H2552`, undefined, across([0.1, 'rgba(255,226,140,0)'], [0.5, '#ffe28c'], [0.9, 'rgba(255,226,140,0)']), 10);
+  const kongs: [x: number, suit: number, angle: number][] = [
+    [330, 0, -8],
+    [650, 1, -3],
+    [2102, 2, 3],
+    [2422, 0, 8],
+  ];
+  for (const [i, [x, suit, angle]] of kongs.entries())
+    at(
+      ctx,
+      x,
+      450,
+      () => {
+        // three alike below, the fourth on top of them
+        for (const side of [-1, 1]) at(ctx, side * 19, 8, () => looseTile(ctx, suit, i === 3 ? 8 : 0), { angle: side * 9 });
+        looseTile(ctx, suit, i === 3 ? 8 : 0);
+      },
+      { scale: 4.4, angle },
+    );
+}

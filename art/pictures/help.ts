@@ -1,5 +1,7 @@
 import type { Canvas } from '@napi-rs/canvas';
 import { HZXLFan, HZXLWinMode, WIN_TYPE_MULTIPLIER, WINNAMES } from '../../src/mahjong/variants/hzxl/def/HZXLFanDef';
+import { HELP_ROWS, HelpPxjsConfig } from '../../src/hall/help/HelpPxjsConfig';
+import { GameType } from '../../src/services/def/GameDef';
 import { palette, ramps } from '../palette';
 import { png, webp } from '../pipeline/atlas';
 import { at, box, down, paint, textWidth, word, type Ctx } from '../pipeline/draw';
@@ -81,15 +83,24 @@ function drawRow(ctx: Ctx, { name, worth, text, tiles }: Row, y: number, width: 
   if (tiles) tileLine(ctx, tiles, 22, y + height / 2 + 22, Math.min(0.66, (height - 58) / 94), width - 44);
 }
 
-/** Cuts the rows into pages of the given heights. */
-function pages(file: string, width: number, heights: number[], rows: Row[], perPage: number[]): OutFile[] {
-  let next = 0;
-  return heights.map((height, i) => {
-    const part = rows.slice(next, (next += perPage[i]));
-    const rowHeight = height / perPage[i];
-    const picture = paint(width, height, SCALE, ctx => part.forEach((row, n) => drawRow(ctx, row, n * rowHeight, width, rowHeight)));
-    return { path: `${file}_0${i + 1}.png`, data: png(picture, 128) };
+/** A game's rows, on the pages that the help window lists. */
+function pages(gameType: GameType, rows: Row[]): OutFile[] {
+  const left = [...rows];
+  const files = HelpPxjsConfig.getImages(gameType)!.map(({ asset, width, height }) => {
+    const page = paint(width, height, SCALE, ctx => {
+      let y = 0;
+      while (y < height && left.length) {
+        const row = left.shift()!;
+        const rowHeight = row.tiles ? HELP_ROWS.hand : HELP_ROWS.line;
+        drawRow(ctx, row, y, width, rowHeight);
+        y += rowHeight;
+      }
+      if (y !== height) throw new Error(`the rows of ${asset} are ${y} high, not ${height}`);
+    });
+    return { path: asset, data: png(page, 128) };
   });
+  if (left.length) throw new Error(`no page has room for "${left[0].name}"`);
+  return files;
 }
 
 const fan = (id: number, text: string, tiles: string): Row => ({
@@ -156,35 +167,70 @@ const modeRows: Row[] = (
   ] as const
 ).map(([id, text, worth]) => ({ name: WINNAMES[id]!, text, worth }));
 
+/** What the Sichuan hands are worth; of one suit some are worth more. */
+const sichuanRows: Row[] = [
+  { name: '平胡', worth: '1倍', text: '四组牌加一对将', tiles: '123w 456w 678b 999b 5w 5w' },
+  { name: '碰碰胡', worth: '2倍', text: '四个刻子或杠加一对将', tiles: '333w 777w 222b 888b 5b 5b' },
+  { name: '清一色', worth: '4倍', text: '只有一种花色', tiles: '111t 234t 456t 888t 9t 9t' },
+  { name: '七对', worth: '4倍', text: '七个对子', tiles: '11w 33w 55w 77w 77b 88b 9b 9b' },
+  { name: '金钩钓', worth: '4倍', text: '碰杠四次，手里只剩一张牌', tiles: '333w 555w 222b 777b 8b 8b' },
+  { name: '龙七对', worth: '8倍', text: '七对里有四张相同的牌', tiles: '1111w 33w 77w 88w 66b 8b 8b' },
+  { name: '清碰', worth: '8倍', text: '一种花色的碰碰胡', tiles: '222t 444t 666t 999t 8t 8t' },
+  { name: '清七对', worth: '16倍', text: '一种花色的七对', tiles: '11t 22t 44t 55t 77t 88t 9t 9t' },
+  { name: '清金钩钓', worth: '16倍', text: '一种花色的金钩钓', tiles: '222b 444b 666b 777b 8b 8b' },
+  { name: '清龙七对', worth: '32倍', text: '一种花色的龙七对', tiles: '1111t 33t 55t 66t 88t 9t 9t' },
+  { name: '将对', worth: '8倍', text: '好友房可选：只有二、五、八的碰碰胡', tiles: '222w 555w 888w 555b 2b 2b' },
+  { name: '幺九', worth: '8倍', text: '好友房可选：每组牌和将都带一或九；清一色的32倍', tiles: '123w 789w 111b 789b 9w 9w' },
+];
+const concealed: Row = { name: '门清', worth: '乘2', text: '没有碰过，也没有明杠；七对不算', tiles: '234w 678w 345b 789b 5w 5w' };
+const noEnds: Row = { name: '中张', worth: '乘2', text: '没有一和九，也叫断幺九', tiles: '234w 567w 345b 678b 5w 5w' };
+const roots: Row = { name: '根', worth: '乘2', text: '每有四张相同的牌，杠也算；龙七对已经含一根', tiles: '5555w 234t 678t 345b 3b 3b' };
+const optional = (row: Row): Row => ({ ...row, text: `好友房可选：${row.text}` });
+const sichuanModes: Row[] = [
+  { name: '杠上花', worth: '乘2', text: '杠后补到的那张牌自摸' },
+  { name: '杠上炮', worth: '乘2', text: '胡别人杠后打出的那张牌' },
+  { name: '抢杠胡', worth: '乘2', text: '别人补杠的那张牌正是所听的牌' },
+  { name: '海底捞月', worth: '乘2', text: '牌墙最后一张自摸；胡最后打出的那张叫海底炮，也乘2' },
+  { name: '天胡、地胡', worth: '至少32倍', text: '好友房可选：庄家起手就胡；闲家第一轮碰杠之前就胡' },
+];
+const flowRows: Row[] = [...sichuanRows, concealed, noEnds, roots, ...sichuanModes];
 const battleRows: Row[] = [
-  { name: '平胡', text: '四组牌加一对将', tiles: '123w 456w 678b 999b 5w 5w' },
-  { name: '碰碰胡', text: '四个刻子或杠加一对将', tiles: '333w 777w 222b 888b 5b 5b' },
-  { name: '清一色', text: '只有一种花色', tiles: '111t 234t 456t 888t 9t 9t' },
-  { name: '七对', text: '七个对子', tiles: '11w 33w 55w 77w 77b 88b 9b 9b' },
-  { name: '金钩钓', text: '碰杠四次，手里只剩一张牌', tiles: '333w 555w 222b 777b 8b 8b' },
-  { name: '清碰', text: '一种花色的碰碰胡', tiles: '222t 444t 666t 999t 8t 8t' },
-  { name: '将对', text: '只有二、五、八的碰碰胡', tiles: '222w 555w 888w 555b 2b 2b' },
-  { name: '龙七对', text: '七对里有四张相同的牌', tiles: '1111w 33w 77w 88w 66b 8b 8b' },
-  { name: '清七对', text: '一种花色的七对', tiles: '11t 22t 44t 55t 77t 88t 9t 9t' },
-  { name: '幺九', text: '每组牌和将都带一或九', tiles: '123w 789w 111b 789b 9w 9w' },
-  { name: '清金钩钓', text: '一种花色的金钩钓', tiles: '222b 444b 666b 777b 8b 8b' },
-  { name: '清龙七对', text: '一种花色的龙七对', tiles: '1111t 33t 55t 66t 88t 9t 9t' },
+  ...sichuanRows,
+  roots,
+  optional(concealed),
+  optional(noEnds),
+  { name: '一条龙', worth: '乘4', text: '好友房可选：同花色一到九各一张', tiles: '123w 456w 789w 555b 2b 2b' },
+  { name: '夹心五', worth: '乘2', text: '好友房可选：只听四和六中间的五', tiles: '345w 678w 222b 77b 46b 5b' },
+  { name: '卡张', worth: '乘2', text: '好友房可选：只听一个顺子中间的那张', tiles: '345w 678w 222b 77b 35b 4b' },
+  { name: '边张', worth: '乘2', text: '好友房可选：只听12的3或89的7', tiles: '345w 678w 222b 77b 12b 3b' },
+  { name: '绝张', worth: '乘2', text: '好友房可选：另外三张都已经亮在桌上', tiles: '234w 678w 345b 888b 5w 5w' },
+  { name: '自摸', worth: '乘2', text: '好友房也可以改成不加倍，每家多付1倍底分' },
+  ...sichuanModes,
 ];
 
-const commonRows: Row[] = battleRows.slice(0, 4);
+const pairs: Row = { name: '七对', worth: '4倍', text: '七个对子', tiles: '11w 33w 55w 77w 77b 88b 9b 9b' };
+const oneSuit: Row = { name: '清一色', worth: '4倍', text: '只有一种花色，红中除外', tiles: '111t 234t 456t 888t 9t 9t' };
+const plain: Row = { name: '平胡', worth: '1倍', text: '四组牌加一对将，没有别的牌型', tiles: '123w 456w 678b 999b 5w 5w' };
+const triplets: Row = { name: '碰碰胡', worth: '2倍', text: '四个刻子或杠加一对将', tiles: '333w 777w 222b 888b 5b 5b' };
+const commonRows: Row[] = [plain, triplets, oneSuit, pairs, { name: '报听', worth: '乘2', text: '报听以后胡牌' }];
 const horseRows: Row[] = [
-  ...commonRows,
-  { name: '无混', text: '胡牌时手里没有混牌', tiles: '234w 567w 345b 888b 2w 2w' },
-  { name: '混吊', text: '一张混牌加任意一张做将', tiles: '234w 567w 345b 888b Z 2w' },
-  { name: '四大金刚', text: '四个杠加一对将', tiles: '1111w 5555w 3333b 8888b 2b 2b' },
-  { name: '杠上开花', text: '杠后补到的那张牌自摸', tiles: '5555w 234w 678b 99b 4b 4b' },
+  plain,
+  { name: '无混', worth: '2倍', text: '胡牌时手里没有红中', tiles: '234w 567w 345b 888b 2w 2w' },
+  { name: '混吊', worth: '2倍', text: '红中做将，来哪张数牌都能胡', tiles: '234w 567w 345b 888b Z 2w' },
+  oneSuit,
+  pairs,
+  { ...triplets, worth: '4倍' },
+  { name: '四大金刚', worth: '16倍', text: '四个杠加一对将，不再算碰碰胡', tiles: '1111w 5555w 3333b 8888b 2b 2b' },
+  { name: '杠上开花', worth: '2倍', text: '杠后补到的那张牌自摸', tiles: '5555w 234w 678b 999b 4b 4b' },
+  { name: '抢杠胡', worth: '2倍', text: '别人补杠的那张牌正是所听的牌，由他付三家的分' },
 ];
 
 export const drawHelpPages = (): OutFile[] => [
-  ...pages('help_pxjs_hzxl', 764, [1024, 1024, 1024, 1024, 1024, 751], [...dragonRows, ...modeRows], [8, 8, 8, 8, 8, 8]),
-  ...pages('help_pxjs_xz', 770, [970, 467], battleRows, [8, 4]),
-  ...pages('help_pxjs_dz', 681, [619], commonRows, [4]),
-  ...pages('help_pxjs_tdh', 764, [1024], horseRows, [8]),
+  ...pages(GameType.MJHZXL, [...dragonRows, ...modeRows]),
+  ...pages(GameType.MJXL, flowRows),
+  ...pages(GameType.MJXZ, battleRows),
+  ...pages(GameType.MJDZ, commonRows),
+  ...pages(GameType.MJTDH, horseRows),
 ];
 
 // --- the first rules a new player sees
@@ -228,7 +274,7 @@ const lessons: Lesson[] = [
     steps: [
       { head: '吃碰杠', text: ['上家的牌可以吃', '谁的牌都能碰和杠'], tiles: '345w' },
       { head: '凑成一副', text: ['四组牌加一对将', '就能胡'], tiles: '678b 2b 2b' },
-      { head: '翻马加分', text: ['胡牌以后翻马', '中得越多赢得越多'], tiles: '159t' },
+      { head: '翻中牌', text: ['胡牌以后翻开中牌', '手里有的就算中，多赢一份'], tiles: '159t' },
     ],
   },
 ];

@@ -23,6 +23,8 @@ const tiles = drawnBy('tiles/sets', () => import('./tiles/sets'));
 const cloths = drawnBy('cloths', () => import('./cloths'));
 const tableSigns = drawnBy('tableSigns', () => import('./tableSigns'));
 const emotions = drawnBy('emotions', () => import('./emotions'));
+const harbin = drawnBy('harbin', () => import('./harbin'));
+const friendRoom = drawnBy('friendRoom', () => import('./friendRoom'));
 const fans = drawnBy('fans', () => import('./fans'));
 
 const jobs: Job[] = [
@@ -68,6 +70,8 @@ const jobs: Job[] = [
   fans('words effects', 'module_mahjong_paixing_effect_new', m => m.drawEffectTexts()),
   fans('words sliding', 'module_mahjong_paixing_effect', m => m.drawSlidingNames()),
   fans('words calls', 'module_mahjong_action_effect', m => m.drawCalls()),
+  harbin('harbin signs', 'module_mahjonghaeb', m => m.drawHarbinSigns()),
+  friendRoom('friend room', 'module_game_fdroom', m => m.drawFriendRoom()),
   fans('words guardians', 'module_mahjongtdh', m => m.drawGuardians()),
 ];
 

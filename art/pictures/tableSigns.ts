@@ -1,9 +1,11 @@
+import { OWN } from '../../src/mahjong/table/tableGeometry';
 import { palette, ramps, type RampName } from '../palette';
 import { atlas, type Picture } from '../pipeline/atlas';
 import { at, box, darker, disc, down, fade, line, linear, radial, shadowed, shape, word, type Ctx } from '../pipeline/draw';
 import { clock } from './clock';
 import { actionButton, doubleButton } from './fans';
 import { darkPanel } from './surfaces';
+import { drawFace, FACE, HORSE } from './tiles/faces';
 import { exchangeStacks } from './tiles/marks';
 import { backs } from './tiles/sets';
 
@@ -214,6 +216,18 @@ const tool = (name: string, draw: (ctx: Ctx) => void): Picture => ({
   },
 });
 
+/** Below a seat: a tile, and room for "X 12" beside it. */
+const countBadge = (name: string, face: (ctx: Ctx) => void): Picture => ({
+  name,
+  size: [92, 38],
+  draw: ctx => {
+    box(ctx, 10, 4, 80, 30, 15, 'rgba(4,26,24,.82)', palette.gold, 1.6);
+    shadowed(ctx, 'rgba(0,0,0,.5)', 3, 1.5, () => box(ctx, 3, 2, 27, 34, 5, palette.jadeDeep));
+    box(ctx, 3, 1, 27, 32, 5, down(ctx, 1, 33, '#ffffff', palette.ivory, '#f3ead6'));
+    at(ctx, 6, 2.5, () => face(ctx), { scale: 0.345 });
+  },
+});
+
 const infos: Picture[] = [
   tool('table_menu', ctx => line(ctx, 'M-11-9H11M-11 0H11M-11 9H11', '#ffffff', 4.4)),
   tool('table_exit', ctx => line(ctx, 'M2-13H-11V13H2M-3 0H13M7-7L14 0L7 7', '#ffffff', 4.2)),
@@ -257,32 +271,16 @@ const infos: Picture[] = [
     },
   })),
   {
-    name: 'haeb_icon_baopai',
-    size: [64, 34],
-    draw: ctx => {
-      shadowed(ctx, 'rgba(0,0,0,.4)', 3, 1.5, () => box(ctx, 2, 3, 60, 28, 8, '#8c1616'));
-      box(ctx, 2, 2, 60, 28, 8, down(ctx, 2, 30, '#ff8d6a', '#e2362c', '#a81f22'), '#ffd87a', 1.6);
-      word(ctx, '宝牌', 32, 16, { size: 21, fill: '#fff3c4' });
-    },
-  },
-  {
+    // the same in every set of tiles
     name: 'mahjong_129',
-    size: [74, 100],
+    size: [OWN.face.width, OWN.face.height],
     draw: ctx => {
-      // a horse's head
-      shape(
-        ctx,
-        'M20 92Q24 66 17 58Q8 56 9 46L24 26Q26 12 36 8L37 17Q58 22 62 52Q65 74 60 92Z',
-        down(ctx, 8, 92, '#d8604a', '#b52f2a', '#8a1c20'),
-      );
-      shape(ctx, 'M38 10Q66 14 68 50Q72 76 66 92L58 92Q64 66 56 44Q50 24 38 17Z', '#3a2420');
-      disc(ctx, 32, 36, 3.6, '#ffffff');
-      disc(ctx, 31.4, 36, 2.2, '#22202c');
-      disc(ctx, 14, 49, 1.8, '#5a1214');
-      shape(ctx, 'M12 54Q18 55 22 52', undefined, '#5a1214', 1.8);
-      shape(ctx, 'M18 57L40 50M26 27L40 50L48 62', undefined, '#ffd062', 3);
+      ctx.scale(OWN.face.width / FACE.width, OWN.face.height / FACE.height);
+      drawFace(ctx, HORSE, 0);
     },
   },
+  countBadge('horse_count', ctx => drawFace(ctx, HORSE, 0)),
+  countBadge('zhong_count', ctx => word(ctx, '中', 30, 43, { size: 68, fill: ramps.red.deep })),
 ];
 
 /** What the exchange shows before the player's own tile set is known. */

@@ -48,9 +48,9 @@ const rows: Row[] = [
   ['host/tournament', 'module_game_tournament', 'tournament_host'],
   ['effects/honour', 'module_honor_upgrade', 'honor_upgrade'],
 
-  // horses: tiles that turn over and either hit or miss, their faces, how many hit, fireworks and streamers
+  // horses: what opens their reveal, tiles that turn over and either hit or miss, their faces, how many hit, fireworks and streamers
   ['effects/horses', 'module_game_paoma', 'horse_hit horse_miss horse_faces ef_ma_number0_18 horse_fireworks horse_streamers'],
-  ['effects/horses', 'module_game_paoma', 'dizhuqueren quemen_zuihouyizhang01'],
+  ['effects/horses', 'module_game_paoma', 'horse_title dizhuqueren quemen_zuihouyizhang01'],
   // Harbin: the treasure tile appears (`animation`), the lock of a closed door (`loop`, `end`)
   ['effects/harbin', 'module_mahjonghaeb', 'haeb_chitingpengting loubao baozhongbao haeb_bao haeb_lock'],
 ];

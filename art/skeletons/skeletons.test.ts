@@ -84,7 +84,8 @@ const asked: Record<string, { animations: string; slots?: string; skins?: string
     animations: 'jiesuan jiesuan_idle jiangpai jiangpai_idle jiangzhuang jiangzhuang_idle',
     slots: 'number number_jz five ribbon rw_12_01',
   },
-  ef_ma_number0_18: { animations: 'animation', skins: Array.from({ length: 18 }, (_, i) => i + 1).join(' ') },
+  ef_ma_number0_18: { animations: 'animation', skins: Array.from({ length: 20 }, (_, i) => i + 1).join(' ') },
+  horse_title: { animations: 'maima zhongpai' },
   horse_hit: {
     animations: 'baozha_pai01 baozha_pai02 baozha_pai03 baozha_pai04 baozha_pai05 baozha_pai06 baozha_pai07 baozha_pai08',
     slots: 'tipai_hongzhong',

@@ -7,6 +7,8 @@ const WAN = 0;
 const TIAO = 1;
 const BING = 2;
 export const DRAGON = 4;
+/** Only drawn, never dealt. */
+export const HORSE = 8;
 /** How written examples name the suits: `5w`, `1t`, `9b`. */
 export const suitLetters: Record<string, number> = { w: WAN, t: TIAO, b: BING };
 
@@ -144,6 +146,27 @@ const sticks: Stick[][] = [
   [...rowOf([13, 30, 47], 15, 23, RED), ...rowOf([13, 30, 47], 42, 23, BLUE), ...rowOf([13, 30, 47], 69, 23, GREEN)],
 ];
 
+/** The horse of the push-down game: a head with a flying mane, drawn as boldly as the other faces so that it reads when small. */
+function drawHorse(ctx: Ctx) {
+  const line = (path: string, color: string, width: number) => shape(ctx, path, undefined, color, width);
+  // mane and neck
+  shape(ctx, 'M29 9C48 9 58 24 57 44C57 58 54 68 56 78L44 76L30 40Z', '#8a1c20');
+  shape(
+    ctx,
+    'M26 14L31 4L35 14C45 22 48 36 46 50C45 62 42 70 44 78H14C14 66 22 60 23 49C18 53 14 57 9 57C4 57 2 52 4 47L16 27C18 20 21 16 26 14Z',
+    RED,
+  );
+  line('M47 20L54 26M51 32L58 38M52 46L58 52M51 60L57 65', PAPER, 2);
+  // bridle, eye and mouth
+  line('M11 37L22 47M19 24L38 30M22 47L36 29', '#f2b233', 3);
+  disc(ctx, 24, 29, 3.4, PAPER);
+  disc(ctx, 23.4, 29.4, 2, INK);
+  disc(ctx, 8.4, 47.5, 1.5, PAPER);
+  // a saddle cloth closes the neck
+  shape(ctx, 'M13 70H45L44 80H13Z', '#f2b233');
+  line('M14 75H44', RED, 2);
+}
+
 /** `rank` counts from 0. */
 export function drawFace(ctx: Ctx, suit: number, rank: number) {
   if (suit === WAN) {
@@ -155,6 +178,8 @@ export function drawFace(ctx: Ctx, suit: number, rank: number) {
   } else if (suit === BING) {
     if (rank === 0) flower(ctx);
     else for (const [x, y, color] of dotSpots[rank]) ring(ctx, x, y, dotRadius[rank], color);
+  } else if (suit === HORSE) {
+    drawHorse(ctx);
   } else {
     word(ctx, '中', 30, 43, { size: 66, family: 'brush', fill: RED });
   }

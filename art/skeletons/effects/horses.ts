@@ -1,12 +1,12 @@
 import { palette } from '../../palette';
-import { allKinds, drawFace, FACE, faceNumber } from '../../pictures/tiles/faces';
+import { allKinds, drawFace, FACE, faceNumber, HORSE } from '../../pictures/tiles/faces';
 import type { Picture } from '../../pipeline/atlas';
-import { box, down, word } from '../../pipeline/draw';
+import { at, box, down, linear, word } from '../../pipeline/draw';
 import type { Makers } from '../load';
 import { Rig } from '../rig';
 import { Scene } from '../scene';
-import { letter, wholeWord } from './letters';
-import { glow, rays, ring, star } from './lights';
+import { letter } from './letters';
+import { band, glow, rays, ring, spark, star, streak } from './lights';
 import { burst } from './particles';
 import { fireworks, streamers } from './score';
 import { call } from './shows';
@@ -19,9 +19,7 @@ const faceOf = (suit: number, rank: number): Picture =>
     ctx.scale(92 / FACE.width, 128 / FACE.height);
     drawFace(ctx, suit, rank);
   });
-const horse = face('mahjong_129', ctx =>
-  word(ctx, '馬', 46, 64, { size: 92, family: 'brush', fill: down(ctx, 20, 110, '#e99b2c', '#8a4f12') }),
-);
+const horse = faceOf(HORSE, 0);
 
 const body = (name: string, back: boolean): Picture => ({
   name,
@@ -93,7 +91,26 @@ function faces(): Rig {
   return rig;
 }
 
-/** How many horses hit; the skin is the number. */
+/** As many as can be turned over at once. */
+const MOST_HITS = 20;
+
+/** What the hits make of the win. */
+const factor = (hits: number): Picture => ({
+  name: `times${hits}`,
+  size: [236, 60],
+  draw(ctx) {
+    box(ctx, 3, 6, 230, 52, 26, '#7a1114');
+    box(ctx, 3, 2, 230, 52, 26, down(ctx, 2, 54, '#ff8d6a', '#e2362c', '#a81f22'), palette.gold, 3);
+    word(ctx, '赢分', 72, 28, { size: 33, fill: '#fff3c4', lines: [['#fff3c4', 1.6]] });
+    word(ctx, `×${hits + 1}`, 160, 28, {
+      size: 42,
+      fill: down(ctx, 10, 46, '#ffffff', palette.gold),
+      lines: [['#7a1114', 6]],
+    });
+  },
+});
+
+/** How many horses hit, and below it what that makes of the win; the skin is the number of hits. */
 function counter(): Rig {
   const rig = new Rig('ef_ma_number0_18', 1);
   const scene = new Scene(rig, 'animation');
@@ -111,17 +128,82 @@ function counter(): Rig {
     rig.slot(char, 'all', { picture: letter(char, 120), x });
   rig.bone('number', 'all');
   rig.slot('number', 'number', { shows: 'number' });
-  for (let n = 1; n <= 18; n++) rig.attach('number', wholeWord(`n${n}`, String(n), n > 9 ? 104 : 132, 'red'), {}, String(n), 'number');
+  rig.bone('times', 'root', { y: -88 });
+  rig.slot('times', 'times', { shows: 'times' });
+  for (let n = 1; n <= MOST_HITS; n++) {
+    rig.attach('number', letter(String(n), n > 9 ? 112 : 132, 'red'), {}, String(n), 'number');
+    rig.attach('times', factor(n), {}, String(n), 'times');
+  }
   scene.clip.scale('all', [0, 2.4], [0.2, 0.92, 'in'], [0.3, 1.05, 'out'], [0.4, 1], [length, 1.02]);
   scene.clip.scale('number', [0, 1], [0.5, 1], [0.62, 1.35, 'out'], [0.78, 1], [length, 1]);
+  scene.clip.scale('times', [0, 0], [0.62, [0.3, 1], 'step'], [0.78, 1.12, 'out'], [0.9, 1], [length, 1]);
   for (const slot of ['中', '马', 'number']) scene.clip.alpha(slot, [0, 0], [0.12, 1], [length, 1]);
+  scene.clip.alpha('times', [0, 0], [0.62, 0, 'step'], [0.7, 1], [length, 1]);
   burst(scene, 'star', [star], { count: 12, start: 0.2, life: 0.8, reach: [280, 150], spin: 160 });
   return rig;
 }
 
-function addHorse(name: string, animation: string): Rig {
-  const rig = new Rig(name, 1);
-  const scene = call(rig, animation, { word: '加马', tone: 'gold', length: 1.3, size: 84 });
+/** Opens the reveal above the tiles, and has left before the first one can be counted. */
+function title(): Rig {
+  const rig = new Rig('horse_title', 1);
+  for (const [animation, text] of [
+    ['maima', '翻马'],
+    ['zhongpai', '翻中牌'],
+  ] as const) {
+    const scene = new Scene(rig, animation);
+    const length = 1.1;
+    const gone = length - 0.2;
+    scene
+      .add('band', band('red'), { size: [900, 130] })
+      .scale([0, [0.4, 0]], [0.16, [1, 1.08], 'out'], [0.26, 1], [gone, 1], [length, [1.1, 0], 'in']);
+    for (const side of [-1, 1])
+      scene
+        .add(`streak${side}`, streak, { y: side * 64, size: [560, 20] })
+        .move([0, [side * 420, 0]], [0.8, [side * -420, 0], 'out'])
+        .alpha([0, 0], [0.12, 1], [0.5, 1], [0.8, 0]);
+    const size = 104;
+    [...text].forEach((char, i) => {
+      const begin = 0.06 + i * 0.06;
+      scene
+        .add(`char${i}`, letter(char, size, 'gold', 'red'), { x: (i - (text.length - 1) / 2) * size * 1.02 })
+        .scale(
+          [0, 2],
+          [begin, 2, 'step'],
+          [begin + 0.13, 0.92, 'in'],
+          [begin + 0.22, 1.05, 'out'],
+          [begin + 0.3, 1],
+          [gone, 1],
+          [length, 1.2, 'in'],
+        )
+        .alpha([0, 0], [begin, 0, 'step'], [begin + 0.08, 1], [gone, 1], [length, 0]);
+    });
+    burst(scene, 'spark', [spark], { count: 8, start: 0.16, life: 0.6, reach: [300, 90], size: [0.5, 1.1] });
+  }
+  return rig;
+}
+
+/** A small tile that leaps up and stays while the words below it tell what the player gets. */
+const prize = (name: string, draw: Picture['draw']): Picture => ({
+  name,
+  size: [64, 90],
+  draw(ctx) {
+    box(ctx, 1, 8, 62, 80, 9, linear(ctx, 0, 80, 0, 88, palette.jade, palette.jadeDeep));
+    box(ctx, 1, 2, 62, 80, 9, palette.ivoryDeep);
+    box(ctx, 1, 1, 62, 77, 9, down(ctx, 0, 78, '#ffffff', [0.3, palette.ivory], '#f3ead6'));
+    at(ctx, 7, 4, () => draw(ctx), { scale: 0.84 });
+  },
+});
+
+function extra(name: string, animation: string, text: string, tile: Picture): Rig {
+  const rig = new Rig(name, 1.2);
+  const length = 1.3;
+  const scene = call(rig, animation, { word: text, tone: 'gold', length, size: text.length > 2 ? 64 : 84 });
+  scene
+    .add('tile', tile)
+    .move([0, [0, 0]], [0.12, [0, 20]], [0.36, [0, 118], 'out'], [0.5, [0, 96], 'in'], [length - 0.16, [0, 96]], [length, [0, 130], 'in'])
+    .scale([0, 0], [0.12, 0.3, 'step'], [0.34, [0.94, 1.1], 'out'], [0.5, [1.08, 0.92], 'in'], [0.62, 1, 'out'], [length, 1])
+    .turn([0, -14], [0.36, 8, 'out'], [0.5, 0], [length, 0])
+    .alpha([0, 1], [length - 0.16, 1], [length, 0]);
   burst(scene, 'star', [star], { count: 8, start: 0.3, life: 0.8, reach: [170, 110], spin: 160, seed: 3 });
   return rig;
 }
@@ -144,6 +226,19 @@ export default {
       ['2ji_caidai', 18, 2.4],
       ['3ji_caidai', 34, 3],
     ]),
-  dizhuqueren: () => addHorse('dizhuqueren', 'start'),
-  quemen_zuihouyizhang01: () => addHorse('quemen_zuihouyizhang01', 'animation'),
+  horse_title: title,
+  dizhuqueren: () =>
+    extra(
+      'dizhuqueren',
+      'start',
+      '加马',
+      prize('horse', ctx => drawFace(ctx, HORSE, 0)),
+    ),
+  quemen_zuihouyizhang01: () =>
+    extra(
+      'quemen_zuihouyizhang01',
+      'animation',
+      '中牌+1',
+      prize('zhong', ctx => word(ctx, '中', 30, 43, { size: 66, fill: '#c62d28' })),
+    ),
 } satisfies Makers;

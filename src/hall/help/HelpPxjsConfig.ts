@@ -7,18 +7,23 @@ export interface HelpImage {
   height: number;
 }
 
-const pages = (name: string, width: number, heights: readonly number[]): HelpImage[] =>
-  heights.map((height, i) => ({ asset: `help_pxjs_${name}_0${i + 1}.png`, width, height }));
+/** Heights of a hand with its tiles, and of a line without any. */
+export const HELP_ROWS = { hand: 128, line: 94 } as const;
 
-const SICHUAN = pages('xz', 770, [970, 467]);
+const pages = (name: string, ...rows: readonly [hands: number, lines: number][]): HelpImage[] =>
+  rows.map(([hands, lines], i) => ({
+    asset: `help_pxjs_${name}_0${i + 1}.png`,
+    width: 764,
+    height: hands * HELP_ROWS.hand + lines * HELP_ROWS.line,
+  }));
 
 /** Pages that show the winning hands, from top to bottom. Harbin has none. */
 const IMAGES: Partial<Record<GameType, readonly HelpImage[]>> = {
-  [GameType.MJDZ]: pages('dz', 681, [619]),
-  [GameType.MJXZ]: SICHUAN,
-  [GameType.MJXL]: SICHUAN,
-  [GameType.MJHZXL]: pages('hzxl', 764, [1024, 1024, 1024, 1024, 1024, 751]),
-  [GameType.MJTDH]: pages('tdh', 764, [1024]),
+  [GameType.MJDZ]: pages('dz', [4, 1]),
+  [GameType.MJXZ]: pages('xz', [8, 0], [8, 0], [4, 6]),
+  [GameType.MJXL]: pages('xl', [8, 0], [7, 0], [0, 5]),
+  [GameType.MJHZXL]: pages('hzxl', [8, 0], [8, 0], [8, 0], [8, 0], [8, 0], [0, 8]),
+  [GameType.MJTDH]: pages('tdh', [8, 1]),
 };
 
 export const HelpPxjsConfig = {
