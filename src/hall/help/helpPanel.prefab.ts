@@ -13,14 +13,15 @@ import { PAGE_WIDTH } from './rulePage';
 
 const SHEET: [number, number] = [1130, 680];
 const PAGE: [number, number] = [PAGE_WIDTH + 20, 500];
+const PAGE_Y = -66;
 
 const tree = () =>
   screen([
     dim(),
     sheet('sheet', { size: SHEET, title: '' }, [
       tabs('toggle', { rule: '玩法规则', pxjs: '牌型倍数' }, { tabSize: [220, 56], y: 222 }),
-      scroller('GameHelp', PAGE, column('rulePage', { size: [PAGE_WIDTH, 0] }, []), { y: -66 }),
-      scroller('PxjsHelp', PAGE, column('pictures', { size: [PAGE_WIDTH, 0], gap: 0 }, []), { y: -66 }),
+      scroller('GameHelp', PAGE, column('rulePage', { size: [PAGE_WIDTH, 0] }, []), { y: PAGE_Y }),
+      scroller('PxjsHelp', PAGE, column('pictures', { size: [PAGE_WIDTH, 0], gap: 0 }, []), { y: PAGE_Y }),
     ]),
   ]);
 
@@ -48,10 +49,12 @@ class HelpPanel extends BaseWindow<typeof tree, HelpPanelOpenData | void> {
 
   override show(data: HelpPanelOpenData | void): void {
     const gameType = data?.gameType ?? sdkconst.gameSystemMgr.curGameSystem?.gameData?.gameType ?? GameType.UNKNOWN;
-    const { title, toggle } = this.parts;
+    const { title, toggle, GameHelp } = this.parts;
     title.string = `${ProjectDef.getGameName(gameType)}帮助`;
     toggle.chosen = 'rule';
-    toggle.node.active = HelpPxjsConfig.hasPxjs(gameType);
+    const hasTabs = HelpPxjsConfig.hasPxjs(gameType);
+    toggle.node.active = hasTabs;
+    GameHelp.node.y = hasTabs ? PAGE_Y : PAGE_Y + 32;
     this.showPage();
     this.showRules(gameType);
     this.showPictures(gameType);
