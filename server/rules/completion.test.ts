@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { seededRandom } from '../table/random';
 import { canFormSets } from '../testing/canFormSets';
 import { melds, type MeldText, tile, tiles } from '../testing/tiles';
-import { canBeTriplets, type Holding, isComplete, layoutsOf, waitsOf } from './completion';
+import { canBeTriplets, completingTiles, type Holding, isComplete, layoutsOf, waitsOf } from './completion';
 import { idOfKind, suitedTiles } from './tiles';
 
 const WILD = tile('z');
@@ -37,6 +37,8 @@ test('a hand is complete exactly when its tiles can be laid out as sets and a pa
     const triplets = canFormSets(counts, wilds, { runs: false });
     const found = [isComplete(hand, SETS_ONLY), isComplete(hand, WITH_PAIRS), canBeTriplets(hand, WILD)];
     expect(found, `${standing.join(' ')} and ${wilds} wild`).toEqual([sets, sets || pairs, triplets]);
+    // Tried on a hand that holds four of a kind, a fifth copy mustn't change what is found for other hands.
+    completingTiles(hand, SETS_ONLY);
     if (wilds === 0) expect(layoutsOf(hand).length > 0).toBe(sets);
     if (sets) seen.complete++;
     if (triplets) seen.triplets++;

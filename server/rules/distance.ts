@@ -2,6 +2,8 @@ import { tileRank, tileSuit } from '../../src/mahjong/model/def/MahjongDef';
 
 const MOST_SETS = 4;
 const MOST_RUNS = 2;
+/** One more than a hand can hold: trying a tile may add a fifth copy. */
+const MOST_COPIES = 5;
 
 /** Best use of a suit's tiles: `[sets × 2 + pair]` is how many of them go into so many sets, with or without the pair. */
 type Usage = Int8Array;
@@ -15,7 +17,7 @@ const memo = new Map<number, Usage>();
  */
 function usageFrom(counts: readonly number[], rank: number, before: number, earlier: number): Usage {
   let key = 1;
-  for (let i = rank; i < counts.length; i++) key = key * 5 + counts[i]!;
+  for (let i = rank; i < counts.length; i++) key = key * (MOST_COPIES + 1) + counts[i]!;
   key = (key * (MOST_RUNS + 1) + before) * (MOST_RUNS + 1) + earlier;
   let usage = memo.get(key);
   if (usage) return usage;
