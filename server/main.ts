@@ -1,6 +1,7 @@
 import { existsSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { buildCatalogues } from './rules/suitSets';
 import { startServer } from './server';
 
 const root = join(dirname(fileURLToPath(import.meta.url)), '..');
@@ -9,6 +10,7 @@ const dataDir = process.env.DATA_DIR ?? join(root, 'data');
 const page = join(root, 'dist');
 
 try {
+  buildCatalogues();
   const server = await startServer({
     port,
     dataDir,

@@ -1,7 +1,6 @@
-import { createHash, randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
+import { createHash, randomBytes, timingSafeEqual } from 'node:crypto';
 import { readFile, rename } from 'node:fs/promises';
 import { join } from 'node:path';
-import { promisify } from 'node:util';
 import { EnumItem } from '../../src/services/def/ItemDef';
 import type { ActivityRecord } from '../activity/Activity';
 import type { Membership } from '../activity/membership';
@@ -10,9 +9,8 @@ import { giveBackStakes } from '../matches/stakes';
 import type { Order } from '../shop/Shop';
 import { Records } from '../store/Records';
 import { LoginPauses } from './LoginPauses';
+import { deriveKey } from './passwordKeys';
 import { Refusal, RefusalCode } from './Refusal';
-
-const deriveKey = promisify(scrypt) as (password: string, salt: Buffer, length: number) => Promise<Buffer>;
 
 export interface Player {
   uid: string;
@@ -120,7 +118,7 @@ export class Accounts {
     if (password.length < 4 || password.length > LONGEST_PASSWORD) throw new Refusal(RefusalCode.badAccount, '密码至少需要4位');
     this.refuseTaken(account);
     const salt = randomBytes(16);
-    const key = await deriveKey(password, salt, 32);
+    const key = await deriveKey(password, salt);
     // Another registration may have taken the name while the key was being derived.
     this.refuseTaken(account);
     const uid = String(this.nextUid++);
@@ -155,7 +153,7 @@ export class Accounts {
     const player = this.byAccount.get(name);
     // An unknown name costs the same time as a known one, so that the answer doesn't tell which it was.
     const salt = Buffer.from(player?.password.salt ?? '00'.repeat(16), 'hex');
-    const key = await deriveKey(password, salt, 32);
+    const key = await deriveKey(password, salt);
     if (!player || !timingSafeEqual(key, Buffer.from(player.password.key, 'hex'))) throw wrongPassword();
     this.pauses.succeeded(name);
     return player;

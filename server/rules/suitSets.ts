@@ -111,4 +111,9 @@ export function setsOf(tileCount: number): SetCatalogue | undefined {
   if (!catalogue) catalogues.set(tileCount, (catalogue = new SetCatalogue(Math.floor(tileCount / 3), tileCount % 3 === 2)));
   return catalogue;
 }
+
+/** Builds all catalogues at once, which takes about half a second: whoever serves players does it before they come. */
+export function buildCatalogues(): void {
+  for (let tileCount = 0; tileCount <= 14; tileCount++) setsOf(tileCount);
+}
 export type { SetCatalogue };

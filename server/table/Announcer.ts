@@ -47,6 +47,16 @@ export class Announcer {
     this.tellOnce(seat, name, log[index].fields);
   }
 
+  /** Tells every seat how one of them stands now. Only the newest such message about a seat stays in the history, however often it changes. */
+  tellStanding(seats: readonly Seat[], name: string, fields: Fields & { seat: number }): void {
+    for (const { index } of seats) {
+      const log = this.logs[index]!;
+      const older = log.findLastIndex(entry => entry.name === name && entry.fields.seat === fields.seat);
+      if (older >= 0) log.splice(older, 1);
+    }
+    this.tellAll(seats, name, fields);
+  }
+
   /** Something that has no meaning later: it isn't repeated to a seat that comes back. */
   tellOnce(seat: Seat, name: string, fields: Fields): void {
     if (this.listening[seat.index]) this.sendInner(seat.index, { name, fields });

@@ -133,6 +133,17 @@ test('refused answers leave nothing in the history but the offer that counts', (
   expect(after.at(-2)!.fields).toEqual({ ...before.at(-2)!.fields, requestid });
 });
 
+test('whoever comes back hears only how each seat’s trust stands, however often it changed', () => {
+  const table = quietTable();
+  for (const trust of [true, false, true, false, true, false]) table.say(0, 'pbbase.TrustReq', { seat: 0, trust });
+  table.say(2, 'pbbase.TrustReq', { seat: 2, trust: true });
+  const told = table.leaveAndReturn(1).filter(({ name }) => name === 'pbbase.TrustAck');
+  expect(told.map(({ fields }) => fields)).toEqual([
+    { seat: 0, trust: false },
+    { seat: 2, trust: true },
+  ]);
+});
+
 test('nothing that a seat hears tells how often others are asked', () => {
   const table = new TestTable();
   table.playOn(seededRandom(5));

@@ -213,7 +213,7 @@ export class Table implements GameTable {
 
   private setTrust(seat: Seat, trust: boolean): void {
     seat.trusted = trust;
-    this.announcer.tellAll(this.hand!.state.seats, 'pbbase.TrustAck', { seat: seat.index, trust });
+    this.announcer.tellStanding(this.hand!.state.seats, 'pbbase.TrustAck', { seat: seat.index, trust });
   }
 
   private passOnEmote(from_seat: number, { emote_id, to_seat }: Fields): void {

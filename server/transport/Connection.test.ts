@@ -17,12 +17,16 @@ class FakeSocket extends EventEmitter {
     this.sent.push(frame[0]!);
   }
 
+  pause(): void {}
+  resume(): void {}
+
   terminate(): void {
     this.readyState = 3;
   }
 
-  says(type: PacketType): void {
-    this.emit('message', Buffer.from(Packet.encode(type)));
+  /** In one frame. */
+  says(...types: PacketType[]): void {
+    this.emit('message', Buffer.concat(types.map(type => Packet.encode(type))));
   }
 }
 
@@ -47,9 +51,10 @@ it('cuts a line on which nobody shakes hands', () => {
   expect(connection.isOpen).toBe(false);
 });
 
-it('keeps a client that answers its beats, and cuts one that stops', () => {
+it('keeps a client that answers its beats, and cuts one that stops', async () => {
   socket.says(PacketType.Handshake);
   for (let i = 0; i < 10; i++) {
+    await new Promise(setImmediate);
     beat(3);
     socket.says(PacketType.Heartbeat);
   }
@@ -57,6 +62,17 @@ it('keeps a client that answers its beats, and cuts one that stops', () => {
   expect(connection.isOpen).toBe(true);
   beat(4);
   expect(connection.isOpen).toBe(false);
+});
+
+it('takes one packet a turn, so that a client who sends many at once keeps nobody waiting', async () => {
+  socket.says(PacketType.Handshake, PacketType.Handshake);
+  socket.says(PacketType.Handshake);
+  for (let answered = 1; answered <= 3; answered++) {
+    expect(socket.sent).toHaveLength(answered);
+    await new Promise(setImmediate);
+  }
+  socket.says(PacketType.Handshake);
+  expect(socket.sent).toHaveLength(4);
 });
 
 it('cuts a client that doesn’t read', async () => {

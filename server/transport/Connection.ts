@@ -1,3 +1,4 @@
+import { setImmediate as nextTurn } from 'node:timers/promises';
 import type { WebSocket } from 'ws';
 import { Message, MessageType } from '../../src/network/codec/Message';
 import { Packet, PacketType } from '../../src/network/codec/Packet';
@@ -28,6 +29,8 @@ export interface ConnectionEvents {
 const PUSH_ROUTE = 'proxy.player.push';
 /** How much a client may leave unread before its line is cut, in bytes. */
 const MAX_UNREAD = 4 * 2 ** 20;
+/** Open requests whose ids are kept. */
+const MOST_UNANSWERED = 1000;
 /** How many beats a client may stay silent. */
 const SILENT_BEATS = 3;
 const encoder = new TextEncoder();
@@ -50,6 +53,8 @@ export class Connection {
   private unsent: (() => void)[] = [];
   private unsentLength = 0;
   private readonly unanswered = new Set<number>();
+  /** What the client has sent and nobody has looked at, the one at work included. */
+  private frames: Buffer[] = [];
 
   constructor(
     private readonly socket: WebSocket,
@@ -139,16 +144,31 @@ export class Connection {
   }
 
   private receive(frame: Buffer): void {
+    if (!this.isOpen) return;
+    this.frames.push(frame);
+    if (this.frames.length === 1) void this.work();
+    else this.socket.pause();
+  }
+
+  /** Takes one packet a turn, so that whoever sends many at once keeps nobody else waiting. */
+  private async work(): Promise<void> {
     try {
-      for (const packet of Packet.decode(new Uint8Array(frame))) {
-        // a kicked client may go on sending until the line is down
-        if (!this.isOpen) return;
-        this.handlePacket(packet.type, packet.data);
+      // more may arrive meanwhile
+      for (const frame of this.frames) {
+        for (const { type, data } of Packet.decode(new Uint8Array(frame))) {
+          // a kicked client may go on sending until the line is down
+          if (!this.isOpen) return;
+          this.handlePacket(type, data);
+          if (this.handshaken) this.silentBeats = 0;
+          await nextTurn();
+        }
       }
-      if (this.handshaken) this.silentBeats = 0;
     } catch (error) {
       this.log('socket', `closed a connection that sent an unreadable frame: ${(error as Error).message}`);
       this.socket.close(1002);
+    } finally {
+      this.frames = [];
+      this.socket.resume();
     }
   }
 
@@ -170,10 +190,16 @@ export class Connection {
     }
   }
 
+  /** Most requests at a table are never answered by name, so the oldest are forgotten. */
+  private expectAnswer(id: number): void {
+    this.unanswered.add(id);
+    if (this.unanswered.size > MOST_UNANSWERED) this.unanswered.delete(this.unanswered.values().next().value!);
+  }
+
   private handleMessage(data: Uint8Array): void {
     const { type, id, route, data: body } = Message.decode(data, refuseCompressed);
     if (type !== MessageType.Request && type !== MessageType.Notify) throw new Error(`message type ${type} from a client`);
-    if (type === MessageType.Request) this.unanswered.add(id);
+    if (type === MessageType.Request) this.expectAnswer(id);
     if (route === HEARTBEAT_ROUTE) {
       this.unanswered.delete(id);
       this.sendMessage(MessageType.Response, id, '{}');

@@ -65,10 +65,7 @@ describe('a lost connection', () => {
     expect(tips).toBe('请检查手机网络');
     around.openViews.delete(FAIL);
     okBtnCallback();
-    host.socket.welcome();
-    loginAnswered();
-    host.socket.drop();
-    expect(host.sockets).toHaveLength(8);
+    expect(host.sockets).toHaveLength(7);
   });
 
   it('gives every attempt three seconds; the button drops a socket that still hangs', () => {
@@ -103,6 +100,14 @@ describe('a lost connection', () => {
       'drops it at the login',
       () => {
         host.socket.welcome();
+        host.socket.drop();
+      },
+    ],
+    [
+      'drops it after the login',
+      () => {
+        host.socket.welcome();
+        loginAnswered();
         host.socket.drop();
       },
     ],
@@ -164,19 +169,33 @@ describe('coming back to a table', () => {
     host.socket.welcome();
   });
 
-  it('leaves for the hall when no start answer comes', () => {
-    passTime(5000);
+  it('leaves for the hall when no start answer follows the login', () => {
+    passTime(7000);
+    loginAnswered();
+    passTime(4900);
+    expect(around.exitToHallFromGame).not.toHaveBeenCalled();
+    passTime(100);
     expect(around.exitToHallFromGame).toHaveBeenCalledOnce();
   });
 
+  it('stays on the login scene when the player could not be signed in', () => {
+    loginAnswered();
+    around.scene = { name: 'UI_LoginScene', isGameScene: false };
+    passTime(5000);
+    expect(around.exitToHallFromGame).not.toHaveBeenCalled();
+  });
+
   it('stays when the answer came, even if it still waits in the queue, and at a replay', () => {
+    loginAnswered();
     host.socket.receiveAnswer('cproto.StartClientAck', { table_id: 3 });
     passTime(5000);
     expect(around.exitToHallFromGame).not.toHaveBeenCalled();
 
     around.table.isReplay = true;
     host.socket.drop();
+    passTime(1500);
     host.socket.welcome();
+    loginAnswered();
     passTime(5000);
     expect(around.exitToHallFromGame).not.toHaveBeenCalled();
   });

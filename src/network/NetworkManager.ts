@@ -33,7 +33,7 @@ const reconnectMaxCount = 4;
 const reconnectInterval = 1500;
 /** For each step of an attempt: the opening, and the handshake after it. */
 const STEP_TIMEOUT = 3000;
-/** A connection that holds this long is a good one, though nobody has signed in over it. */
+/** Only a connection that holds this long is a good one: a server in trouble may still answer the login before it drops the line. */
 const STEADY_TIME = 30_000;
 const SLOW_TOAST_TIME = 2000;
 /** Shortest time between two logins that the server asked for. */
@@ -52,7 +52,7 @@ export class NetworkManager {
   /** Kicked players stay offline until they ask to sign in again. */
   _beKick = false;
 
-  /** Attempts of this series. Only one that ends in a login succeeds: a server in trouble often gets no further than the handshake. */
+  /** Attempts since the last good connection. */
   private reconnectCount = 0;
   private lastRelogin = -Infinity;
   private stepTimer: TimerHandle | null = null;
@@ -190,7 +190,7 @@ export class NetworkManager {
   }
 
   private onChannelLoginAck(): void {
-    this.reconnectCount = 0;
+    this.startClientWait.signedIn();
     if (this.tokenLogin.finish()) loginUnit()?.onServerLoginSuccess?.();
     this.tokenLogin.settle();
     networkNewMgr.resumeHeartbeat();

@@ -5,7 +5,7 @@ import { netLog } from './NetMessageLog';
 
 const waitStartClientAckSeconds = 5;
 
-/** After a reconnect at a table: the server must say soon which table goes on, else the player goes back to the hall. */
+/** After a reconnect at a table: the server must say soon after the login which table goes on, else the player goes back to the hall. */
 export class StartClientWait {
   private waiting = false;
   private came = false;
@@ -13,7 +13,11 @@ export class StartClientWait {
   start(): void {
     this.waiting = true;
     this.came = false;
-    sdkconst.timer.once(waitStartClientAckSeconds * 1000, this, this.expire);
+    sdkconst.timer.clearAll(this);
+  }
+
+  signedIn(): void {
+    if (this.waiting) sdkconst.timer.once(waitStartClientAckSeconds * 1000, this, this.expire);
   }
 
   /** The answer is there, though it may still stand in the message queue. */
@@ -31,7 +35,8 @@ export class StartClientWait {
     closeWindows('connectWaitView');
     this.waiting = false;
     const system = sdkconst.gameSystemMgr.curGameSystem;
-    if (this.came || !system || system.isReplay) return;
+    // a login that failed has led away from the table
+    if (this.came || !system || system.isReplay || !sdkconst.networkMgr.isInGame()) return;
     const onHallOpen = () => {
       netLog.info('游戏中返回大厅');
       showToast('牌局已结束，已返回大厅');
