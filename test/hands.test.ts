@@ -4,7 +4,6 @@ import { sdkconst } from '../src/framework/sdkconst';
 import { MahjongDef } from '../src/mahjong/model/def/MahjongDef';
 import { ApiMsgEnum } from '../src/network/def/ApiMsgEnum';
 import { EventId } from '../src/network/def/EventDef';
-import { networkNewMgr } from '../src/network/NetworkNewManager';
 import { dump } from './hands/dump';
 import { Sitting } from './hands/Sitting';
 import { CLAIMS, Tally, WINS } from './hands/Tally';
@@ -64,7 +63,7 @@ it('catches up with a hand that went on without it', async () => {
   sitting.player.playOn(4);
   const hand = sitting.playNextHand();
   await sitting.until(() => sitting.player.isStuck);
-  networkNewMgr.handleClose();
+  sitting.loseConnection();
   sitting.clock.advance(TOO_LONG);
   await sitting.hearView(EventId.HISTORY_END_ACK);
   expect(sitting.table.isSelfTrust()).toBe(true);

@@ -4,7 +4,6 @@ import { time } from '../src/framework/timer/ZorvTime';
 import type { Answers } from '../src/network/def/answers';
 import { ApiMsgEnum } from '../src/network/def/ApiMsgEnum';
 import type { MsgEnvelope } from '../src/network/def/MsgEnvelope';
-import { networkNewMgr } from '../src/network/NetworkNewManager';
 import type { StageInfo } from '../src/services/data/StageResult';
 import { MatchTypeString } from '../src/services/def/GameDef';
 import { EnumItem } from '../src/services/def/ItemDef';
@@ -91,7 +90,7 @@ async function playTournament(): Promise<{ stages: StageInfo[]; diploma: Diploma
     const { players, self } = await ask<Answers['cproto.RankListAck']>(ApiMsgEnum.RankListAck, () => sdkconst.gameSystem.RankListReq());
     expect(players[self.rank - 1]!.uid).toBe(sitting.uid);
     const before = { ...sdkconst.userMatch.stageResult!.stage_info };
-    networkNewMgr.handleClose();
+    sitting.loseConnection();
     const told = results.length;
     await sitting.until(() => results.length > told);
     expect(sdkconst.userMatch.stageResult!.stage_info).toEqual(before);

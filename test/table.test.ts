@@ -7,7 +7,6 @@ import { sdkconst } from '../src/framework/sdkconst';
 import { MahjongHZXLScene } from '../src/mahjong/variants/hzxl/table/MahjongHZXLScene';
 import scenePrefab from '../src/mahjong/variants/hzxl/table/mahjonghzxlScene.prefab';
 import { EventId } from '../src/network/def/EventDef';
-import { networkNewMgr } from '../src/network/NetworkNewManager';
 import { aroundToShow, shownAround, shownTiles, tilesToShow } from './hands/shownTable';
 import { Sitting } from './hands/Sitting';
 import { isAtRest, TappingPlayer } from './hands/TappingPlayer';
@@ -102,7 +101,7 @@ it('shows them after a while in the background, and after a time without a line'
   sitting.game._onSwitchFront();
   sitting.player.playOn(2);
   await sitting.until(() => sitting.player.isStuck);
-  networkNewMgr.handleClose();
+  sitting.loseConnection();
   sitting.clock.advance(TOO_LONG);
   await sitting.hearView(EventId.HISTORY_END_ACK);
   mahjongReq.sendMahjongTrust(sitting.table.selfSeat, false);

@@ -138,9 +138,15 @@ export class Sitting {
     await this.hearView(EventId.REST_ACK);
   }
 
+  /** Loses a connection that has been a good one until now, so that the client calls again at once. */
+  loseConnection(): void {
+    sdkconst.networkMgr['reconnectCount'] = 0;
+    networkNewMgr.handleClose();
+  }
+
   /** Loses the connection and waits until the table is rebuilt. */
   async reconnect(): Promise<void> {
-    networkNewMgr.handleClose();
+    this.loseConnection();
     await this.hearView(EventId.HISTORY_END_ACK);
   }
 
