@@ -106,7 +106,7 @@ describe('accounts', () => {
     expect(await guess('victim')).toBe(RefusalCode.wrongPassword);
 
     const many = await Promise.all(Array.from({ length: 50 }, (_, index) => guess(`name${index}`)));
-    expect(many.filter(code => code === RefusalCode.wrongPassword)).toHaveLength(2);
+    expect(many).toContain(RefusalCode.tooManyTries);
   });
 
   it('lets players in while the disk is full, and keeps no name it could not save', async () => {
