@@ -101,7 +101,7 @@ const factor = (hits: number): Picture => ({
   draw(ctx) {
     box(ctx, 3, 6, 230, 52, 26, '#7a1114');
     box(ctx, 3, 2, 230, 52, 26, down(ctx, 2, 54, '#ff8d6a', '#e2362c', '#a81f22'), palette.gold, 3);
-    word(ctx, '赢分', 72, 28, { size: 33, fill: '#fff3c4', lines: [['#fff3c4', 1.6]] });
+    word(ctx, '赢分', 72, 28, { size: 30, family: 'sans', fill: '#fff3c4' });
     word(ctx, `×${hits + 1}`, 160, 28, {
       size: 42,
       fill: down(ctx, 10, 46, '#ffffff', palette.gold),
