@@ -101,8 +101,8 @@ export interface GameRules {
   property(scoreBase: number): string;
   /** All tiles of the game, unshuffled. */
   tiles(): number[];
-  /** Whether the tile can be in a dealt hand; others only come from the wall. */
-  isDealt(tile: number): boolean;
+  /** Others are never dealt, only drawn, and `afterDraw` takes them away. */
+  staysInHand(tile: number): boolean;
   /** Tiles the seat may throw now. */
   discards(seat: Seat): number[];
   /** Tiles the seat may make a kong of on its own turn. */

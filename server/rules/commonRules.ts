@@ -24,7 +24,7 @@ export const commonRules = {
   endSteps: ['refunds', 'readyCheck'],
   endsRequest: [],
 
-  isDealt: () => true,
+  staysInHand: () => true,
   isUnclaimable: () => false,
   suggestFans: () => [],
   kongMoney: kon => kongMoney(kon),

@@ -2,7 +2,7 @@ import { tileSuit } from '../../src/mahjong/model/def/MahjongDef';
 import { NO_TILE, type Seat } from '../table/Seat';
 import type { Holding } from './completion';
 import type { GameRules, Meld } from './GameRules';
-import { countOf } from './tiles';
+import { countOf, runsWith } from './tiles';
 
 /** What a seat may throw and take: the missing suit goes first, wild tiles stay out of melds, a locked hand keeps its waits. */
 export function tilePlay(
@@ -51,3 +51,6 @@ export function tilePlay(
     isUnclaimable: tile => tile === wild,
   };
 }
+
+/** Runs that the seat could make with the tile, in games that have them. */
+export const runsFor = (seat: Seat, tile: number): number[] => (seat.isLocked ? [] : runsWith(seat.standing, tile));

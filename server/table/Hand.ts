@@ -101,7 +101,7 @@ export class Hand {
     seat.standing.push(tile);
     seat.drawn = tile;
     seat.passedMulti = 0;
-    const callData = this.tools.rules.callData(this.state, seat);
+    const callData = this.tools.rules.staysInHand(tile) ? this.tools.rules.callData(this.state, seat) : {};
     this.tools.announcer.tellAll(this.state.seats, 'pbmj.MJDrawAck', viewer => ({
       seat: seat.index,
       tile: viewer === seat ? tile : NO_TILE,
@@ -171,8 +171,8 @@ export class Hand {
     });
   }
 
-  /** What the seat waits for may be worth more with this tile thrown. */
-  private tellWaits(seat: Seat, thrown: number): void {
+  /** Tells a seat what it waits for, now that the tile has gone. */
+  tellWaits(seat: Seat, thrown: number): void {
     const waits = this.tools.rules.waits(this.state, seat);
     if (!waits) return;
     this.tools.announcer.tell(seat, 'pbmj.MJCallDataAck', { seat: seat.index, call_data: { [thrown]: { call_tiles: waits } } });

@@ -35,8 +35,8 @@ function dealTiles(
   const tiles = rules.tiles();
   const scripted = [...(script.hands ?? []), script.draws ?? []].flat();
   for (const tile of scripted) if (!removeTile(tiles, tile)) throw new Error(`the script has too many copies of tile ${tile}`);
-  const rest = tiles.filter(tile => rules.isDealt(tile));
-  const onlyDrawn = tiles.filter(tile => !rules.isDealt(tile));
+  const rest = tiles.filter(tile => rules.staysInHand(tile));
+  const onlyDrawn = tiles.filter(tile => !rules.staysInHand(tile));
   shuffle(rest, random);
 
   const hands = Array.from({ length: seatCount }, (_, seat) => {

@@ -3,7 +3,7 @@ import { MahjongDef } from '../../src/mahjong/model/def/MahjongDef';
 import { KonType, TableTip } from '../../src/mahjong/model/def/TableNumbers';
 import type { CallData } from '../rules/GameRules';
 import { TestTable } from '../testing/TestTable';
-import { tile } from '../testing/tiles';
+import { tile, tiles } from '../testing/tiles';
 import type { Fields } from './GameTable';
 
 const { REQUEST_TYPE_WIN: WIN, REQUEST_TYPE_GANG: KONG, REQUEST_TYPE_PENG: PENG, REQUEST_TYPE_GIVEUP: PASS } = MahjongDef;
@@ -163,4 +163,38 @@ test('an empty wall settles refunds and the ready check', () => {
   });
   expect(table.result?.seats.map(seat => seat.change)).toEqual([-1000, 3000, -1000, -1000]);
   expect(table.booked).toEqual([-1000, 3000, -1000, -1000]);
+});
+
+test('in blood-battle a winner leaves play, and three seats exchange tiles with each other', () => {
+  const hands = ['2468w 1379w 1379t 56t', '123456789w 11t 34t', '123456789t 99t 13w'];
+  const table = TestTable.inPlay(hands, [2, 2, 2], '9b 2w', { gameType: 'mjsc', rules: { liangmen: 0, huansz: 1 } });
+  expect(table.state.seats.map(seat => seat.standing.toSorted())).toEqual(hands.map(hand => tiles(hand).toSorted()));
+  table.discard(0, tile('5t'));
+  table.act(1, WIN);
+  table.discard(2, tile('9b'));
+  expect(table.last(0, 'pbmj.MJDrawAck')).toMatchObject({ seat: 0, tile: tile('2w') });
+  table.discard(0, tile('2w'));
+  table.act(2, WIN);
+  // the whole suit counts only where the room's maker wants it
+  expect(scores(table)).toEqual([
+    [0, [-100, 100, 0]],
+    [0, [-100, 0, 100]],
+  ]);
+  expect(table.result?.seats.map(seat => seat.change)).toEqual([-200, 100, 100]);
+  table.table.nextHand();
+  expect(table.last(0, 'pbmj.MJGameStartAck')).toMatchObject({ banker: 1 });
+});
+
+test('who still holds his missing suit pays everybody the cap, the others who are not ready pay those who are', () => {
+  const table = TestTable.inPlay(
+    ['2468w 1379w 1379t 19b', '123456789w 11t 34t', '1379b 1379t 24688t', '2468b 2468w 13579w'],
+    [2, 2, 0, 1],
+    '',
+    { gameType: 'mjxl', wallCount: 0 },
+  );
+  table.discard(0, tile('1b'));
+  expect(scores(table)).toEqual([
+    [5, [-4800, 1600, 1600, 1600]],
+    [5, [0, 400, -200, -200]],
+  ]);
 });

@@ -1,36 +1,27 @@
 import { fairPlayer } from '../../bots/fairPlayer';
-import type { Seat } from '../../table/Seat';
 import { commonRules, kongMoney, ruleText, winnerDeals } from '../commonRules';
-import { callDataOf, type Holding, isComplete, waitsOf, withTile } from '../completion';
-import type { WinForm } from '../distance';
-import type { GameRules, RoomOptions, Waits } from '../GameRules';
-import { tilePlay } from '../tilePlay';
-import { runsWith, suitedTiles } from '../tiles';
+import { callDataOf, withoutTile } from '../completion';
+import type { GameRules, RoomOptions } from '../GameRules';
+import { runsFor, tilePlay } from '../tilePlay';
+import { suitedTiles } from '../tiles';
+import { HAEB_FORM, isDoorOpen, readyWaits } from './conditions';
+import { type HaebSettings, judge, owedBy, winsOf } from './ways';
 
-const FORM: WinForm = { wild: -1, sevenPairs: false };
 const RULE_SLOTS = 20;
-const PLAIN = 201;
 
-const bot = fairPlayer({ ...FORM, wildCopies: 0 });
-const play = tilePlay(FORM.wild, holding => waitsOf(holding, FORM));
-
-const isClosed = ({ melds }: Seat) => melds.length === 0;
-
-function winsOf(holding: Holding): Waits | undefined {
-  const waits = waitsOf(holding, FORM);
-  return waits.length > 0 ? Object.fromEntries(waits.map(tile => [tile, { multi: 1, hu_types: [PLAIN] }])) : undefined;
-}
+const bot = fairPlayer({ ...HAEB_FORM, wildCopies: 0 });
+const play = tilePlay(HAEB_FORM.wild, readyWaits);
 
 /** Harbin: the first win ends the hand and all others pay for it. */
 export function harbinRules({ fengding = 64, mobao = 1, baozhongbao = 1, guadafeng = 1 }: RoomOptions = {}): GameRules {
-  const maxMulti = fengding || Infinity;
+  const settings: HaebSettings = { greatWind: Boolean(guadafeng), baoInBao: Boolean(baozhongbao), maxMulti: fengding || Infinity };
   return {
     ...commonRules,
     ...play,
     gameType: 'mjhaeb',
     bot,
     stake: 12,
-    maxMulti,
+    maxMulti: settings.maxMulti,
     opening: [],
     afterWin: 'ends',
     ting: 'must',
@@ -39,20 +30,17 @@ export function harbinRules({ fengding = 64, mobao = 1, baozhongbao = 1, guadafe
     nextDealer: winnerDeals,
     property: () => ruleText({ 5: fengding, 6: mobao, 7: baozhongbao, 8: guadafeng }, RULE_SLOTS),
     tiles: suitedTiles,
-    runs: (seat, tile) => (seat.isLocked ? [] : runsWith(seat.standing, tile)),
+    runs: runsFor,
 
-    win(_hand, seat, { tile, from }) {
-      const isWin = isComplete(from ? withTile(seat, tile) : seat, FORM);
-      return isWin ? { multi: from ? 1 : 2, types: [PLAIN], mode: 0, gen: 0 } : undefined;
-    },
+    win: (_hand, seat, { tile, from, robbed }) =>
+      judge(from ? seat : withoutTile(seat, tile), { tile, selfDrawn: !from, robbed }, settings),
     callData: (_hand, seat) => callDataOf(seat, play.discards(seat), winsOf),
     waits: (_hand, seat) => winsOf(seat),
     kongMoney: kon => kongMoney(kon, 3),
 
-    /** Everybody pays; who dealt in, sits against the dealer or has nothing on the table pays double for each. */
-    owes({ dealer }, payer, winner, { multi }, { from }) {
-      const doubles = [payer === from, payer === dealer || winner === dealer, isClosed(payer)].filter(Boolean).length;
-      return Math.min(maxMulti, multi * 2 ** doubles);
+    owes({ dealer }, payer, winner, win, { from }) {
+      const withDealer = payer === dealer || winner === dealer;
+      return owedBy({ dealtIn: payer === from, withDealer, doorOpen: isDoorOpen(payer) }, win, settings);
     },
   };
 }

@@ -2,6 +2,7 @@ import { tileRank, tileSuit } from '../../../src/mahjong/model/def/MahjongDef';
 import { canBePairs, heldOf, type Holding, isComplete, type Layout, layoutsOf, waitsOf, withTile } from '../completion';
 import type { WinForm } from '../distance';
 import type { Waits, Win } from '../GameRules';
+import { WinMode } from '../winMode';
 
 /** No tile is wild in Sichuan. */
 export const SICHUAN_FORM: WinForm = { wild: -1, sevenPairs: true };
@@ -26,19 +27,6 @@ export const Fan = {
   ALL_TERMINALS: 106,
   TWO_FIVE_EIGHT: 107,
   EDGE: 108,
-} as const;
-
-/** How a hand was won. */
-export const WinMode = {
-  DISCARD: 1,
-  SELF_DRAWN: 2,
-  AFTER_KONG: 3,
-  DISCARD_AFTER_KONG: 4,
-  ROBBED_KONG: 5,
-  LAST_DRAW: 6,
-  LAST_DISCARD: 7,
-  HEAVENLY: 8,
-  EARTHLY: 9,
 } as const;
 
 /** What the two Sichuan games and the options of a room judge differently. */

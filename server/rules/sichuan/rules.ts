@@ -98,7 +98,17 @@ export function bloodFlowRules(chosen: RoomOptions = {}): GameRules {
       12: o.hjzy, 13: 1, 14: o.tuiyu, 15: 1, 18: o.chagua, 19: o.wanfa,
     },
   });
-  return { ...rules, gameType: 'mjxl', stake: 5, transfersKong: Boolean(o.hjzy) };
+  return {
+    ...rules,
+    gameType: 'mjxl',
+    stake: 5,
+    transfersKong: Boolean(o.hjzy),
+    // the winner plays on without having thrown a tile that tells him what he waits for
+    beforePay(hand, wins, { tile, from }, next) {
+      if (!from) for (const seat of wins.keys()) hand.tellWaits(seat, tile);
+      next();
+    },
+  };
 }
 
 /** Who wins leaves play, until one seat is left. Coin rooms play with three suits, friend rooms with what their maker chose. */
