@@ -1,5 +1,5 @@
 import { sdkconst } from '../framework/sdkconst';
-import { host } from '../host';
+import { host, type Rect } from '../host';
 import { EventId, LoadingState, type LoadingStateChange } from '../network/def/EventDef';
 
 /** A channel's way to sign in, and a small storage for everybody. Subclasses fill in what their platform has. */
@@ -58,6 +58,9 @@ export abstract class BaseLogin {
 
   /** Asks for the player's name and picture, where the platform has them. */
   requirePrivacyAuthorize(): void {}
+
+  /** The same at the player's wish, who has touched `place`, in points of the screen. `LoadingState` tells how it goes. */
+  syncUserInfo(_place: Rect): void {}
 
   /** The store's answers, as its callback object hands them on. */
   handleLoginSuccess(_json: string): void {}

@@ -1,6 +1,6 @@
 import { sdkconst } from '../../framework/sdkconst';
 import { StorageUtil } from '../../framework/utils/StorageUtil';
-import { host } from '../../host';
+import { host, type Rect } from '../../host';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { StorageKeyDef } from '../../services/def/StorageKeyDef';
 import { organisationOf } from '../diyScene';
@@ -22,6 +22,10 @@ export class WXLogin extends StoreLogin<string> {
 
   override requirePrivacyAuthorize(): void {
     void this.profile.requirePrivacyAuthorize();
+  }
+
+  override syncUserInfo(place: Rect): void {
+    void this.profile.syncUserInfo(place);
   }
 
   override destroyUserInfoButton(): void {

@@ -1,17 +1,14 @@
 import { sdkconst } from '../../framework/sdkconst';
 import { StorageUtil } from '../../framework/utils/StorageUtil';
-import { host, type PlatformUserInfo, type UserInfoButton } from '../../host';
+import { host, type PlatformUserInfo, type Rect, type UserInfoButton } from '../../host';
 import { ask } from '../../host/minigame/ask';
 import { LoadingState, type LoadingStateChange } from '../../network/def/EventDef';
 import { StorageKeyDef } from '../../services/def/StorageKeyDef';
 
 /** Where the player's head is in the hall, in points of the screen. */
+const HEAD: Rect = { x: 60, y: 15, width: 130, height: 130 };
+
 const BUTTON_STYLE = {
-  left: 60,
-  top: 15,
-  width: 130,
-  height: 130,
-  lineHeight: 0,
   backgroundColor: '',
   borderColor: '',
   color: '#ffffff',
@@ -21,27 +18,48 @@ const BUTTON_STYLE = {
   borderWidth: 0,
 };
 
+const GUIDE = {
+  title: '完善个人信息',
+  content: '授权后，您的微信头像和昵称将用于游戏内展示，让好友更容易认出您',
+  confirmText: '去授权',
+  cancelText: '稍后',
+  showCancel: true,
+};
+
 /**
  * The player's name and picture on the platform. He has to accept the privacy agreement first, and then to touch a button of the
- * platform's own, which lies unseen over his head in the hall.
+ * platform's own, which lies unseen over his head in the hall, or over the button with which he asks for it himself.
  */
 export class WXProfile {
   private privacyAuthorized_ = false;
   private userInfoAuthorized_ = false;
   private isRequestingPrivacyAuth_ = false;
   private currentUserInfoButton_: UserInfoButton | null = null;
-  /** The hall that wants the button is open. */
+  /** The screen that wants the button is open. */
   private isWanted = false;
 
   constructor(private readonly tell: (change: LoadingStateChange & { userInfo?: PlatformUserInfo }) => void) {}
 
+  /** In the hall, without a word. */
   async requirePrivacyAuthorize(): Promise<void> {
+    if (this.userInfoAuthorized_) return;
+    await this.request(() => this.wxCreateUserInfoButton(HEAD));
+  }
+
+  /** The player asks for it. Where he has to allow it first he is told why, and touches the same `place` once more. */
+  async syncUserInfo(place: Rect): Promise<void> {
+    await this.request(() => this.showAuthGuideModal(() => this.wxCreateUserInfoButton(place)));
+  }
+
+  private async request(askForLeave: () => void | Promise<void>): Promise<void> {
     this.isWanted = true;
-    if (this.isRequestingPrivacyAuth_ || this.userInfoAuthorized_) return;
+    if (this.isRequestingPrivacyAuth_) return;
     this.isRequestingPrivacyAuth_ = true;
     try {
       this.privacyAuthorized_ ||= !(await this.checkPrivacySetting()) || (await this.requestPrivacyAuthorize());
-      if (this.privacyAuthorized_) await this.requestUserInfoAuthorization();
+      if (!this.privacyAuthorized_) return;
+      if (await this.checkUserInfoAuth()) await this.wxGetUserInfo();
+      else if (this.isWanted) await askForLeave();
     } catch (error) {
       console.warn('[WXProfile] the player could not be asked', error);
     } finally {
@@ -77,9 +95,10 @@ export class WXProfile {
     }
   }
 
-  private async requestUserInfoAuthorization(): Promise<void> {
-    if (await this.checkUserInfoAuth()) await this.wxGetUserInfo();
-    else if (this.isWanted) this.wxCreateUserInfoButton();
+  private async showAuthGuideModal(onConfirm: () => void): Promise<void> {
+    if (!(await host.showModal(GUIDE)) || !this.isWanted) return;
+    onConfirm();
+    this.tell({ state: LoadingState.CLICK_GET_USER_INFO_TIPS });
   }
 
   private async checkUserInfoAuth(): Promise<boolean> {
@@ -111,14 +130,16 @@ export class WXProfile {
   }
 
   /** Goes with the first touch, whatever the player answers: what lies below has to be usable again. */
-  private wxCreateUserInfoButton(): void {
+  private wxCreateUserInfoButton({ x, y, width, height }: Rect): void {
     this.removeButton();
-    const button = host.miniGame?.createUserInfoButton?.({ type: 'text', text: '', style: BUTTON_STYLE });
+    const style = { ...BUTTON_STYLE, left: x, top: y, width, height, lineHeight: height };
+    const button = host.miniGame?.createUserInfoButton?.({ type: 'text', text: '', style });
     if (!button) return;
     this.currentUserInfoButton_ = button;
     button.onTap(({ userInfo }) => {
       this.removeButton();
       if (userInfo) void this.wxGetUserInfo();
+      else this.tell({ state: LoadingState.GET_USER_INFO_FAIL });
     });
   }
 

@@ -6,7 +6,7 @@ export interface AttributionReporter {
   setOpenId(openId: string): void;
   setUnionId(unionId: string): void;
   onRegister(): void;
-  /** A payment, in hundredths of a yuan. */
+  /** A payment, in whole yuan. */
   onPurchase(price: number): void;
 }
 

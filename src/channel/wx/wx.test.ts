@@ -139,20 +139,30 @@ describe('rewarded videos', () => {
 });
 
 describe("the player's name and picture", () => {
-  it('are asked for with a button over his head, which goes with the first touch', async () => {
-    const taps: ((result: object) => void)[] = [];
-    let buttons = 0;
-    let isAllowed = false;
-    const userInfo = { nickName: '阿榕', avatarUrl: 'https://a/b.png' };
+  const userInfo = { nickName: '阿榕', avatarUrl: 'https://a/b.png' };
+  let taps: ((result: object) => void)[];
+  let places: object[];
+  let buttons: number;
+  let isAllowed: boolean;
+
+  beforeEach(() => {
+    taps = [];
+    places = [];
+    buttons = 0;
+    isAllowed = false;
     start({
       getPrivacySetting: ({ success }: { success(result: object): void }) => success({ needAuthorization: false }),
       getSetting: ({ success }: { success(result: object): void }) => success({ authSetting: { 'scope.userInfo': isAllowed } }),
       getUserInfo: ({ success }: { success(result: object): void }) => success({ userInfo }),
-      createUserInfoButton() {
+      createUserInfoButton({ style: { left, top, width, height } }: { style: Record<string, number> }) {
         buttons++;
+        places.push([left, top, width, height]);
         return { onTap: (listener: () => void) => taps.push(listener), hide() {}, destroy: () => buttons-- };
       },
     });
+  });
+
+  it('are asked for with a button over his head, which goes with the first touch', async () => {
     const login = sdkconst.sdkMgr.channel.getLogin()!;
     const enterHall = async () => {
       login.requirePrivacyAuthorize();
@@ -173,6 +183,27 @@ describe("the player's name and picture", () => {
     await settle();
     await enterHall();
     expect([buttons, client.sent.map(({ name }) => name), sdkconst.userinfo.nickName]).toEqual([0, ['cproto.UpdateAccountReq'], '阿榕']);
-    expect(states).toEqual([LoadingState.GET_USER_INFO_SUCCESS]);
+    expect(states).toEqual([LoadingState.GET_USER_INFO_FAIL, LoadingState.GET_USER_INFO_SUCCESS]);
+  });
+
+  it('are brought up to date at his wish, for which he has to touch the platform’s button over the game’s own', async () => {
+    const login = sdkconst.sdkMgr.channel.getLogin()!;
+    device.confirmsModals = false;
+    const sync = async () => {
+      login.syncUserInfo({ x: 10, y: 20, width: 110, height: 30 });
+      await settle();
+    };
+    await sync();
+    expect([device.modals, buttons]).toEqual([[expect.objectContaining({ title: '完善个人信息' })], 0]);
+    device.confirmsModals = true;
+    await sync();
+    expect([places, states]).toEqual([[[10, 20, 110, 30]], [LoadingState.CLICK_GET_USER_INFO_TIPS]]);
+    isAllowed = true;
+    taps[0]!({ userInfo });
+    await settle();
+    expect([buttons, sdkconst.userinfo.nickName, device.modals.length]).toEqual([0, '阿榕', 2]);
+    sdkconst.userinfo.nickName = '改过的名字';
+    await sync();
+    expect([sdkconst.userinfo.nickName, device.modals.length]).toEqual(['阿榕', 2]);
   });
 });

@@ -69,4 +69,10 @@ export class View {
   worldToFrame(point: Point): Vec2 {
     return new Vec2(point.x * this.scale + this.frameWidth / 2, this.frameHeight / 2 - point.y * this.scale);
   }
+
+  /** A box of the world in frame pixels, from its upper left corner. */
+  boxToFrame({ x, y, width, height }: Rect): Rect {
+    const corner = this.worldToFrame({ x, y: y + height });
+    return { x: corner.x, y: corner.y, width: width * this.scale, height: height * this.scale };
+  }
 }

@@ -148,9 +148,7 @@ export class EditBox extends Component {
   /** The text's place in frame pixels, y downwards. */
   private frameRect(): Rect {
     const box = this.node.getBoundingBoxToWorld();
-    const { scale } = director.view;
-    const corner = director.view.worldToFrame({ x: box.x + MARGIN, y: box.y + box.height });
-    return { ...corner, width: (box.width - 2 * MARGIN) * scale, height: box.height * scale };
+    return director.view.boxToFrame({ ...box, x: box.x + MARGIN, width: box.width - 2 * MARGIN });
   }
 
   private show(): void {

@@ -1,17 +1,18 @@
-import { Button, comp, node, type Node } from '../../engine';
+import { Button, comp, director, node, type Node } from '../../engine';
 import { resolveAvatarFrameDecoId } from '../../framework/components/AvatarFrameCpnt';
 import { openWindow } from '../../framework/helpers/openWindow';
 import { isWx } from '../../framework/helpers/platform';
 import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseView } from '../../framework/ui/BaseView';
-import { button, picture, pictureButton, sprite, text } from '../../framework/ui/kit';
+import { button, picture, pictureButton, setCaption, sprite, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { alive } from '../../framework/ui/view';
 import { row } from '../../framework/ui/widgets/line';
 import { host } from '../../host';
 import { PURSE_ANSWERS } from '../../network/def/answerGroups';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import { EventId, LoadingState, type LoadingStateChange } from '../../network/def/EventDef';
 import { GetHonorLevelByExp, GetHonorVisualByExp } from '../../services/def/HonorLevelUtil';
 import { VipDef, VipLevelUtil } from '../../services/def/VipDef';
 import { avatar } from '../../framework/ui/widgets/avatar';
@@ -22,6 +23,14 @@ const amount = <const N extends string>(name: N, icon: string, y: number) =>
     picture('icon', icon, { x: -98, scale: 0.5 }),
     text(name, '', { align: 'left', x: -66, bold: true, fontSize: fontSize.lead, color: palette.goldInk, size: [180, 36], shrink: true }),
   ]);
+
+const SYNC = '同步微信资料';
+const SYNC_TEXTS: Partial<Record<LoadingState, { caption: string; toast?: string }>> = {
+  [LoadingState.CLICK_GET_USER_INFO_TIPS]: { caption: '再点一次授权' },
+  [LoadingState.GET_USER_INFO_SUCCESS]: { caption: SYNC, toast: '微信资料已同步' },
+  [LoadingState.GET_USER_INFO_FAIL]: { caption: SYNC, toast: '未获得授权，资料没有更新' },
+  [LoadingState.REQUIRE_PRIVACY_AUTHORIZE_FAIL]: { caption: SYNC, toast: '同意隐私协议后才能同步' },
+};
 
 const CARD: [number, number] = [324, 286];
 const card = <const N extends string, const V extends string, C extends readonly Node[] | []>(
@@ -49,7 +58,7 @@ const tree = () =>
         text('uid', '', { fontSize: fontSize.lead, color: palette.inkSoft }),
         pictureButton('BtnUIDCopy', 'btn_round_quiet.png', { scale: 0.75 }, [picture('icon', 'sign_copy.png', { y: 3 })]),
       ]),
-      button('wechatsync', '同步微信资料', { kind: 'jade', size: [220, 60], fontSize: 22, x: -160, y: -64 }),
+      button('wechatsync', SYNC, { kind: 'jade', size: [220, 60], fontSize: 22, x: -160, y: -64 }),
       amount('coin', '1000.png', 78),
       amount('sycee', '1001.png', 10),
       button('lzexchange', '龙珠兑换', { kind: 'gold', size: [250, 66], fontSize: 26, x: 340, y: -64 }),
@@ -66,11 +75,21 @@ class NodeMine extends BaseView<typeof tree, void> {
     const { btnModifyNickname, BtnUIDCopy, wechatsync, lzexchange, vipCard, honourCard, expCard } = this.parts;
     this.tap(btnModifyNickname, () => openWindow('modifyNicknameView.prefab'));
     this.tap(BtnUIDCopy, this.copyId);
-    this.tap(wechatsync, () => sdkconst.sdkMgr.channel.getLogin()?.requirePrivacyAuthorize());
+    this.tap(wechatsync, () => {
+      const place = director.view.boxToFrame(wechatsync.node.getBoundingBoxToWorld());
+      sdkconst.sdkMgr.channel.getLogin()?.syncUserInfo(place);
+    });
+    this.listen(EventId.LOADING_STATE_CHANGE, this.onSyncState);
     this.tap(lzexchange, () => openWindow('dragonballexchange.prefab'));
     this.tap(vipCard, () => openWindow('vipDescDetailView.prefab'));
     for (const part of [honourCard, expCard]) this.tap(part, () => openWindow('honourDetailView.prefab'));
     this.listen([...PURSE_ANSWERS, ApiMsgEnum.EquipDecoAck, ApiMsgEnum.UnequipDecoAck].map(convertMsg2ViewMsg), () => this.show());
+  }
+
+  override onDisable(): void {
+    super.onDisable();
+    setCaption(this.parts.wechatsync, SYNC);
+    sdkconst.sdkMgr.channel.getLogin()?.destroyUserInfoButton();
   }
 
   override show(): void {
@@ -92,6 +111,13 @@ class NodeMine extends BaseView<typeof tree, void> {
     parts.honourBadge.setSFAsyncEx(GetHonorVisualByExp(exp)!.badge);
     parts.honour.string = GetHonorLevelByExp(exp)!.name;
     parts.exp.string = String(exp);
+  }
+
+  private onSyncState({ state }: LoadingStateChange): void {
+    const told = SYNC_TEXTS[state];
+    if (!told) return;
+    setCaption(this.parts.wechatsync, told.caption);
+    if (told.toast) showToast(told.toast);
   }
 
   private copyId(): void {
