@@ -23,6 +23,7 @@ describe.each(Object.keys(STORES))('purchases at %s', name => {
       const oneOf = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)]!;
       const market = new Marketplace(STORES[name]!);
       market.pushes = seed % 2 === 0;
+      market.repeats = () => random() < 0.2;
       market.delay = () => (random() < 0.2 ? random() * 15_000 : random() * 300);
       market.saving = () => random() * 1000;
       const moods = [['good'], ['good', 'good', 'lost', 'unanswered', 'refused'], ['refused', 'unanswered']] as const;

@@ -16,6 +16,8 @@ const ANSWER_TIMEOUT = 8000;
 interface GuestAccount {
   account: string;
   password: string;
+  /** The server hasn't answered its registration yet. */
+  isNew?: boolean;
 }
 
 /**
@@ -29,8 +31,8 @@ export class WebLogin extends BaseLogin {
   private isFirstScene = true;
   /** The login request that waits for its answer, or for a connection; a new connection takes it along. */
   private asked: { send: () => void; token: string; isSent: boolean } | null = null;
-  /** The guest account that is being made. */
-  private newGuest: { key: string; guest: GuestAccount } | null = null;
+  /** The guest account that is being made. It may exist already when the answer to an earlier registration was lost. */
+  private newGuest: { key: string; guest: GuestAccount; mayExist: boolean } | null = null;
   private accountName = '';
 
   constructor() {
@@ -63,6 +65,7 @@ export class WebLogin extends BaseLogin {
   override onConnectionLost(): void {
     super.onConnectionLost();
     sdkconst.timer.clearAll(this);
+    if (this.newGuest && this.asked?.isSent) this.newGuest.mayExist = true;
     if (this.asked) this.asked.isSent = false;
   }
 
@@ -91,11 +94,25 @@ export class WebLogin extends BaseLogin {
 
   /** Signs in with an account of this device alone, which is made the first time. */
   signInAsGuest(key: string, prefix: string): void {
+    if (this.asked) return;
     const guest = this.readGuest(key);
-    if (guest) return this.signIn(guest.account, guest.password);
-    const made = { account: prefix + randomText(12), password: randomText(24) };
-    this.newGuest = { key, guest: made };
-    this.register(made.account, made.password);
+    if (guest && !guest.isNew) return this.signIn(guest.account, guest.password);
+    const { account, password } = guest ?? { account: prefix + randomText(12), password: randomText(24) };
+    this.newGuest = { key, guest: { account, password }, mayExist: guest !== null };
+    this.setStorageSync(key, JSON.stringify({ account, password, isNew: true }));
+    this.accountName = account;
+    this.request(() => this.registerGuest(account, password));
+  }
+
+  /** That the name is taken is no news for a player who never chose it: the account is his, from a registration without an answer. */
+  private registerGuest(account: string, password: string): void {
+    const signIn = () => {
+      this.newGuest!.mayExist = false;
+      this.asked = null;
+      this.signIn(account, password);
+    };
+    if (this.newGuest?.mayExist) sdkconst.accountSystem.RegisterReq(account, password, signIn);
+    else sdkconst.accountSystem.RegisterReq(account, password);
   }
 
   override onServerLoginSuccess(): void {
@@ -112,6 +129,7 @@ export class WebLogin extends BaseLogin {
 
   override onServerLoginFailed(_message?: string, code?: number): void {
     super.onServerLoginFailed();
+    if (this.newGuest) this.setStorageSync(this.newGuest.key, '');
     const token = this.asked?.token;
     if (code !== ErrorCode.LOGIN_TOKEN_INVALID) return this.onTrouble('server', 'the server refused the login', code);
     // another page may have stored a newer one

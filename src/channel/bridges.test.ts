@@ -29,7 +29,7 @@ describe('results of payments', () => {
   const alipay = (result: object) => bridges.AlipaySDKBridge.onPayResult(JSON.stringify(result));
   const honor = (result: object) => bridges.HonorSDKBridge.onPaySuccess(JSON.stringify(result));
 
-  it.each<[string, () => void, unknown[][], string[]]>([
+  it.each<[string, () => void, unknown[][], string[], boolean?]>([
     ['WeChat paid', () => wechat('{"errCode":0,"orderId":7}'), [['onChannelPaySuccess', '{"errCode":0,"orderId":"7"}']], []],
     ['WeChat cancelled', () => wechat('{"errCode":-2}'), [['onChannelPayFailure', 'wechat', 'user cancelled', -2]], ['已取消支付']],
     [
@@ -65,17 +65,19 @@ describe('results of payments', () => {
       [['requestHonorPurchaseRestore']],
       ['检测到未完成订单，正在补单，请稍后重试购买'],
     ],
+    [
+      'Honor with an old purchase that the server will never take',
+      () => bridges.HonorSDKBridge.onPayFailure('pay', '', 10406),
+      [['requestHonorPurchaseRestore']],
+      ['有一笔已付款的订单无法到账，请联系客服处理'],
+      true,
+    ],
     ['Honor cancelled', () => bridges.HonorSDKBridge.onPayFailure('pay', '', 800010), [], []],
-  ])('%s', (_what, report, told, toasts) => {
+  ])('%s', (_what, report, told, toasts, isRefused = false) => {
     const heard: unknown[][] = [];
     const paySystem = new Proxy(
-      {},
-      {
-        get:
-          (_, name) =>
-          (...args: unknown[]) =>
-            void heard.push([name, ...args]),
-      },
+      { hasRefusedHonorPurchase: isRefused },
+      { get: (known, name) => (name in known ? isRefused : (...args: unknown[]) => void heard.push([name, ...args])) },
     );
     Object.assign(sdkconst, { paySystem });
     report();

@@ -94,7 +94,8 @@ function onHonorPayFailure(stage: string, _message: string, code: number): void 
   console.warn('[HonorSDKBridge] payment failed', stage, code);
   if (code !== UNCONSUMED) return;
   sdkconst.paySystem.requestHonorPurchaseRestore();
-  showToast('检测到未完成订单，正在补单，请稍后重试购买');
+  const isRefused = sdkconst.paySystem.hasRefusedHonorPurchase;
+  showToast(isRefused ? '有一笔已付款的订单无法到账，请联系客服处理' : '检测到未完成订单，正在补单，请稍后重试购买');
 }
 
 /** Oppo, Vivo and Mi report a paid order alike. */

@@ -115,6 +115,8 @@ export class Marketplace {
   saving = () => 0;
   /** Answers come as pushes, which name no request. */
   pushes = false;
+  /** Whether a push arrives a second time. */
+  repeats = () => false;
   /** What the server would find after a crash. */
   disk = newPlayer();
 
@@ -283,7 +285,10 @@ export class Marketplace {
   }
 
   private answer(id: number, name: string, fields: Fields): void {
-    if (this.isConnected) this.answers.push({ at: Date.now() + this.delay(), id: this.pushes ? 0 : id, name, fields });
+    if (!this.isConnected) return;
+    const send = () => this.answers.push({ at: Date.now() + this.delay(), id: this.pushes ? 0 : id, name, fields });
+    send();
+    if (this.pushes && this.repeats()) send();
   }
 
   private deliver(): void {

@@ -3,6 +3,7 @@ import { sdkconst } from '../../framework/sdkconst';
 import { ApiMsgEnum, type MessageName } from '../../network/def/ApiMsgEnum';
 import { ErrorCode } from '../../network/def/ErrorCode';
 import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
+import type { OnRefused } from '../../network/ErrorSystem';
 import { Route } from '../def/GameDef';
 import type { DecoCategory } from '../def/DecoDef';
 import type { ShopType } from '../def/ShopDef';
@@ -103,11 +104,11 @@ export class AccountSystem extends BaseSystem {
     this.login(ApiMsgEnum.TokenLoginReq, { token });
   }
 
-  RegisterReq(account: string, password: string): void {
+  RegisterReq(account: string, password: string, onRefused?: OnRefused): void {
     const avatar = String(1 + Math.floor(Math.random() * AVATARS_TO_START_WITH));
     // a friend's invitation that led the player here
     const { invite_code = '' } = sdkconst.sdkMgr.channel.getLanchOption()?.query ?? {};
-    this.login(ApiMsgEnum.RegisterReq, { account, password, avatar, invite_code });
+    this.login(ApiMsgEnum.RegisterReq, { account, password, avatar, invite_code }, onRefused);
   }
 
   WxLoginReq(code: string, invite_code = '', diy_org_id = 0, invite_uid = '', main_game_type = ''): void {
@@ -217,12 +218,12 @@ export class AccountSystem extends BaseSystem {
     this.send(ApiMsgEnum.LoginNoticeReq);
   }
 
-  private send(name: MessageName, fields?: Record<string, unknown>): number {
-    return sendRequest(Route.account, name, fields);
+  private send(name: MessageName, fields?: Record<string, unknown>, onRefused?: OnRefused): number {
+    return sendRequest(Route.account, name, fields, { onRefused });
   }
 
-  private login(name: MessageName, fields: Record<string, unknown>): void {
+  private login(name: MessageName, fields: Record<string, unknown>, onRefused?: OnRefused): void {
     console.log('[AccountSystem]', name, maskedJson(fields, { toServer: true }));
-    this.loginId = this.send(name, fields);
+    this.loginId = this.send(name, fields, onRefused);
   }
 }

@@ -60,6 +60,9 @@ export const WxProductInfoList: readonly WxProductInfo[] = products.map(([produc
   productPrice,
 }));
 
+/** Which of its activity's packages a product is, from 1. */
+export const packageOf = (productId: string): number => Number(productId.split('_').at(-2));
+
 const ACTIVITIES: readonly [family: string, activity: ActivityId][] = [
   ['act_icebreaker', ActivityId.ICE_BREAKER],
   ['act_discount', ActivityId.SPECIAL_GIFTPACK],

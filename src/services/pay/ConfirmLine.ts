@@ -1,5 +1,5 @@
 import { sdkconst } from '../../framework/sdkconst';
-import type { MessageName } from '../../network/def/ApiMsgEnum';
+import { ApiMsgEnum, type MessageName } from '../../network/def/ApiMsgEnum';
 import type { PayLink } from './PayLink';
 
 /** Something that a store has taken money for and still counts as unfinished. */
@@ -9,7 +9,7 @@ export interface Purchase {
   receipt: string;
 }
 
-/** What a refusal means: credited long ago, of no use to send again, or worth another try. */
+/** What a refusal means: credited long ago, of no use to send again for this player, or worth another try. */
 export type Verdict = 'credited' | 'hopeless' | 'again';
 
 /** What differs between the stores whose purchases the client brings to the server. */
@@ -24,13 +24,15 @@ export interface Store<P extends Purchase> {
   onHopeless?(): void;
   /** ms between an answer and the next request */
   pause: number;
-  /** Purchases given up are left alone until the app starts again. */
-  forgetsGivenUp: boolean;
+  /** Purchases given up are left alone until the next sign-in, even if the store reports them again. */
+  leavesGivenUp: boolean;
 }
 
 const MAX_ATTEMPTS = 12;
 const ANSWER_TIMEOUT = 5000;
+/** ms until the second request; each further pause is twice as long. */
 const RETRY_DELAY = 800;
+const LONGEST_RETRY_DELAY = 60_000;
 
 /**
  * Brings the purchases of one store to the server, one at a time, until it says that they are credited. Only then is a purchase
@@ -44,10 +46,12 @@ export class ConfirmLine<P extends Purchase> {
   private isSending = false;
   private isPausing = false;
   private readonly credited = new Set<string>();
-  private readonly givenUp = new Set<string>();
+  /** By receipt, until the next sign-in. */
+  private readonly givenUp = new Map<string, P>();
+  /** Receipts that are hopeless, each with the player for whom the server refused it: it may belong to another one. */
+  private readonly refusedFor = new Map<string, string>();
   /** Requests of this connection whose answers may still come. */
   private readonly unanswered: { id: number; purchase: P }[] = [];
-  private namelessAnswers = 0;
 
   constructor(
     private readonly store: Store<P>,
@@ -59,11 +63,25 @@ export class ConfirmLine<P extends Purchase> {
     return this.current !== null || this.waiting.length > 0;
   }
 
+  /** The player has paid for something that the server will not credit. */
+  get isRefused(): boolean {
+    return [...this.refusedFor.values()].includes(sdkconst.userinfo.userId);
+  }
+
   add(purchase: P): void {
     const { receipt } = purchase;
     if (this.credited.has(receipt)) return this.store.finish(purchase);
-    if (this.givenUp.has(receipt) || this.current?.receipt === receipt || this.waiting.some(other => other.receipt === receipt)) return;
+    if (this.refusedFor.get(receipt) === sdkconst.userinfo.userId || (this.store.leavesGivenUp && this.givenUp.has(receipt))) return;
+    if (this.current?.receipt === receipt || this.waiting.some(other => other.receipt === receipt)) return;
+    this.givenUp.delete(receipt);
     this.waiting.push(purchase);
+  }
+
+  /** After a sign-in the server may be well again. */
+  takeUpAgain(): void {
+    const purchases = [...this.givenUp.values()];
+    this.givenUp.clear();
+    for (const purchase of purchases) this.add(purchase);
   }
 
   flush(): void {
@@ -85,28 +103,24 @@ export class ConfirmLine<P extends Purchase> {
     if (this.isBusy) sdkconst.timer.once(RETRY_DELAY, this, this.flush);
   }
 
-  /** The server has credited a purchase. */
+  /**
+   * The server has credited a purchase, but doesn't say which. A response has its request's id. A push has none, and may come late
+   * or twice: it only gives reason to ask for the order.
+   */
   onCredited(requestId: number): void {
-    const purchase = this.answeredPurchase(requestId);
+    const purchase = requestId ? this.takeRequest(requestId) : null;
     if (purchase) this.finish(purchase);
+    else if (!requestId && this.current) this.link.send(ApiMsgEnum.QueryOrderReq, { order_id: this.current.orderId }, () => {});
+  }
+
+  onOrderPaid(orderId: string): void {
+    if (this.current?.orderId === orderId) this.finish(this.current);
   }
 
   /** Nothing that was sent before will be answered any more. */
   onConnectionLost(): void {
-    this.unanswered.length = this.namelessAnswers = 0;
+    this.unanswered.length = 0;
     this.stopWaiting();
-  }
-
-  /**
-   * The answer itself doesn't say which purchase it is for. A response has its request's id. A push has none: it counts for the
-   * current purchase only once there are more such answers than there were requests for others.
-   */
-  private answeredPurchase(requestId: number): P | null {
-    if (requestId) return this.takeRequest(requestId);
-    this.namelessAnswers++;
-    const { current } = this;
-    const forOthers = this.unanswered.filter(({ purchase }) => purchase.receipt !== current?.receipt).length;
-    return this.namelessAnswers > forOthers ? current : null;
   }
 
   private takeRequest(requestId: number): P | null {
@@ -121,9 +135,10 @@ export class ConfirmLine<P extends Purchase> {
     if (verdict === 'credited') return this.finish(purchase);
     if (purchase !== this.current) return;
     this.stopWaiting();
-    if (verdict === 'again' && this.attempts < MAX_ATTEMPTS) return this.retrySoon();
+    if (verdict === 'again' && this.attempts < MAX_ATTEMPTS) return this.retryLater();
     if (verdict === 'again') this.giveUp();
     else {
+      this.refusedFor.set(purchase.receipt, sdkconst.userinfo.userId);
       this.drop();
       this.store.onHopeless?.();
     }
@@ -143,12 +158,17 @@ export class ConfirmLine<P extends Purchase> {
 
   private onSilence(): void {
     this.isSending = false;
-    this.retrySoon();
+    this.retryLater();
+  }
+
+  private retryLater(): void {
+    const delay = Math.min(RETRY_DELAY * 2 ** (this.attempts - 1), LONGEST_RETRY_DELAY);
+    sdkconst.timer.once(delay, this, this.flush);
   }
 
   private giveUp(): void {
     console.error(`[PaySystem] ${this.store.name}: a purchase could not be confirmed and stays with the store`);
-    if (this.current && this.store.forgetsGivenUp) this.givenUp.add(this.current.receipt);
+    if (this.current) this.givenUp.set(this.current.receipt, this.current);
     this.drop();
   }
 

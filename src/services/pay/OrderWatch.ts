@@ -5,7 +5,7 @@ import { sdkconst } from '../../framework/sdkconst';
 import { AnyTypeUrlPrefix, ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import type { Answers } from '../../network/def/answers';
 import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
-import { PayOrderStatus, resolveActivityIdByProduct } from '../def/PayDef';
+import { packageOf, PayOrderStatus, resolveActivityIdByProduct } from '../def/PayDef';
 import type { PayLink } from './PayLink';
 
 interface PendingChannelOrder {
@@ -14,11 +14,15 @@ interface PendingChannelOrder {
   productId: string;
 }
 
-/** What an activity's panel tells of its purchases. */
-interface PaidPanel {
+interface Offer {
   purchased?: unknown;
-  packages?: { purchased?: unknown; vals?: Goods; items?: Goods }[];
   vals?: Goods;
+  items?: Goods;
+}
+
+/** What an activity's panel tells of its purchases: an offer, or several packages in their order. */
+interface PaidPanel extends Offer {
+  packages?: ({ id?: number } & Offer)[];
 }
 
 /** Item id to amount. */
@@ -50,7 +54,8 @@ export class OrderWatch {
   /** What was bought has been shown, here or by the activity's own window. */
   private isShown = false;
   private paidAt = -Infinity;
-  private awaitedActivity = 0;
+  /** What was bought, while its activity's panel is awaited. */
+  private awaitedProduct = '';
   /** Orders that were told as paid; a late report of the cashier doesn't start them again. */
   private readonly settled = new Set<string>();
 
@@ -95,7 +100,7 @@ export class OrderWatch {
     const activity = resolveActivityIdByProduct(productId);
     if (!activity) return;
     activitySystem.ActPanelReq(activity);
-    if (afterPaid && !this.isShown) timer.once(SECOND_PANEL_DELAY, this, this.askPanelAgain, [activity]);
+    if (afterPaid && !this.isShown) timer.once(SECOND_PANEL_DELAY, this, this.askPanelAgain, [productId]);
   }
 
   private delayedQuery(): void {
@@ -136,8 +141,7 @@ export class OrderWatch {
     if (!this.order) return;
     const { productId } = this.order;
     this.refreshAssets(productId, false);
-    const activity = resolveActivityIdByProduct(productId);
-    if (activity && !this.isShown) this.awaitPanel(activity);
+    if (resolveActivityIdByProduct(productId) && !this.isShown) this.awaitPanel(productId);
   }
 
   private clear(): void {
@@ -153,32 +157,34 @@ export class OrderWatch {
 
   // --- what was bought
 
-  private askPanelAgain(activity: number): void {
+  private askPanelAgain(productId: string): void {
     if (this.isShown) return;
-    this.awaitPanel(activity);
-    sdkconst.activitySystem.ActPanelReq(activity);
+    this.awaitPanel(productId);
+    sdkconst.activitySystem.ActPanelReq(resolveActivityIdByProduct(productId));
   }
 
-  private awaitPanel(activity: number): void {
-    this.awaitedActivity = activity;
+  private awaitPanel(productId: string): void {
+    this.awaitedProduct = productId;
     sdkconst.msgCenter.on(ApiMsgEnum.ActPanelAck, this, this.onActPanelAck);
     sdkconst.timer.once(PANEL_TIMEOUT, this, this.stopAwaitingPanel);
   }
 
   private stopAwaitingPanel(): void {
-    this.awaitedActivity = 0;
+    this.awaitedProduct = '';
     sdkconst.msgCenter.off(ApiMsgEnum.ActPanelAck, this, this.onActPanelAck);
   }
 
   private onActPanelAck({ data }: MsgEnvelope<Answers['cproto.ActPanelAck']>): void {
     if (this.isShown) return this.stopAwaitingPanel();
     const { activity_id: activityId, ack } = data.ack;
-    if (activityId !== this.awaitedActivity) return;
+    if (!this.awaitedProduct || activityId !== resolveActivityIdByProduct(this.awaitedProduct)) return;
     const panel = ack as PaidPanel;
-    const packages = Array.isArray(panel.packages) ? panel.packages : [];
-    const isPurchased = panel.purchased === true || packages.some(({ purchased }) => purchased === true || purchased === 1);
+    const place = packageOf(this.awaitedProduct);
+    const bought = Array.isArray(panel.packages) ? panel.packages.find(({ id }, index) => (id ?? index + 1) === place) : panel;
+    if (!bought) return;
+    const isPurchased = bought.purchased === true || bought.purchased === 1;
     if (!isPurchased && this.order) return;
-    const goods = packages[0]?.vals ?? packages[0]?.items ?? panel.vals;
+    const goods = bought.vals ?? bought.items;
     if (typeof goods !== 'object' || goods === null) return;
     this.stopAwaitingPanel();
     this.isShown = true;
@@ -202,6 +208,6 @@ export class OrderWatch {
 
   /** The activity service shows every pack that arrives by itself. */
   private onShownElsewhere(): void {
-    if (this.order || this.awaitedActivity || sdkconst.timer.currTimer - this.paidAt < REWARD_PERIOD) this.isShown = true;
+    if (this.order || this.awaitedProduct || sdkconst.timer.currTimer - this.paidAt < REWARD_PERIOD) this.isShown = true;
   }
 }

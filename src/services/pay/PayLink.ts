@@ -11,9 +11,14 @@ import { sendRequest } from '../requests';
 /** The way to the pay service. It is open while somebody is signed in: before that the server would only ask for a login. */
 export class PayLink {
   private isSignedIn = false;
+  /** The server has asked for a login instead of answering, so that the next sign-in says nothing about its health. */
+  private wasTurnedAway = false;
 
-  /** `onOpen` runs after every sign-in, `onLost` when a new socket has taken the place of the old one and its answers. */
-  constructor(onOpen: () => void, onLost: () => void) {
+  /**
+   * `onOpen` runs after every sign-in, with false where only a refused request has led to it; `onLost` when a new socket has taken
+   * the place of the old one and its answers.
+   */
+  constructor(onOpen: (isFresh: boolean) => void, onLost: () => void) {
     const { msgCenter } = sdkconst;
     msgCenter.on(EventId.NET_STATE_CHANGE, this, ({ param }: NetStateChange) => {
       if (param !== WssState.OPEN) return;
@@ -22,8 +27,10 @@ export class PayLink {
     });
     for (const name of LOGIN_ANSWERS) {
       msgCenter.on(name, this, () => {
+        const isFresh = !this.wasTurnedAway;
         this.isSignedIn = true;
-        onOpen();
+        this.wasTurnedAway = false;
+        onOpen(isFresh);
       });
     }
   }
@@ -36,7 +43,8 @@ export class PayLink {
   send(name: MessageName, fields: Record<string, unknown>, onRefused: OnRefused): number {
     return sendRequest(Route.pay, name, fields, {
       onRefused: refusal => {
-        if (refusal.code === ErrorCode.LOGIN_INVALID) this.isSignedIn = false;
+        this.wasTurnedAway = refusal.code === ErrorCode.LOGIN_INVALID;
+        if (this.wasTurnedAway) this.isSignedIn = false;
         onRefused(refusal);
       },
     });

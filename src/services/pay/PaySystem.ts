@@ -6,7 +6,7 @@ import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EventId, LoadingState, type LoadingStateChange } from '../../network/def/EventDef';
 import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
-import { PayChannel, type PayMethodChoice } from '../def/PayDef';
+import { PayChannel, type PayMethodChoice, PayOrderStatus } from '../def/PayDef';
 import { BaseSystem } from '../system/BaseSystem';
 import { callAndroid, callIos, postToHarmony } from './bridge';
 import { ConfirmLine } from './ConfirmLine';
@@ -26,6 +26,8 @@ type Demand = Omit<Answers['cproto.NeedPayAck'], 'session_id'> & { session_id: s
 
 /** An order that the server has been asked for. */
 interface OrderRequest {
+  /** Game time in ms */
+  askedAt: number;
   channel: PayChannel;
   price: number;
   productId: string;
@@ -48,6 +50,8 @@ const WX_APP_PARAMS = ['appId', 'partnerId', 'prepayId', 'package', 'nonceStr', 
 /** The order text of a pay service that is being tried out. */
 const ALIPAY_DEBUG = '{"debug":true}';
 const RESTORE_DELAY = 2000;
+/** Longest time in ms that a lost answer keeps the player from ordering again. */
+const ORDER_TIMEOUT = 10_000;
 
 const isDebug = ({ debug }: Fields): boolean => debug === true || debug === 'true';
 
@@ -62,7 +66,7 @@ export class PaySystem extends BaseSystem {
   reportPurchase: ((price: number) => void) | null = null;
 
   private readonly link = new PayLink(
-    () => this.onSignedIn(),
+    isFresh => this.onSignedIn(isFresh),
     () => this.onConnectionLost(),
   );
   private readonly honor = new ConfirmLine(stores.honor, this.link);
@@ -97,11 +101,21 @@ export class PaySystem extends BaseSystem {
     for (const [name, line] of confirmed) {
       msgCenter.on(name, line, ({ id }: MsgEnvelope) => line.onCredited(id));
     }
+    msgCenter.on(ApiMsgEnum.QueryOrderAck, this.lines, ({ data }: MsgEnvelope<Answers['cproto.QueryOrderAck']>) => {
+      const { order_id, status } = data.ack;
+      if (Number(status) === PayOrderStatus.Paid) for (const line of this.lines) line.onOrderPaid(order_id);
+    });
     msgCenter.on(EventId.LOADING_STATE_CHANGE, this, ({ state }: LoadingStateChange) => {
       if (state === LoadingState.LOGIN_SUCCESS && this.paysWithApple) this.requestApplePurchaseRestore();
     });
     for (const name of [ApiMsgEnum.AppleLoginAck, ApiMsgEnum.WxAppLoginAck]) msgCenter.on(name, this.apple, () => this.restoreAppleSoon());
     host.on('show', () => this.watch.querySoon());
+  }
+
+  /** An order is on its way, and its cashier about to open: another purchase has to wait. */
+  get isOrdering(): boolean {
+    const now = sdkconst.timer.currTimer;
+    return [...this.requested.values()].some(({ askedAt }) => now - askedAt < ORDER_TIMEOUT);
   }
 
   // --- from the demand to the cashier
@@ -153,7 +167,7 @@ export class PaySystem extends BaseSystem {
       this.showToast(`建单失败: ${reason}`);
     });
     // without a connection there is no order, and no answer to wait for
-    if (id) this.requested.set(id, { channel, price, productId: product_id });
+    if (id) this.requested.set(id, { askedAt: sdkconst.timer.currTimer, channel, price, productId: product_id });
     this.lastProductId = product_id;
   }
 
@@ -162,7 +176,7 @@ export class PaySystem extends BaseSystem {
     const key = id || this.requested.keys().next().value!;
     const request = this.requested.get(key);
     this.requested.delete(key);
-    return request ?? { channel: this.getPayChannel(), price: 0, productId: '' };
+    return request ?? { askedAt: 0, channel: this.getPayChannel(), price: 0, productId: '' };
   }
 
   private onCreatePayOrderAck({ id, data }: MsgEnvelope<Answers['cproto.CreatePayOrderAck']>): void {
@@ -251,7 +265,10 @@ export class PaySystem extends BaseSystem {
     const appAccountToken = textOf(params, 'app_account_token', 'appAccountToken');
     if (!appAccountToken) return this.showToast('支付参数缺少 app_account_token，请确认支付服已部署');
     if (!productId || !orderId) return this.showToast('支付参数不完整，无法拉起 Apple 支付');
-    if (this.apple.isBusy) return this.apple.flush();
+    if (this.apple.isBusy) {
+      this.showToast('有未完成的订单正在补单，请稍后再买');
+      return this.apple.flush();
+    }
     if (this.appleLaunchingProductId) return this.requestApplePurchaseRestore();
     this.appleLaunchingProductId = productId;
     if (callIos(APPLE_BRIDGE, 'pay:', JSON.stringify({ productId, orderId, appAccountToken }))) return;
@@ -280,6 +297,11 @@ export class PaySystem extends BaseSystem {
 
   requestHonorPurchaseRestore(): void {
     callAndroid(HONOR_BRIDGE, 'restorePurchases');
+  }
+
+  /** Honor sells nothing more before a paid purchase is used up. This one never will be. */
+  get hasRefusedHonorPurchase(): boolean {
+    return this.honor.isRefused;
   }
 
   onHonorPayRestore(json: string): void {
@@ -340,8 +362,11 @@ export class PaySystem extends BaseSystem {
     return PaySystem.isNativeIos() && (this.apple.isBusy || GameConfig.Channel === ChannelID.Official);
   }
 
-  private onSignedIn(): void {
-    for (const line of this.lines) line.retrySoon();
+  private onSignedIn(isFresh: boolean): void {
+    for (const line of this.lines) {
+      if (isFresh) line.takeUpAgain();
+      line.retrySoon();
+    }
     this.watch.querySoon();
     // a purchase that was paid just before the app was closed would otherwise wait until the player buys again
     if (GameConfig.Channel !== ChannelID.Honor || this.hasRestoredHonor) return;

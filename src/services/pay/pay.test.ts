@@ -119,12 +119,16 @@ describe('receipts', () => {
     client.wait(800);
     expect(requests('ConfirmHuaweiPayReq').map(({ fields }) => fields.purchase_token)).toEqual(['t1', 't1']);
     confirm(2);
-    if (kind === 'pushes') expect(finished()).toEqual(['t1']);
+    // a push tells nothing, but the order does
+    const tellOrder = (order_id: string, status = 1) => kind === 'pushes' && client.say('cproto.QueryOrderAck', { order_id, status });
+    tellOrder('o1');
+    expect(finished()).toEqual(['t1']);
     // the answer to the first request comes after the second purchase has been sent
     confirm(1);
     expect(requests('ConfirmHuaweiPayReq')).toHaveLength(3);
     expect(finished()).not.toContain('t2');
     confirm(3);
+    tellOrder('o2');
     expect(finished().at(-1)).toBe('t2');
   });
 
@@ -150,12 +154,54 @@ describe('receipts', () => {
     if (store === 'Apple') paySystem.onApplePaySuccess(JSON.stringify({ orderId: 'o1', transactionId: 't1', jwsRepresentation: 'j1' }));
     for (let i = 0; i < 20; i++) {
       if (requests(`Confirm${store}PayReq`).length > i) client.respond(client.sent.length, 'cproto.ErrorAck', { code: 9, message });
-      client.wait(800);
+      client.wait(60_000);
     }
     expect(requests(`Confirm${store}PayReq`)).toHaveLength(count);
+    expect(paySystem.hasRefusedHonorPurchase).toBe(store === 'Honor' && message === 'order expired');
     const endings = calls.filter(([name]) => /Finish|consume|finish:/.test(name!));
     expect(endings).toHaveLength(isFinished ? 1 : 0);
     expect(client.opened.map(({ name }) => name)).not.toContain('tipWindow.prefab');
+  });
+
+  const buyFromApple = (receipt: string) =>
+    sdkconst.paySystem.onApplePaySuccess(JSON.stringify({ orderId: `o-${receipt}`, transactionId: receipt, jwsRepresentation: receipt }));
+  const refuse = (message: string) => client.respond(client.sent.length, 'cproto.ErrorAck', { code: 9, message });
+
+  it('outlasts a pay service that refuses for minutes, and takes up what it gave up after the next sign-in', () => {
+    runIn(ChannelID.Official, 'ios');
+    buyFromApple('t1');
+    let minutes = 0;
+    for (; requests('ConfirmApplePayReq').length < 12 && minutes < 60; minutes++) {
+      refuse('busy');
+      client.wait(60_000);
+    }
+    refuse('busy');
+    expect(minutes).toBe(11);
+    buyFromApple('t1');
+    client.wait(60_000);
+    expect(requests('ConfirmApplePayReq')).toHaveLength(12);
+    signIn();
+    client.wait(800);
+    expect(requests('ConfirmApplePayReq')).toHaveLength(13);
+  });
+
+  it('leaves a receipt of somebody else alone until another player signs in', () => {
+    runIn(ChannelID.Official, 'ios');
+    const buy = () => sdkconst.paySystem.launchApplePay('o1', { product_id: 'p', app_account_token: 't' });
+    buyFromApple('foreign');
+    refuse('appAccountToken mismatch');
+    for (let i = 0; i < 10; i++) {
+      buyFromApple('foreign');
+      client.wait(6000);
+    }
+    expect(requests('ConfirmApplePayReq')).toHaveLength(1);
+    buy();
+    expect(calls.at(-1)![0]).toBe('AppleIAPBridge.pay:');
+    client.say('cproto.AppleLoginAck', { player_info: { uid: '8' } });
+    buyFromApple('foreign');
+    expect(requests('ConfirmApplePayReq')).toHaveLength(2);
+    buy();
+    expect(client.toasts).toEqual(['有未完成的订单正在补单，请稍后再买']);
   });
 
   it('waits for a login before it sends, and goes on soon after', () => {
@@ -216,6 +262,24 @@ describe('orders without a receipt', () => {
     client.wait(20_000);
     client.say('cproto.ActPanelAck', panel);
     expect(popups()).toEqual([{ rewards: [{ dtId: 1000, cbMount: 10_000, rsId: 0 }, { dtId: 1001, cbMount: 5, rsId: 0 }] }]); // prettier-ignore
+  });
+
+  it('shows the package that was bought, whichever the panel lists first', () => {
+    openCashier('act_discount_3_98');
+    const panel = (isBought: boolean) => {
+      const packages = [10_000, 40_000, 120_000].map((coins, i) => ({
+        id: i + 1,
+        purchased: i === 0 || (isBought && i === 2),
+        vals: { 1000: coins },
+      }));
+      client.say('cproto.ActPanelAck', { activity_id: 2, ack: { packages } });
+    };
+    reportPaid();
+    client.wait(3000);
+    panel(false);
+    expect(popups()).toEqual([]);
+    panel(true);
+    expect(popups()).toEqual([{ rewards: [{ dtId: 1000, cbMount: 120_000, rsId: 0 }] }]);
   });
 
   it('leaves the showing to the activities when they have it from the server', () => {

@@ -26,7 +26,7 @@ const honor: Store<Purchase> = {
   judge: judgeBy(['InvalidParam', 'purchase_token is empty', 'order expired']),
   finish: ({ receipt }) => void callAndroid(HONOR_BRIDGE, 'consume', receipt),
   pause: 0,
-  forgetsGivenUp: false,
+  leavesGivenUp: false,
 };
 
 export interface HuaweiPurchase extends Purchase {
@@ -54,7 +54,7 @@ const huawei: Store<HuaweiPurchase> = {
     postToHarmony('huaweiPayFinish', JSON.stringify({ purchaseToken: receipt, purchaseOrderId }));
   },
   pause: 0,
-  forgetsGivenUp: false,
+  leavesGivenUp: false,
 };
 
 export interface ApplePurchase extends Purchase {
@@ -70,7 +70,7 @@ const apple: Store<ApplePurchase> = {
   finish: ({ receipt }) => void callIos(APPLE_BRIDGE, 'finish:', receipt),
   onHopeless: () => void callIos(APPLE_BRIDGE, 'restorePending'),
   pause: APPLE_PAUSE,
-  forgetsGivenUp: true,
+  leavesGivenUp: true,
 };
 
 export const stores = { honor, huawei, apple };

@@ -1,0 +1,46 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { startClient } from '../../test/support/client';
+import { sdkconst } from '../framework/sdkconst';
+import { host } from '../host';
+import type { WebLogin } from './WebLogin';
+
+afterEach(() => {
+  host.storage.clear();
+  vi.restoreAllMocks();
+});
+
+const unit = () => sdkconst.sdkMgr.channel.getLogin() as WebLogin;
+const playAsGuest = () => unit().signInAsGuest('guest', 'web_');
+
+it.each([
+  [
+    'the line drops',
+    (client: ReturnType<typeof startClient>) => {
+      unit().onConnectionLost();
+      unit().login();
+      return client;
+    },
+  ],
+  [
+    'the app is closed',
+    () => {
+      const client = startClient();
+      playAsGuest();
+      return client;
+    },
+  ],
+])('keeps a guest’s account when %s before its registration is answered', (_what, happen) => {
+  const first = startClient();
+  playAsGuest();
+  const { account, password } = first.sent[0]!.fields;
+  const client = happen(first);
+  const again = client.sent.length;
+  expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.RegisterReq', fields: { account, password } });
+  client.respond(again, 'cproto.ErrorAck', { code: 1002, message: '该账号已被注册，请换一个' });
+  expect(client.opened).toEqual([]);
+  expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.LoginReq', fields: { account, password } });
+  client.respond(again + 1, 'cproto.LoginAck', { player_info: { uid: '7' } });
+  unit().prepareForLoginScene();
+  playAsGuest();
+  expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.LoginReq', fields: { account, password } });
+});
