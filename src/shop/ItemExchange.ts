@@ -3,8 +3,6 @@ import type { ExchangeRule } from './def/RedeemDef';
 import type { BackpackEntry } from './bag';
 import { RequestGate } from './RequestGate';
 
-const ANSWER_TIMEOUT = 5000;
-
 const wholeNumber = (value: unknown): number => Math.max(0, Math.floor(Number(value)) || 0);
 
 /** An exchange as its window shows it: how much the player has, and how many steps of the rule he has chosen. */
@@ -13,8 +11,9 @@ export class ItemExchange {
   count = 0;
   /** Steps chosen. */
   current = 0;
-  private readonly gate = new RequestGate(ANSWER_TIMEOUT);
-  /** An exchange was answered, and the backpack that counts has been asked for. */
+  // without an answer nobody knows what is left, so nothing but an answer or the backpack allows a second try
+  private readonly gate = new RequestGate(Infinity);
+  /** The backpack that counts has been asked for. */
   private isChecking = false;
 
   constructor(readonly rule: ExchangeRule) {}
@@ -82,9 +81,13 @@ export class ItemExchange {
 
   /** At the view event of "cproto.ExchangeAck". */
   onExchanged(): void {
-    this.gate.open();
-    this.isChecking = true;
     this.setCount(this.count - this.cost);
+    this.check();
+  }
+
+  /** After a new sign-in, which an exchange may have been lost before or its answer: looks what is left. */
+  check(): void {
+    this.isChecking = true;
     sdkconst.accountSystem.BackpackReq();
   }
 
@@ -92,6 +95,7 @@ export class ItemExchange {
   onBackpack(items: readonly BackpackEntry[]): void {
     if (!this.isChecking) return;
     this.isChecking = false;
+    this.gate.open();
     const held = items.find(({ item_id }) => item_id === this.rule.from)?.amount ?? 0;
     if (held <= this.count) this.setCount(held);
   }

@@ -20,3 +20,10 @@ export class RequestGate {
     this.closedUntil = 0;
   }
 }
+
+/** The same for what is paid with money: closed until the server has answered the order, however long that takes. */
+export class OrderGate extends RequestGate {
+  override pass(): boolean {
+    return !sdkconst.paySystem.isOrdering && super.pass();
+  }
+}

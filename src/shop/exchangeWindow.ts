@@ -5,6 +5,7 @@ import { button, dim, picture, pictureButton, richText, setUsable, sheet, text }
 import { fontSize, palette } from '../framework/ui/palette';
 import { screen } from '../framework/ui/view';
 import { slider } from '../framework/ui/widgets/slider';
+import { LOGIN_ANSWERS } from '../network/def/answerGroups';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { getItemDisplayName } from '../services/def/ItemDef';
 import type { BackpackEntry } from './bag';
@@ -57,6 +58,7 @@ export abstract class ExchangeWindow extends BaseWindow<() => ReturnType<typeof 
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ExchangeAck), this.onExchanged);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.BackpackAck), this.onBackpack);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ErrorAck), () => this.exchange.onRefused());
+    this.listen(LOGIN_ANSWERS.map(convertMsg2ViewMsg), () => this.exchange.check());
   }
 
   override show({ count, steps = 1 }: ExchangeData): void {

@@ -3,7 +3,7 @@ import { showToast } from '../framework/helpers/toast';
 import { sdkconst } from '../framework/sdkconst';
 import { EnumItem } from '../services/def/ItemDef';
 import { ShopType } from '../services/def/ShopDef';
-import { RequestGate } from './RequestGate';
+import { OrderGate } from './RequestGate';
 
 /** One record of the server's catalogue. */
 export interface ShopGoods {
@@ -35,16 +35,17 @@ export const goodsPicture = ({ Icon }: ShopGoods): string => `store_item_${Icon}
 
 export const goodsPrice = ({ Sycee, Price }: ShopGoods): string => (Price === undefined ? String(Sycee) : `¥${Price}`);
 
-/** So long after a purchase a second tap is taken for the same one, in ms. */
-const DOUBLE_TAP = 1500;
-const gate = new RequestGate(DOUBLE_TAP);
+const gate = new OrderGate(5000);
 
 function purchase(type: ShopType, id: number, toCoin: boolean): void {
-  if (!gate.pass()) return;
+  const passes = gate.pass();
   // the cashier takes a moment to open
   if (type === ShopType.Sycee) showToast('正在下单，请稍候');
-  sdkconst.accountSystem.PurchaseReq(type, id, toCoin);
+  if (passes) sdkconst.accountSystem.PurchaseReq(type, id, toCoin);
 }
+
+/** The server has sold the goods, asked for money or refused, or it never will: at the view events of these. */
+export const purchaseAnswered = (): void => gate.open();
 
 const ask = (tips: string, okBtnCallback: () => void) =>
   openWindow('tipWindow.prefab', { tips, okBtnCallback, closeBtnCallback: () => {} });

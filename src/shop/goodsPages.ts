@@ -10,7 +10,7 @@ import { emptyNote, PAGE } from '../framework/ui/pageScreen';
 import { LOGIN_ANSWERS } from '../network/def/answerGroups';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { ShopType } from '../services/def/ShopDef';
-import { buyCoins, buySycee, goodsPicture, goodsPrice, parseShopInfo, type ShopGoods } from './goods';
+import { buyCoins, buySycee, goodsPicture, goodsPrice, parseShopInfo, purchaseAnswered, type ShopGoods } from './goods';
 
 const CELL: [number, number] = [318, 284];
 
@@ -62,8 +62,12 @@ abstract class GoodsPage extends BaseView<() => ReturnType<typeof page>, void> {
   override addEvent(): void {
     super.addEvent();
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ShopAck), this.ShopAck);
+    this.listen([ApiMsgEnum.PurchaseAck, ApiMsgEnum.NeedPayAck, ApiMsgEnum.ErrorAck].map(convertMsg2ViewMsg), purchaseAnswered);
     // what was asked over a lost line has no answer
-    this.listen(LOGIN_ANSWERS.map(convertMsg2ViewMsg), () => this.show());
+    this.listen(LOGIN_ANSWERS.map(convertMsg2ViewMsg), () => {
+      purchaseAnswered();
+      this.show();
+    });
   }
 
   override show(): void {

@@ -10,7 +10,7 @@ import { bagEntries, bagWindowOf } from './bag';
 import { DecoBridge } from './deco/DecoBridge';
 import { DecoMgr } from './deco/DecoMgr';
 import { DRAGONBALL_RULE, RICE_RULE } from './def/RedeemDef';
-import { buyCoins, buySycee, parseShopInfo, purchaseToast } from './goods';
+import { buyCoins, buySycee, parseShopInfo, purchaseAnswered, purchaseToast } from './goods';
 import { ItemExchange } from './ItemExchange';
 import { RedeemForm } from './RedeemForm';
 
@@ -51,6 +51,21 @@ describe('goods', () => {
     expect([isShown, client.toasts.length, requests('PurchaseReq')]).toEqual([true, 1, []]);
     buySycee(pack);
     expect(requests('PurchaseReq')).toEqual([{ shop_type: 1, id: 202, to_coin: false }]);
+  });
+
+  it('makes one order of two taps, however long the server takes', () => {
+    const buy = () => buySycee(pack);
+    buy();
+    client.wait(1700);
+    buy();
+    client.say('cproto.NeedPayAck', { product_id: 'sycee_2_12', price: 12 });
+    purchaseAnswered();
+    client.wait(4000);
+    buy();
+    expect([requests('PurchaseReq').length, requests('CreatePayOrderReq').length]).toEqual([1, 1]);
+    client.respond(client.sent.length, 'cproto.CreatePayOrderAck', { order_id: 'o1' });
+    buy();
+    expect(requests('PurchaseReq')).toHaveLength(2);
   });
 
   it('reads a catalogue, and nothing else', () => {
@@ -98,6 +113,20 @@ describe('bag', () => {
     balls.start(1050);
     balls.slide(1);
     expect([balls.cost, balls.gain]).toEqual([1000, 10_000]);
+  });
+
+  it('looks what is left before it repeats an exchange whose answer was lost', () => {
+    const rice = new ItemExchange(RICE_RULE);
+    rice.start(5000);
+    rice.choose(3);
+    rice.exchange();
+    client.wait(60_000);
+    rice.exchange();
+    rice.check();
+    rice.exchange();
+    rice.onBackpack([entry(EnumItem.RICE_GRAIN, 2000)]);
+    rice.exchange();
+    expect(requests('ExchangeReq').map(({ count }) => count)).toEqual([3000, 2000]);
   });
 
   it('sends an order form once, when phone and address are right', () => {

@@ -4,7 +4,7 @@ import type { TreeSource } from '../../framework/ui/BaseView';
 import { AnyTypeUrlPrefix, ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import type { Answers } from '../../network/def/answers';
 import { typedRequest } from '../../network/ReqEnvelope';
-import { RequestGate } from '../../shop/RequestGate';
+import { OrderGate } from '../../shop/RequestGate';
 import { ActivityDataService, type ActivityRewardClaimedData } from '../ActivityDataService';
 import { ActivityWindow, type PopupOpenData } from '../ActivityWindow';
 import { ACTIVITY_REWARD_CLAIMED } from '../def/ActivityDef';
@@ -17,7 +17,7 @@ const NEED_PAY = AnyTypeUrlPrefix + ApiMsgEnum.NeedPayAck;
 export abstract class PackWindow<F extends TreeSource, P extends object, D = PopupOpenData | void> extends ActivityWindow<F, P, D> {
   /** The window whose player wants to buy: of several that show the same packs only this one goes on to the payment. */
   private static buyer: object | null = null;
-  private readonly orders = new RequestGate(ORDER_TIMEOUT);
+  private readonly orders = new OrderGate(ORDER_TIMEOUT);
 
   override addEvent(): void {
     super.addEvent();

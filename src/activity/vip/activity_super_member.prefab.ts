@@ -12,7 +12,7 @@ import { checkBox } from '../../framework/ui/widgets/toggles';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EnumItem } from '../../services/def/ItemDef';
-import { RequestGate } from '../../shop/RequestGate';
+import { OrderGate } from '../../shop/RequestGate';
 
 /** ms in which a second tap is no second order */
 const ORDER_TIMEOUT = 3000;
@@ -52,7 +52,7 @@ const tree = () =>
 /** Sells a membership for a month, a quarter or a year, and shows the one that runs. */
 class SuperMemberView extends BaseWindow<typeof tree, void> {
   private info: MemberInfo | null = null;
-  private readonly orders = new RequestGate(ORDER_TIMEOUT);
+  private readonly orders = new OrderGate(ORDER_TIMEOUT);
 
   private get card() {
     return CARDS[this.parts.toggleContainer.chosen as Tab];
