@@ -106,15 +106,5 @@ export const bundles: BundleRow[] = [
   row('resources', 8, [], { src: ['framework', 'services', 'network'], prefabs: ['mainScene'] }),
 ];
 
-/** Prefabs that come with friend rooms and the next games. The program may name them already; a line goes when its prefab comes. */
-export const coming = [
-  'createroomview',
-  'joinroomview',
-  'friendroomgameview',
-  'fdTotalResult',
-  'startGameCodeNode_mjdz',
-  'startGameCodeNode_mjhaeb',
-  'startGameCodeNode_mjsc',
-  'startGameCodeNode_mjtdh',
-  'startGameCodeNode_mjxl',
-];
+/** Prefabs that come with friend rooms. The program may name them already; a line goes when its prefab comes. */
+export const coming = ['createroomview', 'joinroomview', 'friendroomgameview', 'fdTotalResult'];

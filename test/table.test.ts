@@ -1,11 +1,11 @@
 import { mahjongReq } from '../src/mahjong/model/msg/MahjongReq';
-import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from 'vitest';
 import { seededRandom } from '../server/table/random';
 import { director, instantiate, type Node } from '../src/engine';
 import { installSpriteLoading } from '../src/framework/asset/spriteLoading';
 import { sdkconst } from '../src/framework/sdkconst';
-import { MahjongHZXLScene } from '../src/mahjong/variants/hzxl/table/MahjongHZXLScene';
-import scenePrefab from '../src/mahjong/variants/hzxl/table/mahjonghzxlScene.prefab';
+import { MahjongCommonScene } from '../src/mahjong/table/MahjongCommonScene';
+import { type GameName, games } from '../src/mahjong/variants/testing/games';
 import { EventId } from '../src/network/def/EventDef';
 import { aroundToShow, shownAround, shownTiles, tilesToShow } from './hands/shownTable';
 import { Sitting } from './hands/Sitting';
@@ -23,12 +23,12 @@ const faults: unknown[] = [];
 
 /** The table's scene stands on the screen and follows the hands. */
 function showTable(): void {
-  if (scene?.isValid) return scene.getComponent(MahjongHZXLScene)!._updateUIData();
-  scene = instantiate(scenePrefab);
+  if (scene?.isValid) return scene.getComponent(MahjongCommonScene)!._updateUIData();
+  scene = instantiate(games[sitting.name].scene);
   director.canvas.addChild(scene);
 }
 
-const playView = () => scene!.getComponent(MahjongHZXLScene)!.playView;
+const playView = () => scene!.getComponent(MahjongCommonScene)!.playView;
 
 /** Time flies while something moves. Whenever all has come to rest, the table must show its state. */
 function frame(): void {
@@ -51,61 +51,66 @@ function frame(): void {
   sitting.player.decide();
 }
 
-beforeAll(async () => {
-  installSpriteLoading();
-  sitting = await Sitting.start(31);
-  vi.useFakeTimers({ toFake: ['Date'] });
-  sdkconst.msgCenter.offAll(sitting.player);
-  sitting.player = new TappingPlayer(sitting.game, seededRandom(32));
-  sitting.game.openScene = showTable;
-  sitting.onFrame = frame;
-  await sitting.playFirstHand();
-});
+/** A game that the server has learnt is one more row. */
+const GAMES: GameName[] = ['mjhzxl'];
 
-afterEach(() => {
-  expect(sitting.errors).toEqual([]);
-  if (faults.length > 0) throw faults[0];
-});
+describe.each(GAMES)('%s', game => {
+  beforeAll(async () => {
+    installSpriteLoading();
+    sitting = await Sitting.start(31, game);
+    vi.useFakeTimers({ toFake: ['Date'] });
+    sdkconst.msgCenter.offAll(sitting.player);
+    sitting.player = new TappingPlayer(sitting.game, seededRandom(32));
+    sitting.game.openScene = showTable;
+    sitting.onFrame = frame;
+    await sitting.playFirstHand();
+  });
 
-afterAll(async () => {
-  await sitting.end();
-  vi.useRealTimers();
-});
+  afterEach(() => {
+    expect(sitting.errors).toEqual([]);
+    if (faults.length > 0) throw faults[0];
+  });
 
-it('shows exactly the tiles of the state whenever the table has come to rest', async () => {
-  for (let hand = 0; hand < 8; hand++) await sitting.playNextHand();
-  expect(compared).toBeGreaterThan(600);
-}, 120_000);
+  afterAll(async () => {
+    await sitting.end();
+    vi.useRealTimers();
+  });
 
-it('shows them after a lost connection, at every choice', async () => {
-  let isOver = false;
-  sitting.player.playOn(3);
-  const hand = sitting.playNextHand().then(() => (isOver = true));
-  let cuts = 0;
-  for (; ; cuts++) {
-    await sitting.until(() => isOver || sitting.player.isStuck);
-    if (isOver) break;
-    await sitting.reconnect();
+  it('shows exactly the tiles of the state whenever the table has come to rest', async () => {
+    for (let hand = 0; hand < 8; hand++) await sitting.playNextHand();
+    expect(compared).toBeGreaterThan(600);
+  }, 120_000);
+
+  it('shows them after a lost connection, at every choice', async () => {
+    let isOver = false;
     sitting.player.playOn(3);
-  }
-  await hand;
-  expect(cuts).toBeGreaterThan(3);
-}, 120_000);
+    const hand = sitting.playNextHand().then(() => (isOver = true));
+    let cuts = 0;
+    for (; ; cuts++) {
+      await sitting.until(() => isOver || sitting.player.isStuck);
+      if (isOver) break;
+      await sitting.reconnect();
+      sitting.player.playOn(3);
+    }
+    await hand;
+    expect(cuts).toBeGreaterThan(3);
+  }, 120_000);
 
-it('shows them after a while in the background, and after a time without a line', async () => {
-  sitting.player.playOn(4);
-  const hand = sitting.playNextHand();
-  await sitting.until(() => sitting.player.isStuck);
-  sitting.clock.advance(TOO_LONG);
-  for (let i = 0; i < 20; i++) await new Promise(setImmediate);
-  sitting.game._onSwitchFront();
-  sitting.player.playOn(2);
-  await sitting.until(() => sitting.player.isStuck);
-  sitting.loseConnection();
-  sitting.clock.advance(TOO_LONG);
-  await sitting.hearView(EventId.HISTORY_END_ACK);
-  mahjongReq.sendMahjongTrust(sitting.table.selfSeat, false);
-  sitting.player.playOn();
-  await hand;
-  expect(sdkconst.msgQueue['paused']).toBe(false);
-}, 120_000);
+  it('shows them after a while in the background, and after a time without a line', async () => {
+    sitting.player.playOn(4);
+    const hand = sitting.playNextHand();
+    await sitting.until(() => sitting.player.isStuck);
+    sitting.clock.advance(TOO_LONG);
+    for (let i = 0; i < 20; i++) await new Promise(setImmediate);
+    sitting.game._onSwitchFront();
+    sitting.player.playOn(2);
+    await sitting.until(() => sitting.player.isStuck);
+    sitting.loseConnection();
+    sitting.clock.advance(TOO_LONG);
+    await sitting.hearView(EventId.HISTORY_END_ACK);
+    mahjongReq.sendMahjongTrust(sitting.table.selfSeat, false);
+    sitting.player.playOn();
+    await hand;
+    expect(sdkconst.msgQueue['paused']).toBe(false);
+  }, 120_000);
+});

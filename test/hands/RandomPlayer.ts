@@ -2,7 +2,7 @@ import { mahjongReq } from '../../src/mahjong/model/msg/MahjongReq';
 import { convertMsg2ViewMsg, sdkconst } from '../../src/framework/sdkconst';
 import { MahjongDef, tileSuit } from '../../src/mahjong/model/def/MahjongDef';
 import { MahjongEventDef } from '../../src/mahjong/model/def/MahjongEventDef';
-import type { MahjongHZXLSystem } from '../../src/mahjong/variants/hzxl/model/MahjongHZXLSystem';
+import type { MahjongSystem } from '../../src/mahjong/model/MahjongSystem';
 import { EventId } from '../../src/network/def/EventDef';
 
 const { Action } = MahjongDef;
@@ -17,7 +17,7 @@ export class RandomPlayer {
   protected choicesLeft = Infinity;
 
   constructor(
-    protected readonly game: MahjongHZXLSystem,
+    protected readonly game: MahjongSystem,
     private readonly random: () => number,
   ) {
     this.listen();

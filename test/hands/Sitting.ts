@@ -11,8 +11,8 @@ import { convertMsg2ViewMsg, gameUpdate, sdkconst } from '../../src/framework/sd
 import { EventId } from '../../src/network/def/EventDef';
 import type { Answer } from '../../src/network/def/MsgEnvelope';
 import { networkNewMgr } from '../../src/network/NetworkNewManager';
-import { MahjongHZXLSystem } from '../../src/mahjong/variants/hzxl/model/MahjongHZXLSystem';
-import { GameType } from '../../src/services/def/GameDef';
+import { type MahjongGame, MahjongSystem } from '../../src/mahjong/model/MahjongSystem';
+import { type GameName, games } from '../../src/mahjong/variants/testing/games';
 import { EnumItem } from '../../src/services/def/ItemDef';
 import { SignDataManager } from '../../src/services/match/SignDataManager';
 import { TourneyManager } from '../../src/services/match/TourneyManager';
@@ -23,8 +23,8 @@ const PURSE = 40_000;
 
 export type InnerAnswer = { '@type': string } & Record<string, unknown>;
 
-/** The red-dragon game without windows. Without a table to look at it asks for the table's state as soon as its scene would. */
-class HeadlessGame extends MahjongHZXLSystem {
+/** A game without windows. Without a table to look at it asks for the table's state as soon as its scene would. */
+class HeadlessGame extends MahjongSystem {
   /** Hears of every answer between the table's state and the views. */
   onApplied: (name: string, answer: Answer) => void = () => {};
   /** Shows the table, or what follows it. */
@@ -43,7 +43,7 @@ class HeadlessGame extends MahjongHZXLSystem {
 
 /** A client without a screen at the real server, both in this process. Time stands still at the server unless it is told to pass. */
 export class Sitting {
-  readonly game = new HeadlessGame();
+  readonly game: HeadlessGame;
   player: RandomPlayer;
   /** Runs with every frame. */
   onFrame: () => void = () => {};
@@ -55,17 +55,19 @@ export class Sitting {
     readonly clock: ManualClock,
     private readonly dataDir: string,
     seed: number,
+    readonly name: GameName,
   ) {
+    this.game = new HeadlessGame(games[name].game as MahjongGame);
     init();
     console.error = (...line: unknown[]) => this.errors.push(line);
     // nothing to see, nothing to load
     sdkconst.uiManager.showInRootAsync = () => {};
     sdkconst.assetManager.loadBundle = (_name, done) => done(null, {} as never);
-    sdkconst.gameSystemMgr.addGameSystemMap(GameType.MJHZXL, this.game);
+    sdkconst.gameSystemMgr.addGameSystemMap(this.game.game.type, this.game);
     this.player = new RandomPlayer(this.game, seededRandom(seed + 1));
   }
 
-  static async start(seed: number): Promise<Sitting> {
+  static async start(seed: number, name: GameName = 'mjhzxl'): Promise<Sitting> {
     const dataDir = await mkdtemp(join(tmpdir(), 'hands-'));
     const clock = new ManualClock();
     const log = (area: string, text: string) => {
@@ -74,7 +76,7 @@ export class Sitting {
     const server = await startServer({ port: 0, dataDir, clock, random: seededRandom(seed), botDelay: () => 0, log });
     GameConfig.WS_PROD = `ws://127.0.0.1:${server.port}/ws`;
     GameConfig.OpenLog = false;
-    const sitting = new Sitting(server, clock, dataDir, seed);
+    const sitting = new Sitting(server, clock, dataDir, seed, name);
     await sitting.register();
     return sitting;
   }
@@ -122,10 +124,10 @@ export class Sitting {
 
   /** Sits down in the room that suits the player and stays until the hand is over. */
   async playFirstHand(): Promise<void> {
-    sdkconst.matchSystem.TouneyListReq('mjhzxl');
-    await this.until(() => SignDataManager.instance.getSignableMatchId(GameType.MJHZXL));
-    const matchId = SignDataManager.instance.getSignableMatchId(GameType.MJHZXL);
-    const room = TourneyManager.getInstance().findAnyTourneyByMatchId('mjhzxl', matchId)!;
+    sdkconst.matchSystem.TouneyListReq(this.name);
+    await this.until(() => SignDataManager.instance.getSignableMatchId(this.game.game.type));
+    const matchId = SignDataManager.instance.getSignableMatchId(this.game.game.type);
+    const room = TourneyManager.getInstance().findAnyTourneyByMatchId(this.name, matchId)!;
     sdkconst.gameSystem.SignupReq(room.match_type, room.id, room.serverid);
     await this.hearView(EventId.REST_ACK);
   }

@@ -4,7 +4,7 @@ import type { Seat } from '../../server/table/Seat';
 import type { ContainedTable } from '../../server/table/ContainedTable';
 import type { Table } from '../../server/table/Table';
 import { HIDDEN_TILE } from '../../src/mahjong/model/tiles/Tile';
-import type { MahjongHZXLData } from '../../src/mahjong/variants/hzxl/model/MahjongHZXLData';
+import type { MahjongData } from '../../src/mahjong/model/state/MahjongData';
 
 /** A table as one seat may see it, in the same words for server and client. */
 export interface SeatView {
@@ -52,7 +52,7 @@ export function serverView(table: Table, viewer: Seat, tiles: readonly number[])
   };
 }
 
-export function clientView(table: MahjongHZXLData, tiles: readonly number[]): SeatView {
+export function clientView(table: MahjongData, tiles: readonly number[]): SeatView {
   const players = [0, 1, 2, 3].map(seat => table.getPlayerInfo(seat)!);
   const ids = (list: readonly { id: number }[]) => list.map(tile => tile.id);
   return {
@@ -74,6 +74,6 @@ export function serverWaits({ standing, melds, missingSuit }: Seat): string {
   return text(waits.length > 0 ? [...waits, WILD] : []);
 }
 
-export function clientWaits(table: MahjongHZXLData): string {
+export function clientWaits(table: MahjongData): string {
   return text(table.isSelfTing() ? (table.getMyCallData().getMyHuTiles() ?? []).map(win => win.huId) : []);
 }

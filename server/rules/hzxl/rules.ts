@@ -1,4 +1,5 @@
-import { HZXLRuleSlot, RED_DRAGONS } from '../../../src/mahjong/variants/hzxl/def/HZXLFanDef';
+import { RED_DRAGONS } from '../../../src/mahjong/model/games/TableTraits';
+import { HZXLRuleSlot } from '../../../src/mahjong/variants/hzxl/def/HZXLFanDef';
 import { fairPlayer } from '../../bots/fairPlayer';
 import type { HandState } from '../../table/HandState';
 import { commonRules, ruleText } from '../commonRules';

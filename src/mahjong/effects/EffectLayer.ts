@@ -125,6 +125,21 @@ export class EffectLayer extends BaseComponent {
     addPicture(node, 'FanFg', effect.imgPath, slide);
   }
 
+  /**
+   * An effect that a game draws itself: its node is put on the layer. Gives back what ends it. It also ends when the layer is wiped,
+   * and whoever waits for it hears of that once and never waits long. Null where nothing can be shown; the waiting is over then.
+   */
+  playOwn(node: Node, onDone?: Done): (() => void) | null {
+    if (!this.canShow) {
+      node.destroy();
+      onDone?.();
+      return null;
+    }
+    this.node.addChild(node);
+    const show = this.begin([node], onDone);
+    return () => this.end(show);
+  }
+
   private get canShow(): boolean {
     return this.node.activeInHierarchy && !this.isClearing;
   }

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { director, instantiate } from '../../engine';
+import { director, instantiate, Node } from '../../engine';
 import { advance, resetScene } from '../../engine/testing';
 import { AssetManager } from '../../framework/asset/AssetManager';
 import { installSpriteLoading } from '../../framework/asset/spriteLoading';
@@ -9,8 +9,9 @@ import { Timer } from '../../framework/timer/Timer';
 import { MahjongDef } from '../model/def/MahjongDef';
 import { MahjongEffectDef as Table } from '../model/def/MahjongEffectDef';
 import { HZXLEffectManager } from '../variants/hzxl/effects/HZXLEffectManager';
-import { FITTINGS } from '../variants/hzxl/table/mahjonghzxlScene.prefab';
-import { getHZXLFanEffectSpineUrls, HZXL_EFFECTS } from '../variants/hzxl/effects/MahjongHZXLEffectDef';
+import { HZXL_TABLE } from '../variants/hzxl/table/mahjonghzxlScene.prefab';
+import { HZXL_LOOK } from '../variants/hzxl/look';
+import { games } from '../variants/testing/games';
 import type { EffectConfig } from './def/EffectConfig';
 import { SOUND_CFG } from './def/effectSounds';
 import { MahjongLocalEffectCfg } from './def/MahjongLocalEffectCfg';
@@ -44,11 +45,11 @@ beforeEach(async () => {
     msgCenter: new MsgCenter(),
     timer: new Timer(),
     audioMgr: { playEffect },
-    gameSystemMgr: {},
+    gameSystemMgr: { curGameSystem: { gameData: { look: HZXL_LOOK, getCanOptPlayerCnt: () => 4 } } },
   });
   const files = ['gangpenghuzimo.json', 'tongyongpaixing.json', 'qingyise.json', 'weiting_new.png', 'lv1_erzi.png', 'ty_qidui.png'];
   await Promise.all(files.map(file => new Promise<void>(done => AssetManager.instance.load(file, null, null, () => done()))));
-  const node = instantiate(FITTINGS.effectManager);
+  const node = instantiate(HZXL_TABLE.widgets.effectManager);
   director.canvas.addChild(node);
   effects = node.getComponent(HZXLEffectManager)!;
 });
@@ -78,6 +79,17 @@ describe('an end is told once', () => {
     expect([shown(), done.mock.calls.length, next.mock.calls.length]).toEqual([0, 2, 2]);
     effects.node.destroy();
     expect(EffectManager.getActive()).toBeNull();
+  });
+
+  it('of one that a game draws itself, by the game or by the layer', () => {
+    const done = vi.fn();
+    const end = effects.playOwn(new Node('four kongs'), done)!;
+    effects.playOwn(new Node('horses'), done);
+    end();
+    expect([shown(), done.mock.calls.length]).toEqual([1, 1]);
+    effects.reset();
+    end();
+    expect([shown(), done.mock.calls.length]).toEqual([0, 2]);
   });
 
   it('after a while for one that never ends', async () => {
@@ -128,14 +140,16 @@ it('shows of several winners the player, else the best of the large fans, else a
   expect(done).toHaveBeenCalledTimes(2);
 });
 
-it('names only files that the game has', () => {
-  const looks = [MahjongLocalEffectCfg, HZXL_EFFECTS.looks!].flatMap(table => Object.values(table) as EffectConfig[]);
-  const names = Object.values(HZXL_EFFECTS.names!.slots).map(slot => `hz_fanxing_${slot}.png`);
+it.each(Object.entries(games))('%s names only files that there are', (_name, { game: { look } }) => {
+  const looks = [MahjongLocalEffectCfg, look.effects.looks ?? {}].flatMap(table => Object.values(table) as EffectConfig[]);
+  const { prefix, slots } = look.effects.names!;
   const files = [
     ...looks.flatMap(({ spine, staticImage }) => [spine?.url, spine?.textImg, staticImage?.imgPath]),
     ...Object.values(SOUND_CFG).flat(),
-    ...names,
+    ...Object.values(look.effects.sounds ?? {}).flat(),
+    ...Object.values(slots).map(slot => `${prefix}${slot}.png`),
+    ...Object.values(look.fans.slots).map(slot => `${look.badges}${slot}.png`),
+    look.winSound,
   ].filter(file => file !== undefined);
   expect(files.filter(file => !AssetManager.instance.has(file))).toEqual([]);
-  expect(getHZXLFanEffectSpineUrls()).toHaveLength(22);
 });

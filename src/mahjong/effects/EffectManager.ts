@@ -1,3 +1,4 @@
+import { currentTable } from '../model/currentTable';
 import { MahjongDef } from '../model/def/MahjongDef';
 import { MahjongEffectDef } from '../model/def/MahjongEffectDef';
 import type { EffectManagerWidget, MultiWinFanPlayItem } from '../table/widgets';
@@ -13,12 +14,14 @@ import { MahjongSoundProxy } from './MahjongSoundProxy';
 
 const FLOWERS: EffectConfig = { spine: { url: 'mj_wt_bh.json', anime: 'buhua' } };
 
-/** Shows and sounds what happens at the table, by effect id and side. Every game gives it a record of what it does differently. */
+/** Shows and sounds what happens at the table, by effect id and side. What a game does differently stands in its `GameLook`. */
 export class EffectManager extends EffectLayer implements EffectManagerWidget {
   private static active: EffectManager | null = null;
 
   /** What the game has of its own. */
-  protected readonly own: GameEffects = {};
+  private get own(): GameEffects {
+    return currentTable()?.look.effects ?? {};
+  }
 
   /** The running table's, for those who don't belong to it. */
   static getActive(): EffectManager | null {

@@ -8,30 +8,53 @@ import type { GameType } from '../../services/def/GameDef';
 import { BaseGameSystem, type EnterGameParams, type OpenPrefabFunc } from '../../services/system/BaseGameSystem';
 import { AIDiscardMgr } from './AIDiscardMgr';
 import { MahjongUIEvent } from './def/MahjongUIEvent';
+import type { GameLook } from './games/GameLook';
 import { ProjectDef } from './games/ProjectDef';
 import type { MahjongAckDao } from './msg/MahjongAckDao';
 import { MahjongBaseMsgController } from './msg/MahjongBaseMsgController';
 import { type TableMessage, type TableMessages, tell } from './msg/TableMessages';
 import type { MahjongData } from './state/MahjongData';
+import type { MahjongPlayerInfo } from './state/MahjongPlayerInfo';
 import { TileGenerator } from './tiles/TileGenerator';
 import { chooseVoice } from './voices';
 
+/** One game at the table. Everything that differs by more than a value stands in the classes that it names. */
+export interface MahjongGame<D extends MahjongData = MahjongData, Dao extends MahjongAckDao<D> = MahjongAckDao<D>> {
+  readonly type: GameType;
+  readonly scene: string;
+  readonly look: GameLook;
+  readonly table: new (matchId: number, gameType: GameType) => D;
+  readonly player: new () => MahjongPlayerInfo;
+  /** What the server's answers mean at this game's table, and who applies them. */
+  readonly messages: TableMessages<D, Dao>;
+  readonly ackDao: Dao;
+  /** Windows that the first moments of a hand need. */
+  readonly windows?: readonly string[];
+}
+
 /** Owns a mahjong table from entering to leaving and tells its views what has happened. Each game has a single instance. */
-export abstract class MahjongSystem<
-  D extends MahjongData = MahjongData,
-  Dao extends MahjongAckDao<D> = MahjongAckDao<D>,
-> extends BaseGameSystem {
+export class MahjongSystem<D extends MahjongData = MahjongData, Dao extends MahjongAckDao<D> = MahjongAckDao<D>> extends BaseGameSystem {
   declare gameData: D | null;
   declare msgController: MahjongBaseMsgController<D, Dao> | null;
-  protected abstract readonly gameType: GameType;
-  protected abstract readonly scenePrefab: string;
   private isLeaving = false;
 
-  /** What the server's answers mean at this game's table, and who applies them. */
-  protected abstract readonly messages: TableMessages<D, Dao>;
-  protected abstract readonly ackDao: Dao;
+  constructor(readonly game: MahjongGame<D, Dao>) {
+    super();
+  }
 
-  abstract override createGameData(matchId: number, gameType: GameType): D;
+  createGameData(matchId: number, gameType: GameType): D {
+    const table = new this.game.table(matchId, gameType);
+    table.look = this.game.look;
+    return table;
+  }
+
+  createPlayerInfo(): MahjongPlayerInfo {
+    return new this.game.player();
+  }
+
+  override getDepsPrefabs(): string[] {
+    return [...super.getDepsPrefabs(), ...(this.game.windows ?? []).filter(name => sdkconst.assetManager.has(name))];
+  }
 
   override enterGame(params: EnterGameParams): void {
     super.enterGame(params);
@@ -39,11 +62,11 @@ export abstract class MahjongSystem<
     Statistic.record('mahjong_enterGame');
     chooseVoice();
     TileGenerator.setTemplate(ProjectDef.getTile(params.gameType));
-    this.msgController = new MahjongBaseMsgController(this.messages, this.ackDao);
+    this.msgController = new MahjongBaseMsgController(this.game.messages, this.game.ackDao);
     this.msgController.init();
     AIDiscardMgr.Instance.init();
     director.on('show', this._onSwitchFront, this);
-    this.openTableScene(this.scenePrefab);
+    this.openTableScene(this.game.scene);
   }
 
   /** The table is closed for good. */
@@ -61,12 +84,12 @@ export abstract class MahjongSystem<
     const toMatches = !openPrefabFunc && !isFdTable;
     if (toMatches) tell(MahjongUIEvent.EVENT_ENTER_MATCHVIEW, { value: true });
     tell(MahjongUIEvent.EVENT_FROM_GAME);
-    const next = toMatches ? () => UIUtil.showProductView(this.gameType) : openPrefabFunc;
+    const next = toMatches ? () => UIUtil.showProductView(this.game.type) : openPrefabFunc;
     openWindow('hallScene.prefab', next ? { openPrefabFunc: next } : undefined);
   }
 
   override handleMsg(name: string, answer: Answer): void {
-    const message = this.messages[name as keyof typeof this.messages] as TableMessage<Answer, D, Dao> | undefined;
+    const message = this.game.messages[name as keyof TableMessages] as TableMessage<Answer, D, Dao> | undefined;
     if (this.gameData) message?.tell?.(answer, this.gameData);
   }
 

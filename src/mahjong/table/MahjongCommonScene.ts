@@ -1,15 +1,17 @@
-import type { Ctor, Node } from '../../engine';
+import type { Node } from '../../engine';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseScene } from '../../framework/ui/BaseView';
 import { EventId } from '../../network/def/EventDef';
 import { FdSystem } from '../../services/fdroom/FdSystem';
 import { MahjongSoundProxy } from '../effects/MahjongSoundProxy';
+import { currentTable } from '../model/currentTable';
 import { MahjongEventDef } from '../model/def/MahjongEventDef';
 import { MahjongSoundDef } from '../model/def/MahjongSoundDef';
 import { tell } from '../model/msg/TableMessages';
 import { FaceMgr } from './FaceMgr';
-import type { MahjongPlayView } from './MahjongPlayView';
+import type { GameTable } from './GameTable';
+import { MahjongPlayView } from './MahjongPlayView';
 import { openAtTable } from './play/windows';
 import { MahjongTileNode } from './tiles/MahjongTileNode';
 import { TileViewGenerator } from './tiles/TileViewGenerator';
@@ -47,21 +49,16 @@ const SHARED_BUNDLES = [
   'module_mahjong_emotion_anima',
 ];
 
-/** The scene of a table. Each game names its play view, its tiles and its effects. */
-export abstract class MahjongCommonScene extends BaseScene {
+/** The scene of a table. */
+export class MahjongCommonScene extends BaseScene {
   /** Its widgets are ready before the play view takes them over. */
   static override executionOrder = 10;
 
   playView!: MahjongPlayView;
   private isPreloadPlanned = false;
 
-  protected abstract readonly playViewClass: Ctor<MahjongPlayView>;
-  protected readonly tileClass: Ctor<MahjongTileNode> = MahjongTileNode;
-
-  /** Skeletons of the fans, fetched while the first tiles are played. */
-  protected getFanEffectSpineUrls(): readonly string[] {
-    return [];
-  }
+  /** What the game has of its own. */
+  game!: GameTable;
 
   override isGameScene(): boolean {
     return true;
@@ -79,8 +76,8 @@ export abstract class MahjongCommonScene extends BaseScene {
 
   override onLoad(): void {
     this.loadFaces();
-    TileViewGenerator.initPool(this.tileClass);
-    this.playView = this.addComponent(this.playViewClass);
+    TileViewGenerator.initPool(this.game.tile ?? MahjongTileNode);
+    this.playView = this.addComponent(MahjongPlayView, { game: this.game });
     this.playView.onInit();
   }
 
@@ -151,7 +148,8 @@ export abstract class MahjongCommonScene extends BaseScene {
     if (this.isPreloadPlanned) return;
     this.isPreloadPlanned = true;
     sdkconst.timer.once(PRELOAD_DELAY, this, () => {
-      const files = this.getFanEffectSpineUrls().filter(file => sdkconst.assetManager.has(file));
+      const looks = Object.values(currentTable()?.look.effects.looks ?? {});
+      const files = [...new Set(looks.flatMap(look => look?.spine?.url ?? []))].filter(file => sdkconst.assetManager.has(file));
       if (files.length > 0)
         sdkconst.lazyLoadManager.addLazyLoad('game_fan_effect_preload', PRELOAD_PRIORITY, files, true, false, 'skeleton');
     });

@@ -16,7 +16,6 @@ import { MahjongSoundProxy } from '../effects/MahjongSoundProxy';
 import { MahjongDef } from '../model/def/MahjongDef';
 import { MahjongEffectDef } from '../model/def/MahjongEffectDef';
 import {
-  type ClientRequestPayload,
   type DiscardPayload,
   type DiscardRequestPayload,
   MahjongClientReqDef as Request,
@@ -29,19 +28,19 @@ import { MahjongStorageKey } from '../model/def/MahjongStorageKey';
 import { mahjongReq } from '../model/msg/MahjongReq';
 import { tell } from '../model/msg/TableMessages';
 import type { MahjongData } from '../model/state/MahjongData';
-import { OtherHandView } from './hands/OtherHandView';
-import { OwnHandView } from './hands/OwnHandView';
-import { MahjongBord, type OtherHandClass, type OwnHandClass } from './MahjongBord';
+import type { GameTable } from './GameTable';
+import { MahjongBord } from './MahjongBord';
 import { hold, letGo, pauseScores, resumeScores } from './play/holds';
+import { Answers } from './play/Answers';
 import { Emotes } from './play/Emotes';
 import { Honour } from './play/Honour';
 import { MatchEvents } from './play/MatchEvents';
-import type { Stage } from './play/PlayPart';
+import type { PlayPart } from './play/PlayPart';
 import { ResultHideProxy } from './play/ResultHideProxy';
 import { Scores } from './play/Scores';
 import { openAtTable } from './play/windows';
 import { TileViewGenerator } from './tiles/TileViewGenerator';
-import { PLACES, type TableWidgets } from './widgets';
+import { type ExtraWidget, PLACES, type TableWidget, type TableWidgets } from './widgets';
 
 const { Action, GangType, HoldMsg, OfflineType } = MahjongDef;
 const { SIDE_BOTTOM, SIDE_UNKNOW } = MahjongDef.Side;
@@ -54,26 +53,26 @@ const OWN_MELD_DELAY = 160;
 
 /**
  * Leads a table: hears what has happened and has the board and the widgets show it. It keeps no state of its own; whatever it
- * decides it reads from the table's state. Each game extends it where it differs.
+ * decides it reads from the table's state. Its parts do what not every table needs, and what goes on beside the tiles.
  */
-export class MahjongPlayView extends BaseComponent implements Stage {
-  /** Classes that a game may replace by its own. */
-  protected readonly mahjongBoardTemplate: new () => MahjongBord = MahjongBord;
-  protected readonly ownHandViewTemplate: OwnHandClass = OwnHandView;
-  protected readonly otherHandViewTemplate: OtherHandClass = OtherHandView;
-
+export class MahjongPlayView extends BaseComponent {
+  /** What the game has of its own. */
+  game!: GameTable;
   /** What this table has, by its place. */
   widgets: Partial<TableWidgets> = {};
+  /** The game's widgets that only hear events. */
+  private extras: ExtraWidget[] = [];
+  private parts_: PlayPart[] = [];
   mahjongBoard_!: MahjongBord;
   readonly resultHideProxy = new ResultHideProxy();
   private scores: Scores | null = null;
 
-  protected get table(): MahjongData | null {
+  private get table(): MahjongData | null {
     return currentTable();
   }
 
   /** The match being played, else the one that the player was sent to. */
-  protected get match(): MatchInfo | null {
+  private get match(): MatchInfo | null {
     return currentMatch();
   }
 
@@ -84,13 +83,14 @@ export class MahjongPlayView extends BaseComponent implements Stage {
       const widget = this.node.findChild(place)?.getComponent(Living);
       if (widget) (this.widgets as Record<string, unknown>)[place] = widget;
     }
-    this.mahjongBoard_ = this.node.getChildByName('mahjongBord')!.addComponent(this.mahjongBoardTemplate);
-    this.mahjongBoard_.onInit(this.ownHandViewTemplate, this.otherHandViewTemplate);
-    for (const widget of Object.values(this.widgets)) widget.onInit?.();
-    this.scores = this.addComponent(Scores, { stage: this });
-    this.addComponent(Emotes, { stage: this });
-    this.addComponent(MatchEvents, { stage: this });
-    this.addComponent(Honour, { stage: this });
+    const extras = this.node.getChildByName('extras')!.children;
+    this.extras = extras.map(extra => extra.getComponent(Living) as unknown as ExtraWidget);
+    const { board = MahjongBord, ownHand, otherHand, parts } = this.game;
+    this.mahjongBoard_ = this.node.getChildByName('mahjongBord')!.addComponent(board);
+    this.mahjongBoard_.onInit(ownHand, otherHand);
+    for (const widget of this.allWidgets) widget.onInit?.();
+    this.scores = this.addComponent(Scores, { play: this });
+    this.parts_ = [Emotes, MatchEvents, Honour, Answers, ...parts].map(part => this.addComponent(part, { play: this }));
     const { tableClock, gameInfo, tableBackground } = this.widgets;
     tableClock?.setOnCountDownListener({ onCountDownTimeOut: side => this.onCountDownTimeOut(side) });
     if (tableBackground) gameInfo?.setTableBackground(tableBackground);
@@ -110,9 +110,8 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     this.listen(Event.MJE_ACTION_PENG, this.onPengTile);
     this.listen(Event.MJE_ACTION_GANG, this.onGangTile);
     this.listen(Event.MJE_ACTION_TING, this.onTingTile);
-    this.listen(Event.MJE_ACTION_WIN, this.onHuAck);
+    this.listen(Event.MJE_ACTION_WIN, this.refreshSeenTiles);
     this.listen(Event.MJE_SERVER_REQUEST_ACTION, () => this.onServerRequestAction());
-    this.listen(Event.MJE_CLIENT_REQUEST_ACTION, this.onClientRequestAction);
     this.listen(Event.GAME_REQUEST_DISCARD, this.onRequestDiscardTile);
     this.listen(Event.REQUEST_ACTION_END, this.onRequestActionEnd);
     this.listen(Event.MJE_TRUST_PLAY, this.onTrustPlay);
@@ -121,7 +120,6 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     this.listen(Event.GAME_DEAL_MELD_OPERATION, offer => this.mahjongBoard_.own.markMeld(offer?.tiles ?? []));
     this.listen(Event.GAME_CLEAN_HINT, () => this.mahjongBoard_.own.markMeld([]));
     this.listen(Event.END_GAME_DOUBLECLICK_TIP, this.tellOfSingleTaps);
-    this.listen(Event.MJE_RESULT, this.onResult);
     this.listen(Event.REFRESH_PLAYVIEW, this.onRefreshPlayView);
     this.listen(Event.REFRESH_MAHJONG_TILE, () => TileViewGenerator.updateFace());
     this.listen(Event.MJE_UPDATE_TABLE_BACKGROUND, () => this.widgets.tableBackground?.updateTableBackground());
@@ -145,13 +143,13 @@ export class MahjongPlayView extends BaseComponent implements Stage {
   }
 
   /** The app is in front again. */
-  protected _onSwitchFront(): void {}
+  private _onSwitchFront(): void {}
 
   /** An empty table. Whatever was held or paused goes on. */
   override reset(): void {
     resumeScores();
     const { widgets } = this;
-    for (const widget of Object.values(widgets)) widget.reset();
+    for (const widget of this.allWidgets) widget.reset();
     if (widgets.tableClock) widgets.tableClock.node.active = false;
     widgets.gameInfo?.setVisible(false);
     widgets.effectManager?.resetEffectManager();
@@ -160,7 +158,12 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     this.mahjongBoard_.reset();
     this.scores?.hideBankRupt();
     this.removeAllDialogView();
+    closeWindows('halfLandResult', 'flowView');
     sdkconst.msgCenter.notify(NotifyEvent.HIDE_ONLINE_STATE);
+  }
+
+  private get allWidgets(): TableWidget[] {
+    return [...Object.values(this.widgets), ...this.extras];
   }
 
   /** Shows the table as its state has it. */
@@ -168,7 +171,8 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     this.reset();
     const { table, match, widgets } = this;
     if (!table) return;
-    if (table.isResultDataStage() || match?.isPlaying) {
+    const isShown = table.isResultDataStage() || match?.isPlaying;
+    if (isShown) {
       widgets.tableBackground?.updateTableBackground();
       this.initTableClockData();
       this.mahjongBoard_.initData();
@@ -181,9 +185,10 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     if (table.isResultStage()) this.doResultCleanJob();
     this.refreshRemainTileCount();
     if (match?.isPlaying) closeWindows('landResult', 'promoteResultWait');
+    if (isShown) for (const each of [...this.parts_, ...this.extras]) each.refresh?.();
   }
 
-  protected onRecover(): void {
+  private onRecover(): void {
     this.refreshView();
     if (this.match?.isPlaying) this.showInfo();
     sdkconst.msgCenter.notify(NotifyEvent.HIDE_FANPAI_LAYER);
@@ -196,14 +201,14 @@ export class MahjongPlayView extends BaseComponent implements Stage {
 
   // --- seats, clock and info bar
 
-  protected initTableClockData(): void {
+  private initTableClockData(): void {
     const { table, widgets } = this;
     if (!widgets.tableClock || !table) return;
     widgets.tableClock.node.active = table.hasConfirmDealer();
     widgets.tableClock.setWindEast(table.getSideBySeat(table.getWindEast()));
   }
 
-  protected initCharacterData(): void {
+  private initCharacterData(): void {
     const { characterInfo } = this.widgets;
     if (!this.match || !characterInfo) return;
     characterInfo.initData();
@@ -211,11 +216,11 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     characterInfo.setCharacterIsVisible(true);
   }
 
-  protected refreshRemainTileCount(): void {
+  private refreshRemainTileCount(): void {
     this.widgets.gameInfo?.refreshRemainTileCount();
   }
 
-  protected showInfo(): void {
+  private showInfo(): void {
     const { gameInfo, tableBackground } = this.widgets;
     gameInfo?.refreshGameInfoView();
     tableBackground?.setRank();
@@ -229,7 +234,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
   }
 
   /** Whose turn it is, and for how long. */
-  protected changeActiveSeat(seat: number, seconds: number): void {
+  changeActiveSeat(seat: number, seconds: number): void {
     const { table, widgets } = this;
     if (!table || table.isRecordMode()) return;
     const side = table.getSideBySeat(seat);
@@ -244,7 +249,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
   }
 
   /** Seconds left for the pending request. */
-  protected getWaitSeconds(): number {
+  private getWaitSeconds(): number {
     const table = this.table!;
     const mayDiscard = table.hasActionPermission(Action.ACTION_TYPE_DISCARD);
     const limit = mayDiscard ? table.getDiscardSeconds() + table.getExtraWaitSeconds() : table.getWaitSeconds();
@@ -259,17 +264,17 @@ export class MahjongPlayView extends BaseComponent implements Stage {
   }
 
   /** The user's time is over while the server plays for him. */
-  protected onRequestTrust(): void {}
+  private onRequestTrust(): void {}
 
   /** The user plays himself. */
-  protected get isFree(): boolean {
+  private get isFree(): boolean {
     const type = this.table?.getSelfPlayerInfo()?.getTrustType();
     return type === OfflineType.UNTRUST || (FdSystem.instance.isFdTable() && type === OfflineType.OFFLINE_BACK);
   }
 
   // --- a hand begins
 
-  protected onGameBegin(): void {
+  private onGameBegin(): void {
     letGo(HoldMsg.HOLD_BIT_SCORE_CHANGE);
     resumeScores();
     this.initCharacterData();
@@ -281,14 +286,14 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     this.table!.isShowQYS = false;
   }
 
-  protected onInitDealer(): void {
+  private onInitDealer(): void {
     this.initTableClockData();
     this.widgets.characterInfo?.setCharacterIsVisible(true);
     this.widgets.characterInfo?.refreshDealer();
   }
 
   /** The tiles come to the table. */
-  protected onTidyTiles({ tiles }: Payload<typeof Event.MJE_TIDY_TILES>): void {
+  private onTidyTiles({ tiles }: Payload<typeof Event.MJE_TIDY_TILES>): void {
     const table = this.table!;
     closeWindows('promoteResultWaitNew');
     hold(HoldMsg.HOLD_BIT_GAME_START);
@@ -303,20 +308,24 @@ export class MahjongPlayView extends BaseComponent implements Stage {
 
   // --- tiles come and go
 
-  protected onDrawTile({ seat, tileId }: Payload<typeof Event.MJE_ACTION_DRAWING>): void {
+  private onDrawTile({ seat, tileId }: Payload<typeof Event.MJE_ACTION_DRAWING>): void {
     const table = this.table!;
     this.doCleanHintJob();
     this.mahjongBoard_.doDrawTile(seat, tileId);
     this.refreshRemainTileCount();
     this.changeActiveSeat(seat, table.getDiscardSeconds());
-    if (table.isSelfCalled() && table.isNeedUpdateCallInfo()) this.widgets.tingInfoLayer?.refreshTingInfo();
+    if (!table.isNeedUpdateCallInfo()) return;
+    if (table.isSelfCalled()) this.widgets.tingInfoLayer?.refreshTingInfo();
+    if (seat === table.selfSeat && table.getSelfWinCount() > 0) tell(Event.REFRESH_TINGVIEW);
   }
 
-  protected onDiscardTile({ seat, tileId, takenOutTileId }: DiscardPayload): void {
+  private onDiscardTile({ seat, tileId, takenOutTileId }: DiscardPayload): void {
     const table = this.table!;
+    // the server has refused the tile that the hand had thrown
+    if (tileId < 0) return this.mahjongBoard_.own.initHandTiles();
     const isSelf = seat === table.selfSeat;
     const isShown = isSelf && takenOutTileId === tileId;
-    if (!isShown && tileId >= 0) this.playDiscardSounds(tileId);
+    if (!isShown) this.playDiscardSounds(tileId);
     if (isSelf) {
       this.doCleanHintJob();
       this.doCleanOperationJob();
@@ -327,6 +336,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     } else this.mahjongBoard_.doDiscard(seat, tileId, true);
     this.refreshSeenTiles();
     tell(Event.MJE_DISCARD_RESULT);
+    tell(Event.REFRESH_TINGVIEW);
   }
 
   private playDiscardSounds(tileId: number): void {
@@ -334,11 +344,11 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     MahjongSoundProxy.Instance.playEffectByName(Sound.GAME_DISCARD);
   }
 
-  protected onChiTile({ seat }: Payload<typeof Event.MJE_ACTION_CHI>): void {
+  private onChiTile({ seat }: Payload<typeof Event.MJE_ACTION_CHI>): void {
     this.claimTile(seat, MahjongEffectDef.EFFECT_CHI);
   }
 
-  protected onPengTile({ seat }: Payload<typeof Event.MJE_ACTION_PENG>): void {
+  private onPengTile({ seat }: Payload<typeof Event.MJE_ACTION_PENG>): void {
     MahjongSoundProxy.Instance.playEffectByName(Sound.Effect_Peng);
     MahjongSoundProxy.Instance.playVoiceById(Sound.VOICE_PENG);
     this.claimTile(seat, MahjongEffectDef.EFFECT_PENG);
@@ -352,9 +362,10 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     this.mahjongBoard_.doMeld(seat);
     this.playEffect(effect, seat, showScores);
     this.refreshSeenTiles();
+    tell(Event.REFRESH_TINGVIEW);
   }
 
-  protected onGangTile({ seat, gangType }: Payload<typeof Event.MJE_ACTION_GANG>): void {
+  private onGangTile({ seat, gangType }: Payload<typeof Event.MJE_ACTION_GANG>): void {
     const table = this.table!;
     this.doCleanHintJob();
     if (seat !== table.selfSeat) this.changeActiveSeat(seat, table.getDiscardSeconds());
@@ -370,19 +381,16 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     });
     this.refreshSeenTiles();
     if (table.isSelfCalled() && table.isNeedUpdateCallInfo()) this.widgets.tingInfoLayer?.refreshTingInfo();
+    tell(Event.REFRESH_TINGVIEW);
   }
 
   /** A discard that declares its seat ready. */
-  protected onTingTile({ seat, tileId }: Payload<typeof Event.MJE_ACTION_TING>): void {
+  private onTingTile({ seat, tileId }: Payload<typeof Event.MJE_ACTION_TING>): void {
     hold(HoldMsg.HOLD_BIT_CALL_TILE);
     this.soon(seat, () => {
       this.mahjongBoard_.doDiscard(seat, tileId, true);
       this.playEffect(MahjongEffectDef.EFFECT_TING, seat, () => letGo(HoldMsg.HOLD_BIT_CALL_TILE));
     });
-    this.refreshSeenTiles();
-  }
-
-  protected onHuAck(_answer: Payload<typeof Event.MJE_ACTION_WIN>): void {
     this.refreshSeenTiles();
   }
 
@@ -393,7 +401,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
   }
 
   /** Without effects on this table its end comes at once. */
-  protected playEffect(effect: number, seat: number, onDone: () => void): void {
+  playEffect(effect: number, seat: number, onDone: () => void): void {
     const { effectManager } = this.widgets;
     if (effectManager) effectManager.playEffectBySide(effect, this.table!.getSideBySeat(seat), onDone);
     else onDone();
@@ -405,7 +413,7 @@ export class MahjongPlayView extends BaseComponent implements Stage {
 
   // --- what the user is asked
 
-  protected onServerRequestAction(): void {
+  private onServerRequestAction(): void {
     const { table, widgets } = this;
     if (!table || table.selfSeat === -1 || table.getActiveSeat() !== table.selfSeat) return;
     const mayDiscard = table.hasActionPermission(Action.ACTION_TYPE_DISCARD);
@@ -421,36 +429,32 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     this.changeActiveSeat(table.selfSeat, this.getWaitSeconds());
     this.mahjongBoard_.own.cancelCheckTing();
     this.checkShowTingSign();
+    if (!table.isRecordMode()) this.checkShowTingBtn();
   }
 
   /** What the user was asked before the table was rebuilt, and whose turn it is. */
-  protected initRequestActionBtn(): void {
+  private initRequestActionBtn(): void {
     const table = this.table!;
     this.onServerRequestAction();
     const seat = table.getActiveSeat();
     if (seat !== -1 && seat !== table.selfSeat) this.changeActiveSeat(seat, table.getDiscardSeconds());
   }
 
-  /** What a tap asks for. A game answers its own requests first. */
-  protected onClientRequestAction({ requestId }: ClientRequestPayload): void {
-    if (requestId === Request.MJE_REQ_CANCEL) this.widgets.actionPanel?.showCurServerActionButton();
-  }
-
   /** The user throws a tile: it leaves his hand in the same frame, before the server has agreed. */
-  protected onRequestDiscardTile(payload: DiscardRequestPayload | undefined): void {
+  private onRequestDiscardTile(payload: DiscardRequestPayload | undefined): void {
     const { table } = this;
     const tileId = payload?.tileId ?? this.mahjongBoard_.own.getSelectedTileId();
     if (!table || tileId === undefined) return;
-    const requestId = table.getActionRequestId();
+    const [requestId, type] = [table.getActionRequestId(), table.getDiscardType()];
     if (!table.takeOutTile(tileId)) return this.mahjongBoard_.own.initHandTiles();
-    mahjongReq.sendMahjongDiscardTile(table.selfSeat, requestId, tileId);
+    mahjongReq.sendMahjongRequest(table.selfSeat, requestId, type, tileId);
     this.playDiscardSounds(tileId);
     this.mahjongBoard_.doDiscard(table.selfSeat, tileId, true);
     this.onRequestActionEnd(Request.MJE_REQ_DISCARD);
   }
 
   /** The request has been answered. A claim keeps its hint until it is made. */
-  protected onRequestActionEnd(requestId: string | number): void {
+  onRequestActionEnd(requestId: string | number): void {
     const claims: readonly (string | number)[] = [
       Request.MJE_REQ_CHI,
       Request.MJE_REQ_PENG,
@@ -462,25 +466,25 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     this.table?.resetRequest();
   }
 
-  protected doCleanHintJob(keepsHint = false): void {
+  doCleanHintJob(keepsHint = false): void {
     this.widgets.actionPanel?.resetPanel();
     if (!keepsHint) tell(Event.GAME_CLEAN_HINT);
   }
 
-  protected doCleanOperationJob(): void {
+  private doCleanOperationJob(): void {
     this.mahjongBoard_.own.onCleanOperation();
     tell(Event.GAME_CLEAN_OPERATION);
   }
 
   /** Marks the discards that leave the user ready. A winner sees them only when `isForced`. */
-  protected checkShowTingSign(isForced = false): void {
+  checkShowTingSign(isForced = false): void {
     const { table } = this;
     if (!table || !this.isFree) return;
     this.mahjongBoard_.own.showTingSign(table.checkShowTing() && (isForced || table.getSelfWinCount() === 0));
   }
 
   /** Whether the button that shows the waiting tiles is there. */
-  protected checkShowTingBtn(): void {
+  checkShowTingBtn(): void {
     const { table } = this;
     if (table && this.isFree) this.widgets.tingInfoLayer?.showTingBtn(table.checkShowTing() || table.isSelfTing());
   }
@@ -528,14 +532,12 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     if (!FdSystem.instance.isFdTable()) openAtTable('trustView.prefab', { callback: () => this.onClickTrustCancelCallback() });
   }
 
-  protected onClickTrustCancelCallback(): void {
+  private onClickTrustCancelCallback(): void {
     const { table } = this;
     if (table?.isSelfTrust()) mahjongReq.sendMahjongTrust(table.selfSeat, false);
   }
 
   // --- the hand is over
-
-  protected onResult(_answer: Payload<typeof Event.MJE_RESULT>): void {}
 
   /** Only the table and its result stay. */
   doResultCleanJob(): void {
@@ -543,14 +545,17 @@ export class MahjongPlayView extends BaseComponent implements Stage {
     this.removeAllDialogView();
     this.widgets.tableClock?.cancel();
     this.mahjongBoard_.own.setHandTouchEnable(false);
+    closeWindows('halfLandResult');
+    this.widgets.effectManager?.resetEffectManager();
   }
 
-  protected removeAllDialogView(): void {
+  private removeAllDialogView(): void {
     this.doCleanHintJob();
     this.doCleanOperationJob();
     this.widgets.tingInfoLayer?.reset();
     this.widgets.characterInfo?.clean();
     closeWindows('GameSettingView', 'MahjongButtonTools', 'helpPanel', 'addHpWindow', 'jipaiqiView', 'trustView');
     closeWindows('exchangeview', 'fixmissingview');
+    this.widgets.exchangeAnim?.hideAllTiles();
   }
 }

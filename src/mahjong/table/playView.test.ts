@@ -8,8 +8,8 @@ import { MatchInfo } from '../../services/data/MatchInfo';
 import { MahjongDef } from '../model/def/MahjongDef';
 import { MahjongStorageKey } from '../model/def/MahjongStorageKey';
 import { redDragonTable, tile, tiles } from '../model/testing/redDragonTable';
-import { MahjongHZXLScene } from '../variants/hzxl/table/MahjongHZXLScene';
 import scenePrefab from '../variants/hzxl/table/mahjonghzxlScene.prefab';
+import { MahjongCommonScene } from './MahjongCommonScene';
 import type { MahjongPlayView } from './MahjongPlayView';
 
 let game: ReturnType<typeof redDragonTable>;
@@ -35,7 +35,7 @@ beforeEach(() => {
   sdkconst.userMatch.matchinfo = sdkconst.userMatch.startMatchinfo = match;
   root = instantiate(scenePrefab);
   director.canvas.addChild(root);
-  ({ playView } = root.getComponent(MahjongHZXLScene)!);
+  ({ playView } = root.getComponent(MahjongCommonScene)!);
   game.deal('8b 11w 234t 567t 99b 3b 5b 6w');
   game.client.wait(1000);
   game.client.wait(1000);

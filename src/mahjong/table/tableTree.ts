@@ -1,12 +1,13 @@
 import { instantiate, node, type Node } from '../../engine';
 import { picture } from '../../framework/ui/kit';
 import { screen } from '../../framework/ui/view';
-import type { Fittings, TableWidgets } from './widgets';
+import type { GameTable } from './GameTable';
+import type { TableWidgets } from './widgets';
 
 /** The places of a table from back to front, and what its game puts there. */
-export function tableTree(fittings: Fittings) {
+export function tableTree({ widgets, extras = [] }: GameTable) {
   const place = (name: keyof TableWidgets): Node => {
-    const prefab = fittings[name];
+    const prefab = widgets[name];
     if (!prefab) return node(name);
     const widget = instantiate(prefab);
     widget.name = name;
@@ -19,9 +20,8 @@ export function tableTree(fittings: Fittings) {
     place('gameInfo'),
     place('characterInfo'),
     bankruptMarks(),
-    place('relive'),
     node('tinginfo', {}, [place('tingInfoLayer')]),
-    place('btn_suggest'),
+    node('extras', {}, extras.map(extra => instantiate(extra)) as []),
     place('systeInfoLayer'),
     node('effect', {}, [place('effectManager'), place('scoreAction'), place('resultView')]),
     place('actionPanel'),

@@ -1,11 +1,11 @@
 import type { Node, Prefab } from '../../engine';
 
 /*
- * What stands on the table beside the tiles, as the play view sees it. Each is a prefab of its own; a scene names those of its
- * game in its `Fittings`. The play view passes over what a scene leaves out. Dealing is the board's own work.
+ * What stands on the table beside the tiles, as the play view sees it. Each is a prefab of its own; a game names those of its own in
+ * its `GameTable`. The play view passes over what a table doesn't have. Dealing is the board's own work.
  */
 
-export interface Widget {
+export interface TableWidget {
   readonly node: Node;
   /** Once, when the table is ready. */
   onInit?(...args: never[]): void;
@@ -13,7 +13,13 @@ export interface Widget {
   reset(): void;
 }
 
-export interface TableBackgroundWidget extends Widget {
+/** A widget of one game only, which hears by itself what happens. */
+export interface ExtraWidget extends TableWidget {
+  /** The table is shown anew, as its state has it. */
+  refresh?(): void;
+}
+
+export interface TableBackgroundWidget extends TableWidget {
   updateTableBackground(): void;
   updateIsHu(hasWon: boolean): void;
   clearRemainTiles(): void;
@@ -29,7 +35,7 @@ export interface CountDownListener {
   onCountDownTimeOut?(side: number): void;
 }
 
-export interface TableClockWidget extends Widget {
+export interface TableClockWidget extends TableWidget {
   setOnCountDownListener(listener: CountDownListener): void;
   setWindEast(side: number): void;
   setCurrentSide(side: number): void;
@@ -42,11 +48,13 @@ export interface TableClockWidget extends Widget {
 
 export interface SeatWidget {
   readonly node: Node;
+  /** Beside the seat; a game may put badges of its own here. */
+  readonly badges: Node;
   setScore(score: number): void;
   refreshAvatar(): void;
 }
 
-export interface CharacterManagerWidget extends Widget {
+export interface CharacterManagerWidget extends TableWidget {
   /** By side. */
   readonly characterInfoMap_: Readonly<Record<number, SeatWidget | undefined>>;
   readonly characterViews_: readonly Node[];
@@ -63,30 +71,27 @@ export interface CharacterManagerWidget extends Widget {
   playMissingIconAnimation?(): void;
 }
 
-export interface GameInfoWidget extends Widget {
+export interface GameInfoWidget extends TableWidget {
   setTableBackground(background: TableBackgroundWidget): void;
   refreshRemainTileCount(): void;
   refreshGameInfoView(): void;
   setPlayerCount(): void;
   setVisible(isVisible: boolean): void;
-  /** Games with a tile exchange. */
-  addExchangeTile?(): void;
-  refreshExchangeTile?(): void;
+  /** What the user gave away in the tile exchange. */
+  showExchange(): void;
 }
 
-export interface ActionPanelWidget extends Widget {
+export interface ActionPanelWidget extends TableWidget {
   setOnActionButtonClickedListener(listener: (button: number) => void): void;
   /** Button ids with their states. */
   setButtons(buttons: Readonly<Record<number, number>>): void;
   showCurServerActionButton(): void;
   resetPanel(): void;
-  /** What the win on offer is worth. */
-  updateHuButton?(): void;
   /** The two buttons of a player who looks through the discards that leave him ready. */
   showDiscardOrCancel?(): void;
 }
 
-export interface TingInfoLayerWidget extends Widget {
+export interface TingInfoLayerWidget extends TableWidget {
   showTingBtn(isVisible: boolean): void;
   refreshTingInfo(): void;
 }
@@ -99,17 +104,16 @@ export interface MultiWinFanPlayItem {
 }
 
 /** Every effect tells its end exactly once, also when it is wiped. */
-export interface EffectManagerWidget extends Widget {
+export interface EffectManagerWidget extends TableWidget {
   playEffectBySide(effectId: number, side: number, onDone?: (() => void) | null, noSound?: boolean): void;
   playMultiWinFanEffects(items: readonly MultiWinFanPlayItem[], onAllDone: () => void, noSound?: boolean): void;
   playEmotionEffectBySide(emotionId: number, side: number): void;
   playQysEffect(): void;
   resetEffectManager(): void;
   playHaoPaiWarning?(side: number): void;
-  playDZYSAnim?(): void;
 }
 
-export interface ScoreActionWidget extends Widget {
+export interface ScoreActionWidget extends TableWidget {
   /** By side. */
   addScoreLabel(scores: readonly number[]): void;
   startAction(onDone: () => void): void;
@@ -118,17 +122,17 @@ export interface ScoreActionWidget extends Widget {
 }
 
 /** The floating scores of a hand's end. */
-export interface ResultViewWidget extends Widget {
+export interface ResultViewWidget extends TableWidget {
   playResultView(): void;
   hideResultView(): void;
 }
 
-export interface EmotionLayerWidget extends Widget {
+export interface EmotionLayerWidget extends TableWidget {
   playMagicEmotion(emotionId: number, fromSide: number, toSide: number, from?: Point | null, to?: Point | null): void;
 }
 
 /** Hears the exchange's events itself; its end is `MJE_VIEW_EXCHANGE_ANIM_END`. */
-export interface ExchangeAnimWidget extends Widget {
+export interface ExchangeAnimWidget extends TableWidget {
   hideAllTiles(): void;
 }
 
@@ -149,11 +153,7 @@ export interface TableWidgets {
   scoreAction: ScoreActionWidget;
   resultView: ResultViewWidget;
   emotionLayer: EmotionLayerWidget;
-  systeInfoLayer: Widget;
-  /** The suggested fan of the red-dragon game. */
-  btn_suggest: Widget;
-  /** Badges of bankrupt players who may come back. */
-  relive: Widget;
+  systeInfoLayer: TableWidget;
 }
 
 /** The prefabs of a game's table by the place they take. */
@@ -173,6 +173,4 @@ export const PLACES = [
   'tingInfoLayer',
   'systeInfoLayer',
   'emotionLayer',
-  'btn_suggest',
-  'relive',
 ] as const satisfies readonly (keyof TableWidgets)[];

@@ -1,6 +1,7 @@
 import { sdkconst } from '../../framework/sdkconst';
 import { recordFlows } from '../../mahjong/model/state/scoreFlows';
-import { MahjongHZXLSystem } from '../../mahjong/variants/hzxl/model/MahjongHZXLSystem';
+import { MahjongSystem } from '../../mahjong/model/MahjongSystem';
+import { HZXL } from '../../mahjong/variants/hzxl/HZXL';
 import { MatchInfo } from '../../services/data/MatchInfo';
 import type { StageInfo } from '../../services/data/StageResult';
 import { GameType, GameTypeString, MatchTypeString } from '../../services/def/GameDef';
@@ -17,8 +18,8 @@ interface SampleHand {
 const win = (seat: number, multi: number, ...hu_types: number[]) => ({ seat, multi, gen: 0, hu_types, tiles: [] });
 
 /** The player is at a table of a match, with nothing played yet. */
-export function sampleMatch(type = MatchTypeString.island): MahjongHZXLSystem {
-  const system = MahjongHZXLSystem.Instance;
+export function sampleMatch(type = MatchTypeString.island) {
+  const system = new MahjongSystem(HZXL);
   sdkconst.gameSystemMgr.addGameSystemMap(GameType.MJHZXL, system);
   sdkconst.gameSystemMgr.setCurGameSystem(GameType.MJHZXL);
   system.gameData = system.createGameData(SAMPLE_MATCH, GameType.MJHZXL);

@@ -124,6 +124,7 @@ describe('going to a table', () => {
 
   it('gives the seat back when the code of the game is missing', async () => {
     client.sent.length = 0;
+    vi.spyOn(sdkconst.assetManager, 'load').mockImplementation((_file, _type, _progress, done) => done(new Error('no such file'), null));
     await go({ game_type: 'mjdz' });
     expect(client.sent).toEqual([
       { route: 'island.player.message', name: 'cproto.ExitMatchReq', fields: {}, scope: { matchid: 5, serverid: 's1' } },

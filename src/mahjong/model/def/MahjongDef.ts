@@ -37,6 +37,7 @@ export const MahjongDef = {
     TILE_SUIT_FLOWER: 5,
     TILE_SUIT_SEASON: 6,
     TILE_SUIT_LAI: 7,
+    TILE_SUIT_HORSE: 8,
   },
   TILE_COLOR_UNKONWN: -1,
   HONGZHONGHUN_TILE_ID: 1025,
@@ -121,7 +122,6 @@ export const MahjongDef = {
   /** `WIND_EAST` is chosen so that the dealer's wind is 0 at every table size. */
   Wind: { WIND_EAST: 1, WIND_UNKNOW: -1 },
 
-  WinMode: { WIN_MODE_NONE: 0, WIN_MODE_QIANGGANG: 5 },
   WIN_MODE_QIANGGANG: 5,
 
   FLOW_TYPE_HU: ScoreReason.WIN,

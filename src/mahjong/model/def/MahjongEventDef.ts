@@ -39,9 +39,6 @@ export const MahjongEventDef = {
   MJE_FIXMISSING_RESULT: 'mje_fixmissing_result',
   /** by the play view after each discard */
   MJE_DISCARD_RESULT: 'mje_discard_result',
-  /** by the play view after the missing suits */
-  GAME_INITIAL_GOOD_TILE: 'game_initial_good_tile',
-  GAME_HIGHLIGHT_GOOD_TILE_DZYS: 'game_highlight_good_tile_dzys',
 
   // --- between the views and the play view
 
@@ -79,8 +76,6 @@ export const MahjongEventDef = {
   SHOW_EXIT_BTN: 'show_exit_btn',
   START_RELIVE_PANEL: 'start_relive_panel',
   RELIVE_RESULT: 'relive_result',
-  REFRESH_RELIVE_PANEL: 'refresh_relive_panel',
-  SET_SUGGEST_FAN_VIS: 'set_suggest_fan_vis',
 
   // --- two more client request ids
 

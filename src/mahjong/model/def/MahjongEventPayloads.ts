@@ -45,8 +45,6 @@ export interface MahjongEventPayloads {
   [Event.MJE_FIXMISSING]: Recovery;
   [Event.MJE_FIXMISSING_RESULT]: void;
   [Event.MJE_DISCARD_RESULT]: void;
-  [Event.GAME_INITIAL_GOOD_TILE]: void;
-  [Event.GAME_HIGHLIGHT_GOOD_TILE_DZYS]: void;
 
   // --- between the views and the play view
 
@@ -91,8 +89,6 @@ export interface MahjongEventPayloads {
   [Event.START_RELIVE_PANEL]: void;
   /** status 0 for a revive that worked */
   [Event.RELIVE_RESULT]: { seat: number; status: number };
-  [Event.REFRESH_RELIVE_PANEL]: void;
-  [Event.SET_SUGGEST_FAN_VIS]: boolean;
 
   // --- holds of the message queue: the bit
 

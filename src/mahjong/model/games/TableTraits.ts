@@ -1,6 +1,5 @@
 import { GameType } from '../../../services/def/GameDef';
 import { MahjongDef } from '../def/MahjongDef';
-import { RED_DRAGONS } from '../../variants/hzxl/def/HZXLFanDef';
 import { HIDDEN_TILE } from '../tiles/Tile';
 
 /** What games answer differently and never change, as far as a plain value tells it. The rest are methods of `MahjongData`. */
@@ -17,11 +16,11 @@ export interface TableTraits {
   winEndsTing: boolean;
   /** A tap on the table switches between hand and result once the hand is over. */
   switchesResult: boolean;
-  /** Highest fan that counts, 0 for none. */
-  maxFan: number;
 }
 
 const RED_DRAGON = MahjongDef.HONGZHONGHUN_TILE_ID;
+/** Wild tiles of the red-dragon game. */
+export const RED_DRAGONS = 6;
 
 const COMMON: TableTraits = {
   wild: HIDDEN_TILE,
@@ -30,12 +29,11 @@ const COMMON: TableTraits = {
   throwsMissingSuitFirst: false,
   winEndsTing: true,
   switchesResult: false,
-  maxFan: 0,
 };
 
 // prettier-ignore
 const GAMES: { readonly [T in GameType]?: Partial<TableTraits> } = {
-  [GameType.MJHZXL]: { wild: RED_DRAGON, wildCopies: RED_DRAGONS, countsWild: true, throwsMissingSuitFirst: true, winEndsTing: false, switchesResult: true, maxFan: 512 },
+  [GameType.MJHZXL]: { wild: RED_DRAGON, wildCopies: RED_DRAGONS, countsWild: true, throwsMissingSuitFirst: true, winEndsTing: false, switchesResult: true },
   [GameType.MJXL]: { wild: RED_DRAGON, throwsMissingSuitFirst: true, winEndsTing: false, switchesResult: true },
   [GameType.MJXZ]: { throwsMissingSuitFirst: true, switchesResult: true },
   [GameType.MJTDH]: { wild: RED_DRAGON, winEndsTing: false, switchesResult: true },

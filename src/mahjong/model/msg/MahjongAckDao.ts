@@ -75,6 +75,7 @@ export class MahjongAckDao<D extends MahjongData = MahjongData> {
     const player = data.getPlayerInfo(seat);
     if (!player) return;
     data.resetRequest();
+    data.setDeclaringTing(false);
     data.takeExpectedDiscard(seat, HIDDEN_TILE);
     const tile = TileGenerator.newTileByID(id);
     player.addTile(tile);
@@ -116,16 +117,17 @@ export class MahjongAckDao<D extends MahjongData = MahjongData> {
   }
 
   /** What the user may do now. An offer without any action takes back the one before. */
-  handleActionData(data: D, { seat, request_type, requestid, hu_multi }: Answers['pbmj.MJRequestAck']): void {
+  handleActionData(data: D, { seat, request_type, requestid, hu_multi, tings }: Answers['pbmj.MJRequestAck']): void {
     data.settleTakeOutTile(HIDDEN_TILE);
     data.setActionRequest(requestid, permissionsOf(request_type));
+    data.setTings(tings);
     data.calculateRequestMeld();
     data.setActiveSeat(seat);
     data.setRequestStartTime();
     if (data.hasActionPermission(Action.ACTION_TYPE_WIN)) data.setHuTimes(hu_multi);
   }
 
-  handleChiData(data: D, { seat, from, tile, left_tile, call_data }: Answers['pbmj.MJChowAck']): void {
+  handleChiData(data: D, { seat, from, tile, left_tile, ting, call_data }: Answers['pbmj.MJChowAck']): void {
     const meld = TileGenerator.newChiMeld(left_tile, tile);
     const own = meld.getTiles().filter(each => !each.isChi());
     const isMade = this.claim(
@@ -135,12 +137,22 @@ export class MahjongAckDao<D extends MahjongData = MahjongData> {
       meld,
       own.map(each => each.id),
     );
-    if (isMade && seat === data.selfSeat) this.setCallData(data, call_data);
+    if (isMade && seat === data.selfSeat) this.beginTurnAfterClaim(data, call_data, ting);
   }
 
-  handlePengData(data: D, { seat, from, tile, call_data }: Pick<Answers['pbmj.MJPonAck'], 'seat' | 'from' | 'tile' | 'call_data'>): void {
+  /** An answer without `ting` comes from games in which nobody declares it with a claim. */
+  handlePengData(
+    data: D,
+    { seat, from, tile, ting = false, call_data }: Omit<Answers['pbmj.MJPonAck'], '@type' | 'ting'> & { ting?: boolean },
+  ): void {
     const isMade = this.claim(data, seat, from, TileGenerator.newPengMeld(tile), [tile, tile]);
-    if (isMade && seat === data.selfSeat) this.setCallData(data, call_data);
+    if (isMade && seat === data.selfSeat) this.beginTurnAfterClaim(data, call_data, ting);
+  }
+
+  /** The user has to discard; with `ting` that declares his hand ready. */
+  private beginTurnAfterClaim(data: D, callData: WireCallData, ting: boolean): void {
+    this.setCallData(data, callData);
+    data.setDeclaringTing(ting);
   }
 
   handleGangData(data: D, { seat, from, tile, kon_type }: Answers['pbmj.MJKonAck']): void {
@@ -175,14 +187,9 @@ export class MahjongAckDao<D extends MahjongData = MahjongData> {
       return;
     }
     const hand = data.getPlayerInfo(paoSeat)?.getHand();
-    if (hu_data.some(win => this.isQiangGangHuWin(win.hu_types))) hand?.loseGangTile(tile);
+    if (hu_data.some(win => data.look.fans.isRobbedKong(win.hu_types))) hand?.loseGangTile(tile);
     else if (isOnDiscard && hand?.getCurDiscardTileId() === tile) hand.popOneDiscardTile();
     else data.expectWonDiscard(paoSeat, tile);
-  }
-
-  /** Whether a win robbed a kong. */
-  isQiangGangHuWin(huTypes: readonly number[]): boolean {
-    return huTypes.includes(MahjongDef.WIN_MODE_QIANGGANG);
   }
 
   handleScoreChangeData(data: D, answer: Answers['pbmj.MJScoreChangeAck']): void {
@@ -250,6 +257,7 @@ export class MahjongAckDao<D extends MahjongData = MahjongData> {
   private endDiscard(data: D, player: MahjongPlayerInfo, id: number): void {
     const { seat } = player;
     data.resetRequest();
+    data.setDeclaringTing(false);
     data.curDiscardId = id;
     data.updateExchangeOutAliveTiles(seat, id);
     player.setDrawTile(null);
@@ -265,6 +273,7 @@ export class MahjongAckDao<D extends MahjongData = MahjongData> {
     const discarder = data.getPlayerInfo(from);
     discarder?.getHand().popOneDiscardTile();
     data.resetRequest();
+    data.setDeclaringTing(false);
     this.makeMeld(data, player, discarder?.getSide() ?? data.getSideBySeat(from), meld, own);
     data.setCurDiscardSeat(-1);
     return true;

@@ -2,18 +2,33 @@ import { MahjongDef } from '../def/MahjongDef';
 import type { Meld } from '../tiles/Meld';
 import { HIDDEN_TILE } from '../tiles/Tile';
 import { MahjongUtil } from '../tiles/MahjongUtil';
+import { ExpectedWinCallData } from './ExpectedWinCallData';
 import { findPairs, type GoodStart, type TileCounts } from './goodStart';
 import { ownKongOffers } from './kongOffers';
 import { MahjongData } from './MahjongData';
 import type { MahjongPlayerInfo } from './MahjongPlayerInfo';
+import type { MyCallData } from './MyCallData';
 
 const { Action, Initial, Highlight } = MahjongDef;
 const NUMBER_SUITS = 3;
+/** With one suit missing, all of the other two: a hand that wins on as many wins on anything. */
+const KINDS_OF_TWO_SUITS = 18;
+/** Place of the highest multiple among the rules of a hand. */
+const RULE_MAX_MULTI = 5;
 /** So many tiles of a suit that nobody else keeps are a start of their own. */
 const SOLE_SUIT_TILES = 9;
 
 /** A table where a winner plays on: from then on he only wins or makes kongs with what he draws. */
 export class BloodFlowData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extends MahjongData<P> {
+  override newMyCallData(): MyCallData {
+    return new ExpectedWinCallData(KINDS_OF_TWO_SUITS);
+  }
+
+  override setRulerInfoEX(text: string): void {
+    super.setRulerInfoEX(text);
+    this.getMyCallData().setFanCapNum(this.getRule(RULE_MAX_MULTI));
+  }
+
   /** A winner throws back what he drew. */
   override mayDiscard(tileId: number): boolean {
     const drawn = this.getSelfWinCount() > 0 ? this.getSelfPlayerInfo()?.getDrawTile() : null;
@@ -32,15 +47,6 @@ export class BloodFlowData<P extends MahjongPlayerInfo = MahjongPlayerInfo> exte
   override isShowPassButton(): boolean {
     const both = this.hasActionPermission(Action.ACTION_TYPE_GANG) && this.hasActionPermission(Action.ACTION_TYPE_WIN);
     return super.isShowPassButton() && !(both && this.getSelfWinCount() > 0);
-  }
-
-  /** What the win on offer is worth, 0 when it isn't known. */
-  getHuTypeInfo(): { huFan: number } {
-    const callData = this.getMyCallData();
-    const winning = this.getLastPossibleTile();
-    const isSelfDrawn = this.hasActionPermission(Action.ACTION_TYPE_DISCARD) && this.getSelfWinCount() === 0;
-    const wins = isSelfDrawn ? callData.getHuTilesByTingId(winning) : callData.getMyHuTiles();
-    return { huFan: wins?.find(({ huId }) => huId === winning)?.fan ?? 0 };
   }
 
   override isInitialGoodTile(): GoodStart {

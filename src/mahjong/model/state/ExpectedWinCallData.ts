@@ -13,6 +13,15 @@ interface Candidate {
 
 /** Marks the discards with the most winning tiles left and with the highest expected win, and advises the latter. */
 export class ExpectedWinCallData extends MyCallData {
+  /** `anyKinds`: from so many kinds on a hand counts as winning on anything. */
+  constructor(private readonly anyKinds?: number) {
+    super();
+  }
+
+  override getQuanHuKindThreshold(): number {
+    return this.anyKinds ?? super.getQuanHuKindThreshold();
+  }
+
   override checkRecommendCallTile(table: CallTable): void {
     const player = table.getSelfPlayerInfo();
     const all = this.getCanCallTiles();

@@ -4,9 +4,10 @@ import { GameData } from '../../../services/data/GameData';
 import type { GameType } from '../../../services/def/GameDef';
 import { MahjongDef, MahjongStateDef, tileSuit } from '../def/MahjongDef';
 import { KonType } from '../def/TableNumbers';
+import { gameLook } from '../games/GameLook';
 import { traitsOf } from '../games/TableTraits';
 import type { Meld } from '../tiles/Meld';
-import { HIDDEN_TILE } from '../tiles/Tile';
+import { HIDDEN_TILE, type Tile } from '../tiles/Tile';
 import { TileGenerator } from '../tiles/TileGenerator';
 import { findExchangePartners } from './exchangePartners';
 import { findSets, type GoodStart, type TileCounts } from './goodStart';
@@ -14,13 +15,14 @@ import { ownKongOffers } from './kongOffers';
 import type { MahjongPlayerInfo } from './MahjongPlayerInfo';
 import { type CallTable, MyCallData } from './MyCallData';
 import { answerFor, type Open } from './parts/answerFor';
+import { Calling } from './parts/Calling';
 import { Dissolution } from './parts/Dissolution';
 import { EarlyDiscard } from './parts/EarlyDiscard';
 import { Exchange } from './parts/Exchange';
 import { Outcome } from './parts/Outcome';
 import { Seating } from './parts/Seating';
 import { SeenTiles } from './parts/SeenTiles';
-import { DISCARD_SECONDS, Stage, WAIT_SECONDS } from './parts/Stage';
+import { DISCARD_SECONDS, HandProgress, WAIT_SECONDS } from './parts/HandProgress';
 import { Turn } from './parts/Turn';
 import type { HuData, ScoreChangeAnswer } from './records';
 import { recordFlows } from './scoreFlows';
@@ -40,9 +42,10 @@ export const HAND_SIZE = 13;
 const GOOD_START_SECONDS = 2;
 
 type Parts = Open<Seating> &
-  Open<Stage> &
+  Open<HandProgress> &
   Open<Turn> &
   Open<EarlyDiscard> &
+  Open<Calling> &
   Open<SeenTiles> &
   Open<Exchange> &
   Open<Outcome> &
@@ -57,14 +60,17 @@ const TableOfParts = GameData as new <P extends MahjongPlayerInfo>(matchId: numb
  */
 export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extends TableOfParts<P> implements CallTable {
   readonly seating = new Seating();
-  stage = new Stage();
+  progress = new HandProgress();
   turn = new Turn();
   earlyDiscard = new EarlyDiscard(this);
+  calling = new Calling();
   seen = new SeenTiles();
   exchange = new Exchange();
   outcome = new Outcome();
   dissolution = new Dissolution();
   protected readonly traits = traitsOf(this.gameType);
+  /** The game's own, which its system hands over. */
+  look = gameLook({});
 
   /** The one-suit light has been shown in this hand. */
   isShowQYS = false;
@@ -86,9 +92,10 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
 
   /** Forgets the hand before. */
   initData(): void {
-    this.stage = new Stage();
+    this.progress = new HandProgress();
     this.turn = new Turn();
     this.earlyDiscard = new EarlyDiscard(this);
+    this.calling = new Calling();
     this.seen = new SeenTiles();
     this.exchange = new Exchange();
     this.outcome = new Outcome();
@@ -198,6 +205,11 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
       if (may(Action.ACTION_TYPE_PENG, Action.ACTION_TYPE_PENGTING)) this.offerSelfMelds({ peng: hand.getPengMelds(offered) });
     }
     this.offerSelfMelds({ gang: this.getGangMelds() });
+  }
+
+  /** Runs on offer after which the user could declare his hand ready. */
+  getSelfChiTingMelds(): Meld[] {
+    return this.getSelfChiMelds().filter(meld => this.getTingsOfRun(meld.getSpecialTileId()));
   }
 
   getGangMelds(): Meld[] {
@@ -360,6 +372,14 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
     return this.getSelfPlayerInfo()?.getWinCount() ?? 0;
   }
 
+  /** What the win on offer is worth, 0 when it isn't known. */
+  getHuTypeInfo(): { huFan: number } {
+    const winning = this.getLastPossibleTile();
+    const isSelfDrawn = this.hasActionPermission(Action.ACTION_TYPE_DISCARD) && this.getSelfWinCount() === 0;
+    const wins = isSelfDrawn ? this.callData.getHuTilesByTingId(winning) : this.callData.getMyHuTiles();
+    return { huFan: wins?.find(({ huId }) => huId === winning)?.fan ?? 0 };
+  }
+
   /** Puts a score change into the lists of the seats it concerns. */
   dealFlow(answer: ScoreChangeAnswer): void {
     if (answer.scores.length === this.getEenterCnt()) recordFlows(this, answer);
@@ -371,6 +391,12 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
   }
 
   // --- what games answer differently
+
+  /** Picture in the corner of a tile in the user's hand: the sign of a suit that has to go. */
+  getCornerMark(tile: Tile): string | null {
+    const isMissing = !tile.isLai() && tile.getSuit() === this.getSelfFixMissingColor();
+    return isMissing && !this.isResultStage() ? 'sign_dingque.png' : null;
+  }
 
   getHunTileId(): number {
     return this.traits.wild;
@@ -406,10 +432,6 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
     return this.traits.winEndsTing;
   }
 
-  getMaxFan(): number {
-    return this.traits.maxFan;
-  }
-
   /** The table plays back a recorded hand. */
   isRecordMode(): boolean {
     return false;
@@ -425,8 +447,8 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
   }
 
   /** A win in words. */
-  getHuDesc(_win: Pick<HuData, 'hu_types'>): string {
-    return '';
+  getHuDesc({ hu_types }: Pick<HuData, 'hu_types'>): string {
+    return this.look.fans.describe(hu_types);
   }
 
   /** The table's rules in words, as far as the cloth shows them. */
@@ -435,15 +457,16 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
   }
 
   /** Which of a seat's wins the result shows: the fan shown so far, or one of the new ones. */
-  getResultShowFantype(current: number, _huTypes: readonly number[]): number {
-    return current;
+  getResultShowFantype(current: number, huTypes: readonly number[]): number {
+    return this.look.fans.better(current, huTypes);
   }
 }
 
 answerFor(MahjongData, 'seating', Seating);
-answerFor(MahjongData, 'stage', Stage);
+answerFor(MahjongData, 'progress', HandProgress);
 answerFor(MahjongData, 'turn', Turn);
 answerFor(MahjongData, 'earlyDiscard', EarlyDiscard);
+answerFor(MahjongData, 'calling', Calling);
 answerFor(MahjongData, 'seen', SeenTiles);
 answerFor(MahjongData, 'exchange', Exchange);
 answerFor(MahjongData, 'outcome', Outcome);

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { tile } from '../../../../server/testing/tiles';
-import { HZXLCallData } from '../../variants/hzxl/model/HZXLCallData';
 import { MahjongDef } from '../def/MahjongDef';
+import { ExpectedWinCallData } from './ExpectedWinCallData';
 import { MahjongCommonCallData } from './MahjongCommonCallData';
 import { type CallTable, MyCallData, parseCallData } from './MyCallData';
 
@@ -57,7 +57,7 @@ describe('red-dragon table', () => {
     ['a cap that makes fans equal', { '1w': { '5w': 16 }, '2w': { '5t': 8 } }, { left: { '5w': 3 } }, '2w', [PLAIN, BEST]],
     ['three ways', { '1w': { '5w': 1, '6w': 1 }, '2w': { '5t': 8 }, '3w': { '6t': 8 } }, {}, '2w', [MOST, BEST, DEAREST]],
   ])('%s', (_case, waits, scene, best, signs) => {
-    const data = new HZXLCallData();
+    const data = new ExpectedWinCallData(18);
     data.setFanCapNum(8);
     expect(advise(data, waits, scene)).toEqual({ best: tile(best), signs });
   });

@@ -1,6 +1,6 @@
 import { MahjongDef, tileId, tileRank, tileSuit } from '../def/MahjongDef';
 
-const { TILE_SUIT_BING, TILE_SUIT_JIAN } = MahjongDef.TileSuit;
+const { TILE_SUIT_BING, TILE_SUIT_JIAN, TILE_SUIT_HORSE } = MahjongDef.TileSuit;
 
 /** Reckoning with tile ids. */
 export const MahjongUtil = {
@@ -18,6 +18,6 @@ export const MahjongUtil = {
   isValidTileId(id: number): boolean {
     const [suit, rank] = [tileSuit(id), tileRank(id)];
     if (id !== tileId(suit, rank)) return false;
-    return suit >= 0 && suit <= TILE_SUIT_BING ? rank <= 8 : suit === TILE_SUIT_JIAN && rank === 0;
+    return suit >= 0 && suit <= TILE_SUIT_BING ? rank <= 8 : (suit === TILE_SUIT_JIAN || suit === TILE_SUIT_HORSE) && rank === 0;
   },
 };

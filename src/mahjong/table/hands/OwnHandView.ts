@@ -213,7 +213,7 @@ export class OwnHandView extends HandView implements HandTouches {
     for (const [tile, view] of this.views) {
       view.setMaskHun(tile.isLai());
       view.showExchangePoint(tile.isExchangeBack());
-      view.setPig(isMissing(tile) && !table!.isResultStage());
+      view.setCornerMark(table?.getCornerMark(tile) ?? null);
       view.setTouchEnable(!isLocked || isMissing(tile));
       if (isLocked && isMissing(tile)) view.setTileMask(MASK_TYPE_ENABLE);
       else view.unTileMask();

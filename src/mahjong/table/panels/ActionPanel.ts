@@ -24,6 +24,7 @@ const GAP = 14;
 const ROOM = 430;
 /** A tap that comes sooner after new buttons was meant for what stood there before. In ms. */
 const TOO_SOON = 180;
+const NO_MULTIPLE = -1;
 
 /** Buttons in the order in which offers are looked at, with the permission that each needs. */
 const OFFERS: readonly [button: number, action: number][] = [
@@ -78,6 +79,7 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
     if (table.isShowPassButton()) map[BTN_PASS] = STATE_BTN_VISIBLE;
     this.setButtons(map);
     this.showActionTiles(table);
+    this.showWorth(table);
     tell(MahjongEventDef.CLAEN_PLAYERCARD_NOTIFY);
   }
 
@@ -145,6 +147,7 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
 
   private isOffered(table: MahjongData, button: number): boolean {
     if (button === BTN_GANG) return table.getSelfGangMelds().length > 0;
+    if (button === BTN_CHITING) return table.getSelfChiTingMelds().length > 0;
     if (button === BTN_TING) return !(table.hasActionPermission(Action.ACTION_TYPE_WIN) && table.hasWinNoShowTing());
     return true;
   }
@@ -162,8 +165,17 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
     tell(MahjongEventDef.GAME_DEAL_MELD_OPERATION, { tiles: own });
   }
 
+  /** What the win on offer is worth. */
+  private showWorth(table: MahjongData): void {
+    const { huFan } = table.getHuTypeInfo();
+    const multiple = huFan > 0 ? huFan : table.getHuTimes();
+    const cap = table.getMyCallData().getFanCapNum();
+    if (multiple === NO_MULTIPLE) this.setHuTip(null);
+    else this.setHuTip(cap > 0 && multiple >= cap ? '封顶' : `${multiple}倍`);
+  }
+
   /** What stands above the win button; nothing hides it. */
-  protected setHuTip(text: string | null): void {
+  private setHuTip(text: string | null): void {
     const tip = this.buttons.get(BTN_HU)!.getChildByName('img_hu_tip')!;
     tip.active = text !== null;
     if (text !== null) tip.getChildByName('label_tip')!.getComponent(Label)!.string = text;
@@ -217,11 +229,11 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
       case BTN_CHI:
       case BTN_CHITING:
         this.isCallChosen = id === BTN_CHITING;
-        return this.chooseMeld(table.getSelfChiMelds());
+        return this.chooseMeld(this.isCallChosen ? table.getSelfChiTingMelds() : table.getSelfChiMelds());
       case BTN_PENGTING:
         return ask({ requestId: Ask.MJE_REQ_PENGTNG });
       case BTN_TING:
-        return ask({ requestId: Ask.MJE_REQ_CHECK_TING });
+        return ask({ requestId: Ask.MJE_REQ_CHECK_TING, isTing: true });
       case BTN_DISCARD:
         return tell(MahjongEventDef.GAME_REQUEST_DISCARD, undefined);
       case BTN_CANCEL:

@@ -13,10 +13,8 @@ import type { tree } from './gameInfoTree';
 
 const TOURNAMENTS: readonly MatchType[] = [MatchType.SCHEDULE, MatchType.BUS, MatchType.DIY];
 
-/** The corner buttons, and what there is to know about the match. Games with a tile exchange show here what the player gave away. */
+/** The corner buttons, and what there is to know about the match and the tile exchange. */
 export class GameInfoView extends BaseComponent<typeof tree> implements GameInfoWidget {
-  /** A wall that is longer is no news. */
-  protected readonly longestWallShown: number = 67;
   private tableBackground: TableBackgroundWidget | null = null;
 
   override addEvent(): void {
@@ -40,9 +38,18 @@ export class GameInfoView extends BaseComponent<typeof tree> implements GameInfo
   refreshRemainTileCount(): void {
     const table = currentTable();
     this.showFlowButton();
+    this.showExchange();
     const isPlaying = sdkconst.userMatch.startMatchinfo?.isPlaying || table?.isResultDataStage();
     if (!table || !isPlaying) this.tableBackground?.clearRemainTiles();
-    else if (table.hasOpenDoor() && table.getLeftTileCount() <= this.longestWallShown) this.tableBackground?.refreshRemainTileCount();
+    else if (table.hasOpenDoor() && table.getLeftTileCount() <= table.look.longestWall) this.tableBackground?.refreshRemainTileCount();
+  }
+
+  showExchange(): void {
+    this.parts.strip.refresh();
+  }
+
+  override reset(): void {
+    this.parts.strip.reset();
   }
 
   setVisible(isVisible: boolean): void {
@@ -71,7 +78,8 @@ export class GameInfoView extends BaseComponent<typeof tree> implements GameInfo
 
   /** There is something to read about once coins have changed hands. Friend rooms have a button of their own. */
   private showFlowButton(): void {
-    const hasFlows = currentTable()?.playerInfoMap.some(player => player.getFlows().length > 0) ?? false;
+    const table = currentTable();
+    const hasFlows = table?.look.hasScoreFlow === true && table.playerInfoMap.some(player => player.getFlows().length > 0);
     this.parts.btnFlow.node.active = hasFlows && !FdSystem.instance.isFdTable();
   }
 

@@ -2,13 +2,13 @@ import { sdkconst } from '../../../framework/sdkconst';
 import { dateFormat } from '../../../framework/timer/timeTexts';
 import { BaseComponent } from '../../../framework/ui/BaseView';
 import { host } from '../../../host';
-import type { Widget } from '../widgets';
+import type { TableWidget } from '../widgets';
 import type { tree } from './systeInfoLayer.prefab';
 
 const BAR_WIDTH = 26;
 
 /** What the phone's own status bar would show. */
-export class MahjongSystemView extends BaseComponent<typeof tree> implements Widget {
+export class MahjongSystemView extends BaseComponent<typeof tree> implements TableWidget {
   override addEvent(): void {
     super.addEvent();
     this.refresh();

@@ -5,7 +5,7 @@ import { GameMsgEvents } from '../../model/def/GameMsgEvents';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { SwapType } from '../../model/def/TableNumbers';
 import { redDragonTable, tile, tiles } from '../../model/testing/redDragonTable';
-import { FITTINGS } from '../../variants/hzxl/table/mahjonghzxlScene.prefab';
+import { HZXL_TABLE } from '../../variants/hzxl/table/mahjonghzxlScene.prefab';
 import exchangeAnim from './exchangeAnim.prefab';
 import tableClock from './tableClock.prefab';
 
@@ -43,7 +43,7 @@ describe('the action panel', () => {
   const press = (button: number) => root.findChild('btns')!.getChildByName(`${button}`)!.emit('click');
 
   it('shows what is offered and what a win is worth, and nothing once it is answered', () => {
-    const panel = open(FITTINGS.actionPanel);
+    const panel = open(HZXL_TABLE.widgets.actionPanel);
     game.deal('1111w 234t 567t 99b 8b 3b');
     game.say('pbmj.MJRequestAck', { seat: 0, request_type: DISCARD | GANG | WIN, requestid: 5, hu_multi: 16 });
     panel.showCurServerActionButton();
@@ -55,7 +55,7 @@ describe('the action panel', () => {
   });
 
   it('lets the player choose among several kongs, or go back', () => {
-    const panel = open(FITTINGS.actionPanel);
+    const panel = open(HZXL_TABLE.widgets.actionPanel);
     const asked = game.client.hear(Event.MJE_CLIENT_REQUEST_ACTION);
     game.deal('1111w 2222t 567t 99b 8b');
     game.offer(DISCARD | GANG);
@@ -71,7 +71,7 @@ describe('the action panel', () => {
   });
 
   it('takes a tap right after new buttons for one that came too late for the old ones', () => {
-    const panel = open(FITTINGS.actionPanel);
+    const panel = open(HZXL_TABLE.widgets.actionPanel);
     const asked = game.client.hear(Event.MJE_CLIENT_REQUEST_ACTION);
     game.deal('11w 234t 567t 99b 8b 3b 5b 6w');
     game.say('pbmj.MJDiscardAck', { seat: 0, tile: tile('6w') });
@@ -124,14 +124,14 @@ describe('the exchange', () => {
   });
 
   it('stays in the corner: what was given away, and which of it has shown up since', () => {
-    const info = open(FITTINGS.gameInfo);
+    const info = open(HZXL_TABLE.widgets.gameInfo);
     game.deal('112w 234t 567t 99b 8b 3b 6w');
     const given = tiles('115w');
     game.table.setExchangeTileIds(given);
     game.table.setExchangeType(SwapType.CLOCKWISE);
     game.table.setGameStatusFlag(1 << 9, true);
     game.table.exchange.loseExchangeOutAliveTile(given[0]);
-    info.addExchangeTile();
+    info.showExchange();
     const strip = root.findChild('exchangeTileViews')!;
     const dims = strip.children.map(child => child.children[0].color.toHex() !== '#ffffff');
     expect([strip.active, dims]).toEqual([true, [false, true, false]]);
@@ -140,7 +140,7 @@ describe('the exchange', () => {
 
 describe('the score fly-out', () => {
   it('ends a running one when the next begins, so that nothing waits for it', () => {
-    const scores = open(FITTINGS.scoreAction);
+    const scores = open(HZXL_TABLE.widgets.scoreAction);
     const ended: string[] = [];
     scores.addScoreLabel([-5, 0, 0, 5]);
     scores.startAction(() => ended.push('first'));

@@ -21,7 +21,7 @@ export class Emotes extends PlayPart {
   private onEmote({ emote_id, from_seat, to_seat }: Answers['cproto.EmoteAck']): void {
     const table = currentTable();
     if (!table || sdkconst.audioMgr.isDuanyuPause || FdSystem.instance.isFdTable()) return;
-    const { widgets } = this.stage;
+    const { widgets } = this.play;
     const [from, to] = [from_seat, to_seat === TO_HIMSELF ? from_seat : to_seat].map(seat => table.getSideBySeat(seat));
     if (from === SIDE_UNKNOW || to === SIDE_UNKNOW) return;
     if (isMagicEmotion(emote_id)) widgets.emotionLayer?.playMagicEmotion(emote_id, from, to, this.placeOf(from), this.placeOf(to));
@@ -30,7 +30,7 @@ export class Emotes extends PlayPart {
 
   /** The middle of a seat's avatar, in the space of the emotions. */
   private placeOf(side: number): Vec2 | null {
-    const { characterInfo, emotionLayer } = this.stage.widgets;
+    const { characterInfo, emotionLayer } = this.play.widgets;
     const node = characterInfo?.characterInfoMap_[side]?.node;
     if (!node || !emotionLayer) return null;
     return emotionLayer.node.convertToNodeSpaceAR((node.findChild('avatar') ?? node).convertToWorldSpaceAR());

@@ -79,13 +79,13 @@ export class MatchEvents extends PlayPart {
       table.setResultStage(true);
     }
     for (const match of [matchinfo, startMatchinfo]) if (match) match.isPlaying = false;
-    this.stage.refreshView();
+    this.play.refreshView();
   }
 
   private doOnLandResultOpen(): void {
-    this.stage.doResultCleanJob();
+    this.play.doResultCleanJob();
     UIUtil.hideZuzhuoView();
-    this.stage.widgets.gameInfo?.setVisible(false);
+    this.play.widgets.gameInfo?.setVisible(false);
   }
 
   /** The player was sent to another table. */
@@ -93,14 +93,14 @@ export class MatchEvents extends PlayPart {
     closeWindows('promoteResultWaitNew', 'promoteResultWait', 'matchRankView');
     tell(Event.CUSTOM_MATCH_CLEAR);
     if (sdkconst.userMatch.startMatchinfo?.tableid === 0) this.onRest();
-    this.stage.widgets.gameInfo?.setPlayerCount();
+    this.play.widgets.gameInfo?.setPlayerCount();
     this.showStageInfoToast();
   }
 
   // --- a tournament's stages
 
   private onStageResultAck(answer: Answers['cproto.StageResultAck']): void {
-    this.stage.widgets.gameInfo?.setPlayerCount();
+    this.play.widgets.gameInfo?.setPlayerCount();
     const stage = sdkconst.userMatch.stageResult?.stage_info ?? answer.stage_info;
     const result = stage?.result ?? 0;
     const format = getStageFormat(stage);
@@ -108,9 +108,9 @@ export class MatchEvents extends PlayPart {
     const isCut = format === 'knockout' && result !== Standing.NEXT_TABLE;
     if (result === Standing.BYE) showToast('你本轮轮空');
     if (isRanked || isCut) {
-      this.stage.reset();
+      this.play.reset();
       // the way out stays open while others play
-      this.stage.widgets.gameInfo?.setVisible(true);
+      this.play.widgets.gameInfo?.setVisible(true);
       UIUtil.showPromoteResultNewView({ statge_result: answer });
     } else if (result === Standing.PENDING) showToast('待定，请稍等......');
     else if (result === Standing.OUT && !STAGE_NAMES[format]) openWindow('landResult.prefab', undefined, { notUseLoading: true });

@@ -1,23 +1,22 @@
 import { sdkconst } from '../../../framework/sdkconst';
 import { Living } from '../../../framework/ui/BaseView';
-import type { TableWidgets } from '../widgets';
-import type { ResultHideProxy } from './ResultHideProxy';
+import { currentTable } from '../../model/currentTable';
+import type { MahjongData } from '../../model/state/MahjongData';
+import type { MahjongPlayView } from '../MahjongPlayView';
 
-/** The play view, as its parts see it. */
-export interface Stage {
-  readonly widgets: Partial<TableWidgets>;
-  readonly resultHideProxy: ResultHideProxy;
-  reset(): void;
-  refreshView(): void;
-  doResultCleanJob(): void;
-}
-
-/** A part of the play view that hears its events by itself. */
+/** A part of the play view that hears its events by itself. A game's scene says which of them its table has. */
 export abstract class PlayPart extends Living {
-  stage!: Stage;
+  play!: MahjongPlayView;
+
+  /** The table is shown anew, as its state has it. */
+  refresh(): void {}
 
   override onDisable(): void {
     super.onDisable();
     sdkconst.timer.clearAll(this);
+  }
+
+  protected get table(): MahjongData | null {
+    return currentTable();
   }
 }

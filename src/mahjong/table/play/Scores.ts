@@ -39,7 +39,7 @@ export class Scores extends PlayPart {
   /** At a hand's end players pay who aren't ready; that is told first. */
   private showNotReady({ score_reason, scores }: ScoreChangeAnswer, next: () => void): void {
     const table = currentTable();
-    const { effectManager } = this.stage.widgets;
+    const { effectManager } = this.play.widgets;
     if (!table || !effectManager || score_reason !== MahjongDef.FLOW_TYPE_CHAJIAO) return next();
     const payers = table.playerInfoMap.filter(
       player =>
@@ -65,7 +65,7 @@ export class Scores extends PlayPart {
 
   /** `scores` by seat. */
   private doScoreAction(scores: readonly number[]): void {
-    const { scoreAction } = this.stage.widgets;
+    const { scoreAction } = this.play.widgets;
     const bySide = this.bySide(seat => scores[seat] ?? 0);
     if (!scoreAction || bySide.every(score => score === 0)) return;
     scoreAction.node.active = true;
@@ -92,7 +92,7 @@ export class Scores extends PlayPart {
 
   private forSeats(act: (seat: SeatWidget, side: number) => void): void {
     for (const side of SIDES) {
-      const seat = this.stage.widgets.characterInfo?.characterInfoMap_[side];
+      const seat = this.play.widgets.characterInfo?.characterInfoMap_[side];
       if (seat) act(seat, side);
     }
   }
@@ -108,7 +108,7 @@ export class Scores extends PlayPart {
     const isOver = !table || table.isResultStage() || SIDES.filter(isOut).length >= 3;
     if (isOver || !table.getSelfPlayerInfo()?.isBankruptStage()) return;
     if (table.isLandMatch()) openAtTable('halfLandResult.prefab', { broke: true });
-    this.stage.widgets.tingInfoLayer?.reset();
+    this.play.widgets.tingInfoLayer?.reset();
     closeWindows('helpPanel', 'trustView', 'flowView', 'commonPopTips');
   }
 
@@ -125,7 +125,7 @@ export class Scores extends PlayPart {
     if (!table?.isResultStage() || !table.isResultDataStage() || !match?.isZyzMatch() || match.isPlaying) return;
     const result = sdkconst.uiManager.getNodeByName('landResult.prefab');
     if (result) result.active = !show;
-    const { scoreAction } = this.stage.widgets;
+    const { scoreAction } = this.play.widgets;
     if (!scoreAction) return;
     scoreAction.reset();
     scoreAction.node.active = show;
@@ -137,11 +137,11 @@ export class Scores extends PlayPart {
     const table = currentTable();
     sdkconst.timer.clear(this, this.openTileCounter);
     if (table?.isResultStage()) {
-      if (table.needSwitchResult) this.stage.resultHideProxy.switchResult(isPressed);
+      if (table.needSwitchResult) this.play.resultHideProxy.switchResult(isPressed);
       return;
     }
     if (!isPressed) return closeWindows('jipaiqiView');
-    this.stage.widgets.characterInfo?.clean();
+    this.play.widgets.characterInfo?.clean();
     if (table?.isShowJipaiqi()) sdkconst.timer.once(TILE_COUNTER_DELAY, this, this.openTileCounter);
   }
 

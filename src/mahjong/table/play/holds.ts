@@ -44,13 +44,15 @@ function once(fn: () => void): () => void {
   };
 }
 
-/** Holds messages and scores; gives back what lets go of both, which works once. */
-export function holdForWin(): () => void {
-  const { HOLD_BIT_WIN } = MahjongDef.HoldMsg;
-  hold(HOLD_BIT_WIN);
+/**
+ * The money of a win waits, and so do the messages after it; gives back what ends the waiting, which works once. A game that shows
+ * something between a win and its money calls it with a bit of its own, as soon as it is told: money then waits for both.
+ */
+export function holdMoney(bit: number = MahjongDef.HoldMsg.HOLD_BIT_WIN): () => void {
+  hold(bit);
   const showScores = pauseScores();
   return once(() => {
     showScores();
-    letGo(HOLD_BIT_WIN);
+    letGo(bit);
   });
 }

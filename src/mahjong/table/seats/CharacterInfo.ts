@@ -1,4 +1,4 @@
-import { comp, node, Sprite } from '../../../engine';
+import { comp, type Node, node, Sprite } from '../../../engine';
 import { resolveAvatarFrameDecoId } from '../../../framework/components/AvatarFrameCpnt';
 import { formatGold } from '../../../framework/helpers/amounts';
 import { setPlayerFigure } from '../../../framework/helpers/avatars';
@@ -33,6 +33,10 @@ export class CharacterInfo extends BaseComponent<typeof seatTree> implements Sea
   override onLoad(): void {
     this.node.scale = 1.1;
     this.parts.score.node.scale = SCORE_SCALE;
+  }
+
+  get badges(): Node {
+    return this.parts.badges;
   }
 
   setPlayInfo(player: MahjongPlayerInfo): void {

@@ -5,31 +5,22 @@ import { motion } from '../../../framework/ui/palette';
 import { currentTable } from '../../model/currentTable';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
+import type { GameLook } from '../../model/games/GameLook';
 import type { MahjongPlayerInfo } from '../../model/state/MahjongPlayerInfo';
 import type { ResultViewWidget } from '../widgets';
 import type { tree } from './resultViewTree';
 import { ScoreLabel } from './ScoreLabel';
 import { SIDES } from './seatPlaces';
 
-/** No picture of a fan. */
-export const NO_WIN_TYPE = -1;
 /** A gain is held back a moment, so that the losses are seen first. */
 const GAIN_DELAY = 0.4;
 /** Where the fan stands from its score: under it only where the player is above. */
 const TYPE_Y = [52, -52, 52, 52];
 
-/** The scores of a hand's end beside their players, with the fan that each won on. A game says what its pictures are called. */
-export abstract class MahjongCommonResultView extends BaseComponent<typeof tree> implements ResultViewWidget {
-  /** Picture names by fan, and what they begin with. */
-  protected abstract readonly SKIN_NAME: Readonly<Record<number, string | undefined>>;
-  protected abstract readonly SKIN_PRE: string;
+/** The scores of a hand's end beside their players, with the fan that each won on. */
+export class MahjongCommonResultView extends BaseComponent<typeof tree> implements ResultViewWidget {
   /** Hands in a row in which the user gained something. */
   private streak = 0;
-
-  /** Which fan to show for a player, `NO_WIN_TYPE` for none. */
-  protected getDisplayWinTypeForResult(_player: MahjongPlayerInfo, winType: number): number {
-    return winType;
-  }
 
   playResultView(): void {
     const table = currentTable();
@@ -38,7 +29,7 @@ export abstract class MahjongCommonResultView extends BaseComponent<typeof tree>
     sdkconst.audioMgr.playEffect(MahjongSoundDef.EFFECT_SCORECHANGE);
     for (const side of SIDES) {
       const player = table.getPlayerInfoBySide(side);
-      if (player) this.showResultItemView(side, this.getDisplayWinTypeForResult(player, player.getFanType()), player.getnCurScore());
+      if (player) this.showResultItemView(side, table.look, player);
     }
     this.showStreak(table.getSelfPlayerInfo()?.getnCurScore() ?? 0);
   }
@@ -55,12 +46,8 @@ export abstract class MahjongCommonResultView extends BaseComponent<typeof tree>
     this.hideResultView();
   }
 
-  protected getSkintype(winType: number): string | null {
-    const name = this.SKIN_NAME[winType];
-    return name === undefined ? null : `${this.SKIN_PRE}${name}.png`;
-  }
-
-  private showResultItemView(side: number, winType: number, score: number): void {
+  private showResultItemView(side: number, { fans, badges }: GameLook, player: MahjongPlayerInfo): void {
+    const score = player.getnCurScore();
     const label = this.labelOf(side);
     label.show(score);
     label.node.opacity = 0;
@@ -69,11 +56,11 @@ export abstract class MahjongCommonResultView extends BaseComponent<typeof tree>
       .set({ opacity: 255 })
       .call(() => label.play())
       .start();
-    const skin = winType === NO_WIN_TYPE ? null : this.getSkintype(winType);
+    const slot = fans.slots[player.getFanType()];
     const type = this.parts.winTypes.children[side];
-    type.active = skin !== null;
-    if (!skin) return;
-    type.getComponent(Sprite)!.file = skin;
+    type.active = slot !== undefined;
+    if (!slot) return;
+    type.getComponent(Sprite)!.file = `${badges}${slot}.png`;
     type.anchorX = label.anchorX;
     type.setPosition(label.node.x + label.slide, label.node.y + TYPE_Y[side]);
     type.scale = 0;

@@ -12,11 +12,6 @@ export class ScoreAction extends BaseComponent<typeof tree> implements ScoreActi
   private scores: readonly number[] = [];
   private onDone: (() => void) | null = null;
 
-  /** From the start to its callback, in ms. */
-  protected getScoreActionDuration(): number {
-    return 1300;
-  }
-
   override removeEvent(): void {
     this.reset();
   }
@@ -31,7 +26,7 @@ export class ScoreAction extends BaseComponent<typeof tree> implements ScoreActi
 
   startAction(onDone: () => void): void {
     this.onDone = onDone;
-    sdkconst.timer.once(this.getScoreActionDuration(), this, this.reset);
+    sdkconst.timer.once(currentTable()?.look.scoresShown ?? 0, this, this.reset);
     if (this.scores.some(score => score !== 0)) sdkconst.audioMgr.playEffect(MahjongSoundDef.EFFECT_SCORECHANGE);
     for (const side of SIDES) if (this.scores[side] !== 0) this.labelOf(side).play(0.5);
   }

@@ -23,6 +23,7 @@ export const seatTree = () =>
     text('lb_name', '', { fontSize: 15, y: -29, size: [98, 20], shrink: true }),
     text('score', '', { font: 'num_white.fnt', fontSize: 17, y: -50, size: [84, 20], shrink: true, color: palette.gold }),
     picture('dealer', 'dealer_mark.png', { x: -34, y: 54, scale: 0.94, active: false }),
+    node('badges', { x: 38, y: 50 }),
   ]);
 
 const seat = (side: number) => Object.assign(alive(CharacterInfo, seatTree()), { name: `character${side}` }) as Tree;

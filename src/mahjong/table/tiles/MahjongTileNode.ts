@@ -47,7 +47,7 @@ const VEILS: Readonly<Record<number, readonly [number, number, number, number]>>
 const PLAIN_VEIL = [0, 0, 0, 127.5] as const;
 
 type MarkName =
-  'lai' | 'tileArrow' | 'callMark' | 'remainMark' | 'mask' | 'tingSign' | 'buArrow' | 'discardArrow' | 'queSign' | 'exchangePoint';
+  'lai' | 'tileArrow' | 'callMark' | 'remainMark' | 'mask' | 'tingSign' | 'buArrow' | 'discardArrow' | 'cornerMark' | 'exchangePoint';
 
 /** What lies on the tile's face leans with it; the rest stands over the tile. `z` orders them. */
 const MARKS: Readonly<Record<MarkName, { onFace: boolean; file?: string; x: number; y: number; z: number }>> = {
@@ -58,7 +58,7 @@ const MARKS: Readonly<Record<MarkName, { onFace: boolean; file?: string; x: numb
   mask: { onFace: false, x: 0, y: 0, z: 5 },
   buArrow: { onFace: false, file: 'arrow_bu.png', x: 0, y: 0, z: 6 },
   discardArrow: { onFace: false, file: 'discard_ring.png', x: 0, y: 0, z: 7 },
-  queSign: { onFace: false, file: 'sign_dingque.png', x: 28, y: 42, z: 8 },
+  cornerMark: { onFace: false, x: 28, y: 42, z: 8 },
   exchangePoint: { onFace: false, file: 'exchange_point.png', x: 0, y: -55, z: 9 },
   tingSign: { onFace: false, x: 0, y: 80, z: 10 },
 };
@@ -81,6 +81,7 @@ export class MahjongTileNode extends Component {
   private fanLabel: Label | null = null;
   private readonly marks = new Map<MarkName, Sprite>();
 
+  private cornerFile: string | null = null;
   private isLifted = false;
   private lift = LIFT;
   private touchable = true;
@@ -112,6 +113,7 @@ export class MahjongTileNode extends Component {
   updateFcae(): void {
     this.draw();
     for (const [name, sprite] of this.marks) if (MARKS[name].file) this.show(sprite, MARKS[name].file!);
+    if (this.marks.get('cornerMark')?.node.active) this.setCornerMark(this.cornerFile);
   }
 
   /** Goes back without its marks: else after many hands every tile would carry all of them. */
@@ -263,9 +265,10 @@ export class MahjongTileNode extends Component {
     node.setPosition(face.x, face.y);
   }
 
-  /** The sign of a suit that has to go. */
-  setPig(isMissing: boolean): void {
-    this.mark('queSign', isMissing);
+  /** A picture in the tile's corner, null for none. */
+  setCornerMark(file: string | null): void {
+    this.cornerFile = file;
+    this.mark('cornerMark', file !== null, file ?? undefined);
   }
 
   /** A golden bar at the foot of what came with the tile exchange. */

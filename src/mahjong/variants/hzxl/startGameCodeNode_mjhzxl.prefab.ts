@@ -1,4 +1,4 @@
-import { comp, node, prefab } from '../../../engine';
-import { StartGameCodeNodeHZXL } from './StartGameCodeNodeHZXL';
+import { startGame } from '../../model/startGame';
+import { HZXL } from './HZXL';
 
-export default prefab('startGameCodeNode_mjhzxl', () => node('startGameCodeNode', { comps: [comp(StartGameCodeNodeHZXL)] }));
+export default startGame(HZXL);

@@ -1,8 +1,5 @@
 /** Names and numbers of the red-dragon game, most of them of its wins. */
 
-/** Wild tiles among all. */
-export const RED_DRAGONS = 6;
-
 /** A win's pattern: id, constant's name, shown name, display priority, multiplier, picture slot. 0 and '' stand for none. */
 type FanRow = readonly [id: number, constant: string, name: string, priority: number, multiplier: number, slot: string];
 
@@ -83,6 +80,10 @@ export const HZXLWinMode = Object.fromEntries(
 /** Marks in place of a fan for a seat that didn't win. */
 export const HZXLNoWin = { WIN_TYPE_POCHAN: -4, WIN_TYPE_HUAZHU: -3, WIN_TYPE_WEITING: -2, WIN_TYPE_WEIHU: -1 } as const;
 
+/** Both as the table shows them: id, name, priority, picture slot. */
+export const HZXL_FANS = FANS.map(([id, , name, priority, , slot]) => [id, name, priority, slot] as const);
+export const HZXL_MODES = MODES.map(([id, , , name, priority, slot]) => [id, name, priority, slot] as const);
+
 type Lookup<T> = Readonly<Record<number, T | undefined>>;
 
 function lookup<T>(entries: readonly (readonly [number, T])[]): Lookup<T> {
@@ -96,7 +97,6 @@ export const WINNAMES: Lookup<string> = lookup([
 ]);
 export const WIN_TYPE_PRIORITY: Lookup<number> = lookup(FANS.map(([id, , , priority]) => [id, priority]));
 export const WIN_TYPE_MULTIPLIER: Lookup<number> = lookup(FANS.map(([id, , , , multiplier]) => [id, multiplier]));
-export const WIN_MODE_PRIORITY: Lookup<number> = lookup(MODES.map(([id, , , , priority]) => [id, priority]));
 
 /** Last part of the picture names of fans, win modes and special results. */
 export const SLOT_NAME: Lookup<string> = lookup([

@@ -1,11 +1,8 @@
 import type { SpineEffect } from '../../../effects/def/EffectConfig';
 import { EffectManager } from '../../../effects/EffectManager';
-import { MahjongSoundProxy } from '../../../effects/MahjongSoundProxy';
 import { currentTable } from '../../../model/currentTable';
 import { MahjongDef } from '../../../model/def/MahjongDef';
-import { MahjongHZXLSoundDef } from '../def/MahjongHZXLSoundDef';
 import type { MahjongHZXLData } from '../model/MahjongHZXLData';
-import { HZXL_EFFECTS } from './MahjongHZXLEffectDef';
 
 const { SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT, SIDE_BOTTOM } = MahjongDef.Side;
 
@@ -14,8 +11,6 @@ const KEEPS_OWN: SpineEffect = { url: 'haopaibuhuan.json', anime: 'haopaibuhuan'
 const KEEPS_OTHER: SpineEffect = { url: 'skeleton.json', anime: 'animation', offset: KEEPS_OFFSET };
 
 export class HZXLEffectManager extends EffectManager {
-  protected override readonly own = HZXL_EFFECTS;
-
   override getFanEffectDurationScale(): number {
     return 0.6;
   }
@@ -28,11 +23,5 @@ export class HZXLEffectManager extends EffectManager {
   /** Somebody's hand is so good that he may keep all its tiles in the exchange. */
   playHaoPaiWarning(side: number): void {
     this.playSpineAnimation(side === SIDE_BOTTOM ? KEEPS_OWN : KEEPS_OTHER, side);
-  }
-
-  /** The player was dealt one suit only. */
-  playDZYSAnim(onDone?: () => void): void {
-    MahjongSoundProxy.Instance.playEffectByName(MahjongHZXLSoundDef.DUZHANYISE);
-    onDone?.();
   }
 }

@@ -120,8 +120,3 @@ export const HZXL_EFFECTS: GameEffects = {
   },
   names: { prefix: 'hz_fanxing_', slots: SLOT_NAME },
 };
-
-/** The large skeletons, to be fetched while nobody waits for them. */
-export const getHZXLFanEffectSpineUrls = (): string[] => [
-  ...new Set(Object.values(HZXL_LOCAL_OVERRIDE_EFFECT_CFG).flatMap(look => look?.spine?.url ?? [])),
-];

@@ -1,8 +1,5 @@
 import { BloodFlowData } from '../../../model/state/BloodFlowData';
-import type { HuData } from '../../../model/state/records';
-import { HZXLRuleSlot } from '../def/HZXLFanDef';
-import { HZXLCallData } from './HZXLCallData';
-import { MahjongHZXLDef } from './MahjongHZXLDef';
+import { WIN_TYPE_MULTIPLIER } from '../def/HZXLFanDef';
 import type { MahjongHZXLPlayerInfo } from './MahjongHZXLPlayerInfo';
 
 const SEATS = [0, 1, 2, 3];
@@ -19,21 +16,12 @@ export class MahjongHZXLData extends BloodFlowData<MahjongHZXLPlayerInfo> {
   leftRelifeCount = 0;
   relifePlans: readonly RelifePlan[] = [];
 
-  override newMyCallData(): HZXLCallData {
-    return new HZXLCallData();
-  }
-
-  override setRulerInfoEX(text: string): void {
-    super.setRulerInfoEX(text);
-    this.getMyCallData().setFanCapNum(this.getRule(HZXLRuleSlot.RuleMaxMulti));
-  }
-
-  override getHuDesc(win: Pick<HuData, 'hu_types'>): string {
-    return MahjongHZXLDef.getRecommondDesc(win.hu_types);
-  }
-
+  /** Of equals the fan that was suggested to the player shows. */
   override getResultShowFantype(current: number, huTypes: readonly number[]): number {
-    return MahjongHZXLDef.getResultShowFantype(current, huTypes, this.suggestFan[0]);
+    const shown = super.getResultShowFantype(current, huTypes);
+    const [suggested] = this.suggestFan;
+    const multiplier = WIN_TYPE_MULTIPLIER[shown];
+    return multiplier !== undefined && multiplier === WIN_TYPE_MULTIPLIER[suggested] ? suggested : shown;
   }
 
   /** Seats that neither have won nor are out of coins. */

@@ -6,9 +6,8 @@ import type { MahjongHZXLData } from '../model/MahjongHZXLData';
 import { ActionSaveObj } from './ActionSaveObj';
 
 const { Action } = MahjongDef;
-const NO_MULTIPLE = -1;
 
-/** Writes on the win button what the win is worth, and warns a new player of melds that cost him a concealed hand. */
+/** Warns a new player of melds that cost him a concealed hand. */
 export class MahjongHZXLActionPanel extends ActionPanel {
   private readonly mingGangTips = new ActionSaveObj(2, 'minggang');
   private readonly anGangTips = new ActionSaveObj(1, 'angang');
@@ -16,18 +15,7 @@ export class MahjongHZXLActionPanel extends ActionPanel {
 
   override showCurServerActionButton(): void {
     super.showCurServerActionButton();
-    this.updateHuButton();
     this.showMeldTip();
-  }
-
-  updateHuButton(): void {
-    const table = currentTable<MahjongHZXLData>();
-    if (!table) return;
-    const { huFan } = table.getHuTypeInfo();
-    const multiple = huFan > 0 ? huFan : table.getHuTimes();
-    const cap = table.getMyCallData().getFanCapNum();
-    if (multiple === NO_MULTIPLE) this.setHuTip(null);
-    else this.setHuTip(cap > 0 && multiple >= cap ? '封顶' : `${multiple}倍`);
   }
 
   private showMeldTip(): void {

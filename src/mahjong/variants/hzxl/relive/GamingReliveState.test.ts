@@ -3,13 +3,13 @@ import { director, instantiate } from '../../../../engine';
 import { advance, resetScene } from '../../../../engine/testing';
 import { installSpriteLoading } from '../../../../framework/asset/spriteLoading';
 import { sdkconst } from '../../../../framework/sdkconst';
+import { view } from '../../../../framework/ui/view';
 import { time } from '../../../../framework/timer/ZorvTime';
 import { MahjongEventDef as Event } from '../../../model/def/MahjongEventDef';
 import { tell } from '../../../model/msg/TableMessages';
 import { redDragonTable } from '../../../model/testing/redDragonTable';
 import { ePlayerReliveState } from '../model/MahjongHZXLPlayerInfo';
-import { FITTINGS } from '../table/mahjonghzxlScene.prefab';
-import { GamingReliveState, RELIVE_WINDOW } from './GamingReliveState';
+import { GamingReliveState, RELIVE_WINDOW, tree } from './GamingReliveState';
 
 let game: ReturnType<typeof redDragonTable>;
 let seats: GamingReliveState;
@@ -22,7 +22,7 @@ beforeEach(() => {
   installSpriteLoading();
   game = redDragonTable();
   Object.assign(sdkconst.uiManager, { showInRootAsync, hideByName });
-  const node = instantiate(FITTINGS.relive);
+  const node = instantiate(view('relive', GamingReliveState, tree));
   director.canvas.addChild(node);
   seats = node.getComponent(GamingReliveState)!;
 });
@@ -35,7 +35,7 @@ it('counts down beside a player who may come back, once a replay is over', () =>
   tell(Event.START_RELIVE_PANEL);
   expect(seats.parts.node_relive1.node.active).toBe(false);
   game.table.isInHistory = false;
-  tell(Event.REFRESH_RELIVE_PANEL);
+  seats.refresh();
   advance();
   const { node_relive0, node_relive1, ic_img1 } = seats.parts;
   expect([node_relive0.node.active, node_relive1.node.active, ic_img1.file]).toEqual([false, true, 'gameing_relive_sc_txt_zfz.png']);

@@ -38,7 +38,6 @@ export class GamingReliveState extends BaseComponent<typeof tree> {
     super.addEvent();
     this.listen(MahjongEventDef.START_RELIVE_PANEL, this.onChange);
     this.listen(MahjongEventDef.RELIVE_RESULT, this.onChange);
-    this.listen(MahjongEventDef.REFRESH_RELIVE_PANEL, this.refresh);
     this.listen(MahjongEventDef.MJE_RESULT, () => sdkconst.uiManager.hideByName(RELIVE_WINDOW));
   }
 
@@ -53,7 +52,7 @@ export class GamingReliveState extends BaseComponent<typeof tree> {
     if (!currentTable()?.isInHistory) this.refresh();
   }
 
-  private refresh(): void {
+  refresh(): void {
     const table = currentTable<MahjongHZXLData>();
     if (!table) return;
     this.refreshOwn(table);

@@ -5,8 +5,6 @@ import { pictureButton, stretch, text } from '../../../../framework/ui/kit';
 import { fontSize, palette } from '../../../../framework/ui/palette';
 import { currentTable } from '../../../model/currentTable';
 import { MahjongEventDef } from '../../../model/def/MahjongEventDef';
-import type { MahjongHZXLData } from '../model/MahjongHZXLData';
-import { MahjongHZXLDef } from '../model/MahjongHZXLDef';
 
 export const tree = () =>
   node('btn_suggest', { size: [1280, 720], comps: [stretch()] }, [
@@ -21,24 +19,20 @@ export class HZXLSuggestCom extends BaseComponent<typeof tree> {
   override addEvent(): void {
     super.addEvent();
     this.tap(this.parts.bg, () => openWindow('hzxlSuggestView.prefab'));
-    this.listen(MahjongEventDef.SET_SUGGEST_FAN_VIS, this.onChangeBgVis);
-    this.listen(MahjongEventDef.REFRESH_SUGGEST_FAN, this.onUpdateUI);
+    this.listen([MahjongEventDef.REFRESH_SUGGEST_FAN, MahjongEventDef.MJE_ACTION_WIN], this.refresh);
   }
 
   override reset(): void {
-    this.onChangeBgVis(false);
-  }
-
-  private onChangeBgVis(isVisible: boolean): void {
-    const fans = currentTable<MahjongHZXLData>()?.suggestFan ?? [];
-    this.parts.fanlabel.string = MahjongHZXLDef.getRecommondDesc(fans);
-    this.parts.bg.node.active = isVisible && fans.length > 0;
+    this.parts.bg.node.active = false;
   }
 
   /** Advice comes in the middle of a hand, too; a player who has won or is out of coins needs none. */
-  private onUpdateUI(): void {
-    const table = currentTable<MahjongHZXLData>();
+  refresh(): void {
+    const table = currentTable();
     const player = table?.getSelfPlayerInfo();
-    this.onChangeBgVis(player !== undefined && table!.hasOpenDoor() && !player.isWin() && !player.isBankruptStage());
+    const fans = table?.suggestFan ?? [];
+    this.parts.fanlabel.string = table?.getHuDesc({ hu_types: [...fans] }) ?? '';
+    this.parts.bg.node.active =
+      fans.length > 0 && player !== undefined && table!.hasOpenDoor() && !player.isWin() && !player.isBankruptStage();
   }
 }

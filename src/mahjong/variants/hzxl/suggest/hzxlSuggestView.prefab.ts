@@ -7,8 +7,6 @@ import { screen, view } from '../../../../framework/ui/view';
 import { currentTable } from '../../../model/currentTable';
 import { MahjongDef } from '../../../model/def/MahjongDef';
 import { smallTile } from '../../../table/panels/SmallTile';
-import type { MahjongHZXLData } from '../model/MahjongHZXLData';
-import { MahjongHZXLDef } from '../model/MahjongHZXLDef';
 import { getSuggestFanExample, type SuggestFanExample } from './SuggestFanExamples';
 
 const TILE = 50;
@@ -52,9 +50,10 @@ class HZXLSuggestView extends BaseWindow<typeof tree, void> {
   }
 
   override show(): void {
-    const fans = currentTable<MahjongHZXLData>()?.suggestFan ?? [];
+    const table = currentTable();
+    const fans = table?.suggestFan ?? [];
     const example = getSuggestFanExample(fans);
-    this.parts.titleLabel.string = MahjongHZXLDef.getRecommondDesc(fans);
+    this.parts.titleLabel.string = table?.getHuDesc({ hu_types: [...fans] }) ?? '';
     this.parts.description.string = example?.description ?? '';
     this.lay(example ? groupsOf(example) : []);
   }

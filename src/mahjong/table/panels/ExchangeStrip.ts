@@ -1,10 +1,14 @@
 import { sdkconst } from '../../../framework/sdkconst';
+import { Living } from '../../../framework/ui/BaseView';
+import { picture, sprite, text } from '../../../framework/ui/kit';
+import { fontSize, palette } from '../../../framework/ui/palette';
+import { row } from '../../../framework/ui/widgets/line';
 import { MatchType } from '../../../services/def/GameDef';
 import { currentTable } from '../../model/currentTable';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { SwapType } from '../../model/def/TableNumbers';
 import type { MahjongData } from '../../model/state/MahjongData';
-import { GameInfoView } from './GameInfoView';
+import { SmallTile, smallTile } from './SmallTile';
 
 const { SIDE_LEFT, SIDE_RIGHT, SIDE_BOTTOM } = MahjongDef.Side;
 const SIDES = [0, 1, 2, 3];
@@ -28,18 +32,20 @@ function arrowOf(table: MahjongData): string | null {
   }
 }
 
-/** An info bar that also remembers the tile exchange: what the player gave away, and which of it may still be in that hand. */
-export class ExchangeInfoView extends GameInfoView {
-  override refreshRemainTileCount(): void {
-    super.refreshRemainTileCount();
-    this.addExchangeTile();
-  }
+const TILE = 32;
 
-  refreshExchangeTile(): void {
-    this.addExchangeTile();
-  }
+export const tree = () =>
+  row('strip', { gap: 8, anchor: [0, 0.5] }, [
+    sprite('exchangeArrow', {}, { scale: 0.62, active: false }),
+    row('exchangeTileViews', { gap: 1, active: false }, []),
+    picture('haopaibuhuan', 'changgui_zhuanyong.png', { size: [112, 34], active: false }, [
+      text('keptHand', '好牌不换', { family: 'title', fontSize: fontSize.small, color: palette.gold }),
+    ]),
+  ]);
 
-  addExchangeTile(): void {
+/** Remembers the tile exchange: what the player gave away, and which of it may still be in that hand. */
+export class ExchangeStrip extends Living<typeof tree> {
+  refresh(): void {
     const table = currentTable();
     if (!table?.hasExchangedTile()) return;
     const keeps = keepsHand(table, SIDE_BOTTOM);
@@ -49,26 +55,29 @@ export class ExchangeInfoView extends GameInfoView {
     haopaibuhuan.node.active = keeps;
     exchangeArrow.node.active = isShown && !keeps && arrow !== null;
     if (arrow) exchangeArrow.file = arrow;
-    exchangeTileViews.active = isShown && !keeps && this.showGivenTiles(table);
+    this.showGivenTiles(table);
+    exchangeTileViews.active = isShown && !keeps && exchangeTileViews.children.length > 0;
   }
 
-  override reset(): void {
+  reset(): void {
     const { exchangeArrow, exchangeTileViews, haopaibuhuan } = this.parts;
     exchangeArrow.node.active = exchangeTileViews.active = haopaibuhuan.node.active = false;
   }
 
-  /** False when there are none to show. */
-  private showGivenTiles(table: MahjongData): boolean {
+  private showGivenTiles(table: MahjongData): void {
+    const { exchangeTileViews } = this.parts;
     const given = [...table.getExchangeTileIds()].sort((a, b) => a - b);
     const alive = table.getExchangeOutAliveTileIds();
-    const views = [this.parts.given0, this.parts.given1, this.parts.given2];
-    if (given.length !== views.length) return false;
-    views.forEach((view, i) => {
-      const index = alive.indexOf(given[i]);
+    if (exchangeTileViews.children.length !== given.length) {
+      exchangeTileViews.destroyAllChildren();
+      given.forEach((_, i) => exchangeTileViews.addChild(smallTile(`given${i}`, TILE)));
+    }
+    given.forEach((id, i) => {
+      const view = exchangeTileViews.children[i].getComponent(SmallTile)!;
+      const index = alive.indexOf(id);
       if (index >= 0) alive.splice(index, 1);
-      view.tileId = given[i];
+      view.tileId = id;
       view.isDim = index < 0;
     });
-    return true;
   }
 }

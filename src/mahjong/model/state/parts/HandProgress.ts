@@ -7,7 +7,7 @@ export const WAIT_SECONDS = 6;
 const WALL_SIZE = 108;
 
 /** How far the hand has come: its dealer, the wall and the clocks. */
-export class Stage {
+export class HandProgress {
   private dealerSeat = -1;
   /** By seat. */
   private winds: readonly number[] = [];

@@ -1,0 +1,40 @@
+import type { GameEffects } from '../../effects/def/GameEffects';
+import { FanTable } from './FanTable';
+
+/** How a game's table looks and sounds where it differs from the others by a value only. */
+export interface GameLook {
+  readonly fans: FanTable;
+  readonly effects: GameEffects;
+  /** What the fans' pictures beside the final scores begin with; the fan's slot follows. */
+  readonly badges: string;
+  /** Heard with the fan of a win. */
+  readonly winSound: string;
+  /** Win modes whose effect is shown at the winner, not at the discarder. */
+  readonly modesAtWinner: readonly number[];
+  /** ms for which the open hands are seen before the final scores. */
+  readonly handsShown: number;
+  /** ms that a score change takes. */
+  readonly scoresShown: number;
+  /** The wall is counted from this length on. */
+  readonly longestWall: number;
+  /** Players may read who has paid whom. */
+  readonly hasScoreFlow: boolean;
+}
+
+const COMMON: GameLook = {
+  fans: new FanTable([]),
+  effects: {},
+  badges: 'cdxl_txt_',
+  winSound: 'm_basewin.mp3',
+  modesAtWinner: [],
+  handsShown: 1300,
+  scoresShown: 1300,
+  longestWall: 67,
+  hasScoreFlow: true,
+};
+
+/** The common look with what a game has of its own. Its fans bring their effects and pictures along. */
+export function gameLook({ fans = COMMON.fans, effects, ...own }: Partial<GameLook>): GameLook {
+  const names = { prefix: 'cdxl_fanxing_', slots: fans.slots };
+  return { ...COMMON, ...own, fans, effects: { toCommon: fans.effects, names, ...effects } };
+}

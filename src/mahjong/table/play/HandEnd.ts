@@ -1,0 +1,47 @@
+import { sdkconst } from '../../../framework/sdkconst';
+import { currentHonorRoundToken, notifyHonorSettlementScoreEnd } from '../../effects/honour/honourRound';
+import { MahjongDef } from '../../model/def/MahjongDef';
+import { MahjongEffectDef } from '../../model/def/MahjongEffectDef';
+import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
+import { hold, letGo } from './holds';
+import { PlayPart } from './PlayPart';
+
+const { HOLD_BIT_RESULT } = MahjongDef.HoldMsg;
+// all in ms
+const DRAW_SHOWN = 2000;
+const SCORES_SHOWN = 1500;
+
+/** A hand is over: all tiles are laid open, then everybody sees what he has won or lost. */
+export class HandEnd extends PlayPart {
+  override addEvent(): void {
+    super.addEvent();
+    this.listen(Event.MJE_RESULT, this.onResult);
+  }
+
+  override refresh(): void {
+    if (this.table?.isResultDataStage()) this.play.resultHideProxy.hide();
+  }
+
+  private onResult(): void {
+    const { table, play } = this;
+    if (!table) return;
+    play.doResultCleanJob();
+    hold(HOLD_BIT_RESULT);
+    const hasWinner = table.playerInfoMap.some(player => player.getWinCount() > 0);
+    if (!hasWinner) play.widgets.effectManager?.playEffectBySide(MahjongEffectDef.EFFECT_LIU_JU, MahjongDef.Side.SIDE_UNKNOW);
+    play.mahjongBoard_.renderResultTileViews();
+    sdkconst.timer.once(hasWinner ? table.look.handsShown : DRAW_SHOWN, this, this.showScores);
+  }
+
+  private showScores(): void {
+    const { resultView, characterInfo } = this.play.widgets;
+    resultView?.playResultView();
+    for (const player of this.table?.playerInfoMap ?? []) characterInfo?.setScoreBySide(player.getSide(), player.getScore() ?? 0);
+    const hand = currentHonorRoundToken();
+    sdkconst.timer.once(SCORES_SHOWN, this, () => {
+      notifyHonorSettlementScoreEnd(hand);
+      resultView?.hideResultView();
+      letGo(HOLD_BIT_RESULT);
+    });
+  }
+}

@@ -1,0 +1,152 @@
+import { NotifyEvent } from '../../../framework/event/NotifyEvent';
+import { closeWindows } from '../../../framework/helpers/openWindow';
+import { sdkconst } from '../../../framework/sdkconst';
+import { MahjongSoundProxy } from '../../effects/MahjongSoundProxy';
+import { MahjongDef } from '../../model/def/MahjongDef';
+import { type ClientRequestPayload, MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
+import type { MahjongEventPayloads } from '../../model/def/MahjongEventPayloads';
+import { MahjongSoundDef as Sound } from '../../model/def/MahjongSoundDef';
+import { mahjongReq } from '../../model/msg/MahjongReq';
+import { tell } from '../../model/msg/TableMessages';
+import type { MahjongPlayerInfo } from '../../model/state/MahjongPlayerInfo';
+import { hold, letGo } from './holds';
+import { PlayPart } from './PlayPart';
+import { openAtTable } from './windows';
+
+const { HOLD_BIT_EXCHANGE_RESULT } = MahjongDef.HoldMsg;
+/** Held while the missing suits are shown. */
+const HOLD_BIT_UNIVERSAL = 1 << 15;
+
+// all in ms
+const MISSING_SUITS_SHOWN = 1200;
+const EVERYBODY_KEEPS_HIS_HAND = 1500;
+const EXCHANGE_STRIP_DELAY = 1000;
+
+/** The choices before play: the tile exchange and the missing suit. */
+export class Opening extends PlayPart {
+  override addEvent(): void {
+    super.addEvent();
+    this.listen(Event.MJE_EXCHANGE_SELECTE, this.onExchangeSelect);
+    this.listen(Event.MJE_EXCHANGE_SELECTE_OVER, this.onExchangeSelectOver);
+    this.listen(Event.MJE_EXCHANGE_RESULT, this.onExchangeResult);
+    this.listen(Event.MJE_VIEW_EXCHANGE_ANIM_END, this.onExchangeAnimEnd);
+    this.listen(Event.MJE_VIEW_UNSELECT_EXCHANGE, () => this.own.onUnselectAllExchangeTile());
+    this.listen(Event.MJE_FIXMISSING, this.onFixmissingAction);
+    this.listen(Event.MJE_FIXMISSING_RESULT, this.onFixmissingResult);
+    this.listen(Event.MJE_DISCARD_RESULT, () => this.own.refreshMarks());
+    this.listen(Event.MJE_CLIENT_REQUEST_ACTION, this.onClientRequest);
+    this.listen([Event.MJE_ACTION_DISCARD, Event.MJE_ACTION_PENG, Event.MJE_ACTION_GANG], ({ seat }) => this.refreshExchangeStrip(seat));
+  }
+
+  override refresh(): void {
+    const { table } = this;
+    if (table?.isExchangeStage()) tell(Event.MJE_EXCHANGE_SELECTE, { isRecovery: true });
+    else if (table?.isFixmissingStage()) tell(Event.MJE_FIXMISSING, { isRecovery: true });
+  }
+
+  private get own() {
+    return this.play.mahjongBoard_.own;
+  }
+
+  private get players(): MahjongPlayerInfo[] {
+    return this.table?.playerInfoMap ?? [];
+  }
+
+  private onClientRequest({ requestId, color }: ClientRequestPayload): void {
+    if (requestId === Event.MJE_REQ_EXCHANGE_SELECT) this.sendExchange();
+    if (requestId === Event.MJE_REQ_FIX_MISSING && color !== undefined) mahjongReq.sendMahjongFixmissing(this.table!.requestid, color);
+  }
+
+  // --- the tile exchange
+
+  /** Players who keep their good hand. */
+  private warnOfGoodHands(): number {
+    const exempt = this.players.filter(player => player.isHaoPaiBuHuan());
+    for (const player of exempt) this.play.widgets.effectManager?.playHaoPaiWarning?.(player.getSide());
+    return exempt.length;
+  }
+
+  private onExchangeSelect(recovery?: { isRecovery: true }): void {
+    const { table } = this;
+    const player = table?.getSelfPlayerInfo();
+    if (!table || !player) return;
+    sdkconst.msgCenter.notify(NotifyEvent.HIDE_FANPAI_LAYER);
+    const exempt = this.warnOfGoodHands();
+    if (!player.isHaoPaiBuHuan() && !player.isExchangeSelectOver() && exempt < 3) openAtTable('exchangeview.prefab');
+    this.own.onExchangeSelect();
+    if (recovery) {
+      for (const { seat } of this.players.filter(other => other.isExchangeSelectOver()))
+        tell(Event.MJE_EXCHANGE_SELECTE_OVER, { seat, isRecovery: true });
+    }
+    this.play.changeActiveSeat(table.selfSeat, table.getExchangeTime());
+  }
+
+  private sendExchange(): void {
+    const { table } = this;
+    const tiles = table?.getExchangeTileIds() ?? [];
+    if (!table || tiles.length !== table.getExchangeCount()) return;
+    MahjongSoundProxy.Instance.playEffectByName(Sound.HUANPAIYX);
+    mahjongReq.sendMahjongExchangeSelect(table.requestid, tiles);
+    closeWindows('exchangeview');
+  }
+
+  private onExchangeSelectOver({ seat, isRecovery }: MahjongEventPayloads[typeof Event.MJE_EXCHANGE_SELECTE_OVER]): void {
+    if (seat === this.table?.selfSeat) closeWindows('exchangeview');
+    if (!isRecovery) this.play.mahjongBoard_.onExchangeSelectOver(seat);
+  }
+
+  private onExchangeResult(): void {
+    const { table } = this;
+    const { widgets } = this.play;
+    if (!table) return;
+    const exempt = this.warnOfGoodHands();
+    hold(HOLD_BIT_EXCHANGE_RESULT);
+    widgets.gameInfo?.refreshRemainTileCount();
+    if (exempt < 3) {
+      closeWindows('exchangeview');
+      this.play.changeActiveSeat(table.selfSeat, 0);
+    } else sdkconst.timer.once(EVERYBODY_KEEPS_HIS_HAND, this, () => letGo(HOLD_BIT_EXCHANGE_RESULT));
+    if (widgets.exchangeAnim) return;
+    tell(Event.MJE_VIEW_EXCHANGE_ANIM_END);
+    letGo(HOLD_BIT_EXCHANGE_RESULT);
+  }
+
+  private onExchangeAnimEnd(): void {
+    const player = this.table?.getSelfPlayerInfo();
+    if (!player) return;
+    this.play.mahjongBoard_.onExchangeAnimEnd();
+    const delay = player.getExchangeCount() > 0 ? EXCHANGE_STRIP_DELAY : 0;
+    sdkconst.timer.once(delay, this, () => this.play.widgets.gameInfo?.showExchange());
+  }
+
+  /** The strip shows which of the tiles that the user gave away are still hidden. */
+  private refreshExchangeStrip(seat: number): void {
+    if (seat === this.table?.getSelfPlayerInfo()?.getExchangeOutSeat()) this.play.widgets.gameInfo?.showExchange();
+  }
+
+  // --- the missing suit
+
+  private onFixmissingAction(): void {
+    const { table } = this;
+    if (!table) return;
+    if (!table.getSelfPlayerInfo()?.isFixmissingConfirmed()) openAtTable('fixmissingview.prefab');
+    this.play.changeActiveSeat(table.selfSeat, table.getFixmissTime());
+  }
+
+  private onFixmissingResult(): void {
+    const { table, play } = this;
+    if (!table) return;
+    closeWindows('fixmissingview');
+    this.own.onFixmissingResult();
+    play.widgets.characterInfo?.setMissingIcon?.();
+    play.widgets.characterInfo?.playMissingIconAnimation?.();
+    hold(HOLD_BIT_UNIVERSAL);
+    sdkconst.timer.once(MISSING_SUITS_SHOWN, this, () => {
+      play.checkShowTingSign(true);
+      play.checkShowTingBtn();
+      const dealer = table.getDealerSeat();
+      if (dealer !== table.selfSeat) play.changeActiveSeat(dealer, table.getDiscardSeconds());
+      letGo(HOLD_BIT_UNIVERSAL);
+    });
+  }
+}

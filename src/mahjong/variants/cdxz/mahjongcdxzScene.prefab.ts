@@ -1,0 +1,8 @@
+import { COMMON_FITTINGS } from '../../table/fittings';
+import { tableScene } from '../../table/GameTable';
+import { HandEnd } from '../../table/play/HandEnd';
+import { OneSuitLight } from '../../table/play/OneSuitLight';
+import { Opening } from '../../table/play/Opening';
+import { WinShow } from '../../table/play/WinShow';
+
+export default tableScene('mahjongcdxzScene', { widgets: COMMON_FITTINGS, parts: [Opening, WinShow, HandEnd, OneSuitLight] });

@@ -1,0 +1,4 @@
+import { startGame } from '../../model/startGame';
+import { CDXZ } from './CDXZ';
+
+export default startGame(CDXZ);

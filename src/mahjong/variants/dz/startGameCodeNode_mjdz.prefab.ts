@@ -1,0 +1,4 @@
+import { startGame } from '../../model/startGame';
+import { DZ } from './DZ';
+
+export default startGame(DZ);

@@ -1,0 +1,4 @@
+import { startGame } from '../../model/startGame';
+import { HAEB } from './HAEB';
+
+export default startGame(HAEB);

@@ -1,7 +1,0 @@
-import { ScoreAction } from '../../../table/seats/ScoreAction';
-
-export class MahjongHZXLScoreAction extends ScoreAction {
-  protected override getScoreActionDuration(): number {
-    return 800;
-  }
-}

@@ -1,0 +1,4 @@
+import { startGame } from '../../model/startGame';
+import { TDH } from './TDH';
+
+export default startGame(TDH);
