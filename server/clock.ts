@@ -29,3 +29,28 @@ export const systemClock: Clock = {
     return () => clearTimeout(handle);
   },
 };
+
+/** Timers of one owner, who can stop them all. */
+export class Timers {
+  private readonly running = new Set<() => void>();
+
+  constructor(private readonly clock: Clock) {}
+
+  /** Runs `task` once after `ms`; the result cancels it. */
+  after(ms: number, task: () => void): () => void {
+    const cancel = this.clock.after(ms, () => {
+      this.running.delete(stop);
+      task();
+    });
+    const stop = () => {
+      this.running.delete(stop);
+      cancel();
+    };
+    this.running.add(stop);
+    return stop;
+  }
+
+  stop(): void {
+    for (const stop of this.running) stop();
+  }
+}

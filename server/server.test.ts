@@ -267,3 +267,24 @@ it('gives the seat up when the player leaves before the hand, so that nothing is
   const { items } = (await client.ask(Route.account, 'cproto.BackpackReq')).ack as { items: { item_id: number; amount: number }[] };
   expect(items.find(item => item.item_id === 1000)?.amount).toBe(100_000);
 });
+
+it('opens friend rooms with the rules that the game has on offer, and none with others', async () => {
+  const client = await RawClient.connect(server.port);
+  await register(client, 'host');
+  const create = (fields: object, game = 'mjsc', matchid = 390) =>
+    client.ask(Route.fdtable, 'cproto.CreateRoomReq', { game_count: 4, desn: '4局', ...fields }, { matchid, serverid: `fdtable-${game}` });
+  const refused: Parameters<typeof create>[] = [
+    [{ game_count: 5 }],
+    [{ match_config: { player_count: 2 } }],
+    [{ properties: { maxmulti: 7 } }],
+    [{ properties: { huansz: 2 } }],
+    [{ desn: 'x'.repeat(500) }],
+    [{ match_config: { player_count: 3 } }, 'mjxl', 490],
+    [{}, 'mjhzxl', 290],
+  ];
+  for (const [fields, ...match] of refused) expect((await create(fields, ...match)).name, JSON.stringify(fields)).toBe('cproto.ErrorAck');
+  const { ack } = await create({ match_config: { player_count: 3 }, properties: { maxmulti: 8, jiangdui258: 1 } });
+  expect(ack.properties).toEqual({ jushu: 4, player_count: 3, maxmulti: 8 });
+  expect((await client.heard(({ name }) => name === 'cproto.StartClientAck')).ack.table_id).toBe(ack.tableid);
+  expect((await create({})).ack.message).toContain(String(ack.tableid));
+});

@@ -7,6 +7,7 @@ import { type Clock, systemClock, withoutThrows } from './clock';
 import { staticFiles } from './http/staticFiles';
 import { Accounts } from './lobby/Accounts';
 import { CoinTables } from './lobby/CoinTables';
+import { FriendRooms } from './lobby/FriendRooms';
 import { Lobby } from './lobby/Lobby';
 import { consoleLog, type Log } from './log';
 import { Tournaments } from './matches/Tournaments';
@@ -69,11 +70,13 @@ async function serve(options: ServerOptions, accounts: Accounts): Promise<Runnin
   const hasOpened = (id: number) => id >= firstTableId && id <= lastTableId;
   const tableOptions = { clock, random, botDelay, deal, games: new Set(Object.keys(GAMES)), nextTableId: () => ++lastTableId, hasOpened };
   const tables = new CoinTables(tableOptions);
+  const rooms = new FriendRooms(tableOptions);
   const tournaments = new Tournaments(tableOptions);
   const activities = new Activities({ clock, random });
   const shop = new Shop(clock, options.store ?? new TestStore());
-  const lobby = new Lobby(accounts, tables, tournaments, activities, shop, await readNotices(options.dataDir), faults, log);
+  const lobby = new Lobby(accounts, tables, rooms, tournaments, activities, shop, await readNotices(options.dataDir), faults, log);
   tables.attach(lobby);
+  rooms.attach(lobby);
   tournaments.attach(lobby);
 
   const limits = { headersTimeout: REQUEST_LIMIT, requestTimeout: REQUEST_LIMIT, connectionsCheckingInterval: REQUEST_LIMIT / 2 };
@@ -114,6 +117,7 @@ async function serve(options: ServerOptions, accounts: Accounts): Promise<Runnin
     async close() {
       clearInterval(beats);
       tables.close();
+      rooms.close();
       tournaments.close();
       activities.close();
       shop.close();

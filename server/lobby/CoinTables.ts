@@ -103,6 +103,11 @@ export class CoinTables {
       throw new Refusal(RefusalCode.confirmContinue, `您的金币已超过${match.name}上限，仍要继续吗？`);
   }
 
+  checkFree(uid: string): void {
+    const sitting = this.sittings.get(uid);
+    if (sitting?.table.playing && !sitting.left) throw new Refusal(RefusalCode.notOpen, '您还有一局没有打完');
+  }
+
   /**
    * Gives the player a new table, or leads him back to the one where his hand is still being played.
    * Where he has to wait for a hand he left, which may still cost him coins, `check` throws if he may no longer sit down.

@@ -13,8 +13,10 @@ import { type Accounts, type Player, RELIEF } from './Accounts';
 import { accountRequests, signInRequests } from './accountRequests';
 import type { CoinTables } from './CoinTables';
 import { matchRequests } from './matchRequests';
+import type { FriendRooms } from './FriendRooms';
 import { playerRequests } from './playerRequests';
 import { Refusal, RefusalCode } from './Refusal';
+import { roomRequests } from './roomRequests';
 import { storeRequests } from './storeRequests';
 
 /** One request on its way through the lobby. */
@@ -42,6 +44,7 @@ const afterSignIn: Handlers<PlayerCall> = {
   ...activityRequests,
   ...shopRequests,
   ...matchRequests,
+  ...roomRequests,
 };
 const gameRoutes = new Set(Object.values(GameTypeString).map(game => game + RouteSuffix));
 
@@ -52,6 +55,7 @@ export class Lobby {
   constructor(
     readonly accounts: Accounts,
     readonly tables: CoinTables,
+    readonly rooms: FriendRooms,
     readonly tournaments: Tournaments,
     readonly activities: Activities,
     readonly shop: Shop,
@@ -97,7 +101,7 @@ export class Lobby {
   greet(player: Player): void {
     const { uid, nickname, avatar, items, equipped } = player;
     this.send(uid, 'cproto.PlayerInfoAck', { uid, nickname, avatar, items, equipped });
-    if (!this.tables.resume(player)) this.tournaments.resume(uid);
+    if (!this.tables.resume(player) && !this.rooms.resume(uid)) this.tournaments.resume(uid);
   }
 
   disconnected(connection: Connection): void {
@@ -147,6 +151,7 @@ export class Lobby {
   private release(connection: Connection): void {
     this.online.delete(connection.uid);
     this.tables.connectionLost(connection.uid);
+    this.rooms.stepAway(connection.uid);
     this.tournaments.stepAway(connection.uid);
     this.activities.signedOut(connection.uid);
   }
@@ -171,11 +176,14 @@ export class Lobby {
   private atTable(player: Player, request: ClientRequest): void {
     const enters = request.name === 'cproto.EnterGameReq';
     if (this.tournaments.handle(player, request)) {
-      if (enters) this.tables.leave(player);
+      if (enters) {
+        this.tables.leave(player);
+        this.rooms.stepAway(player.uid);
+      }
       return;
     }
     if (enters) this.tournaments.stepAway(player.uid);
-    this.tables.handle(player, request);
+    if (!this.rooms.handle(player, request)) this.tables.handle(player, request);
   }
 
   private checkService(service: string, route: string): void {

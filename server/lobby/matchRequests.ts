@@ -1,4 +1,4 @@
-import { MatchTypeString } from '../../src/services/def/GameDef';
+import { MatchTypeString, Route } from '../../src/services/def/GameDef';
 import { bonusTable } from '../matches/bonuses';
 import { describePlan } from '../matches/plans';
 import { number, text } from './fields';
@@ -10,7 +10,7 @@ import { Refusal, RefusalCode } from './Refusal';
 function namedMatch({ request }: PlayerCall): MatchConfig {
   const match = findMatch(request.matchid, request.serverid);
   if (!match || !request.route.startsWith(`${match.type}.`)) throw new Refusal(RefusalCode.noSuchMatch, '该场次不存在或已关闭');
-  if (match.type === MatchTypeString.fdtable) throw new Refusal(RefusalCode.notOpen, '该玩法暂未开放');
+  if (match.type === MatchTypeString.fdtable) throw new Refusal(RefusalCode.badRequest, '好友房请用房间号加入');
   return match;
 }
 
@@ -35,6 +35,7 @@ export const matchRequests: Handlers<PlayerCall> = {
       // only the hall asks for the list
       lobby.tournaments.forgetResult(player.uid);
       lobby.tables.forgetResult(player.uid);
+      lobby.rooms.forgetResult(player.uid);
     },
   },
   'cproto.SignListReq': {
@@ -68,12 +69,6 @@ export const matchRequests: Handlers<PlayerCall> = {
       answer('cproto.MatchBonusAck', { matchid: match.id, game_type: match.game, ...bonusTable(match) });
     },
   },
-  'cproto.FDTableMatchReq': {
-    service: 'tourney',
-    handle() {
-      throw new Refusal(RefusalCode.noSuchMatch, '房间不存在或已解散');
-    },
-  },
   'cproto.MySignupReq': {
     service: 'tourney',
     handle({ lobby, player, answer }) {
@@ -92,7 +87,10 @@ export const matchRequests: Handlers<PlayerCall> = {
       const match = namedMatch(call);
       const { player } = call;
       const { tables, tournaments } = call.lobby;
-      const check = () => (match.tournament ? tournaments : tables).checkSignUp(player, match);
+      const check = () => {
+        call.lobby.rooms.checkFree(player.uid);
+        (match.tournament ? tournaments : tables).checkSignUp(player, match);
+      };
       check();
       call.answer('cproto.SignupAck');
       if (match.tournament) tournaments.signUp(player, match);
@@ -121,6 +119,7 @@ export const matchRequests: Handlers<PlayerCall> = {
   'cproto.ExitMatchReq': {
     service: '*',
     handle(call) {
+      if (call.request.route === Route.fdtable) return call.lobby.rooms.leave(call.player.uid);
       const match = namedMatch(call);
       if (match.tournament) call.lobby.tournaments.leave(call.player);
       else call.lobby.tables.leave(call.player);

@@ -1,5 +1,5 @@
 import { Standing } from '../../src/services/def/Standing';
-import type { Clock } from '../clock';
+import { type Clock, Timers } from '../clock';
 import type { Log } from '../log';
 import type { MatchConfig } from '../lobby/matches';
 import { createTable, type GameTable, type TablePlayer, type TableResult } from '../table/GameTable';
@@ -63,7 +63,7 @@ export class Tournament {
   private falls = 0;
   private isCutOff = false;
   private readonly tables = new Set<GameTable>();
-  private readonly timers = new Set<() => void>();
+  private readonly timers: Timers;
   private isOver = false;
 
   constructor(
@@ -72,6 +72,7 @@ export class Tournament {
     players: readonly Omit<TablePlayer, 'coins'>[],
     private readonly tools: TournamentTools,
   ) {
+    this.timers = new Timers(tools.clock);
     this.field = players.map(player => ({
       player,
       points: 0,
@@ -164,8 +165,7 @@ export class Tournament {
 
   close(): void {
     this.isOver = true;
-    for (const cancel of this.timers) cancel();
-    this.timers.clear();
+    this.timers.stop();
     for (const table of this.tables) table.close();
     this.tables.clear();
   }
@@ -250,7 +250,7 @@ export class Tournament {
     entrant.fallen = ++this.falls;
     entrant.losses++;
     // the table tells of the loss first
-    this.later(0, () => this.settleFalls());
+    this.timers.after(0, () => this.settleFalls());
   }
 
   /** Who fell while enough others were in play is out for good. The rest is decided by the hands that are still being played. */
@@ -276,7 +276,7 @@ export class Tournament {
       if (change < 0 && entrant.fallen === 0) entrant.losses++;
       if (entrant.isPresent) this.tools.handPlayed(entrant.player.uid, wins > 0);
     }
-    if (!this.isKnockout && hand < this.rules.games) return this.later(BETWEEN_HANDS, () => table.nextHand());
+    if (!this.isKnockout && hand < this.rules.games) return void this.timers.after(BETWEEN_HANDS, () => table.nextHand());
     table.close();
     this.tableOver(table, seated);
   }
@@ -298,14 +298,14 @@ export class Tournament {
     if (this.isKnockout && !this.isCutOff && this.dealt < this.rules.games) {
       for (const entrant of this.field) if (!entrant.diploma) entrant.result = Standing.NEXT_TABLE;
       this.tellWaiting();
-      return this.later(BETWEEN_TABLES, () => this.seatAll());
+      return void this.timers.after(BETWEEN_TABLES, () => this.seatAll());
     }
     const isLast = this.round === this.plan.rounds.length - 1;
     const best = isLast ? [] : this.field.slice(0, this.rules.count);
     for (const entrant of best) entrant.result = Standing.ADVANCES;
     this.tellWaiting(best);
     // the timer first: the last person's diploma ends the tournament
-    if (!isLast) this.later(BETWEEN_TABLES, () => this.startRound(this.round + 1, best));
+    if (!isLast) this.timers.after(BETWEEN_TABLES, () => this.startRound(this.round + 1, best));
     for (const entrant of this.field) if (!best.includes(entrant) && !entrant.diploma) this.finish(entrant);
   }
 
@@ -380,13 +380,5 @@ export class Tournament {
 
   private find(uid: string): Entrant | undefined {
     return this.everybody().find(({ player }) => player.uid === uid && !player.bot);
-  }
-
-  private later(ms: number, task: () => void): void {
-    const cancel = this.tools.clock.after(ms, () => {
-      this.timers.delete(cancel);
-      task();
-    });
-    this.timers.add(cancel);
   }
 }

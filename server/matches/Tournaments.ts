@@ -92,6 +92,11 @@ export class Tournaments {
       throw new Refusal(RefusalCode.notOpen, '本场报名人数已满，请等待下一场');
   }
 
+  checkFree(uid: string): void {
+    const own = this.tournamentOf(uid);
+    if (own) throw new Refusal(RefusalCode.notOpen, `您正在参加${own.match.name}，结束后再来吧`);
+  }
+
   /** A player whose tournament still runs is led back to it. */
   signUp(player: Player, match: MatchConfig): void {
     const own = this.tournamentOf(player.uid);

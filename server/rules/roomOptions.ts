@@ -13,3 +13,14 @@ export function withDefaults(table: RuleOptionTable, chosen: RoomOptions): Recor
   for (const [name, value] of Object.entries(chosen)) if (value !== undefined) options[name] = value;
   return options;
 }
+
+/** Whether a room may be played like this: every option that the table knows has one of its values. */
+export function isOnOffer(table: RuleOptionTable, chosen: RoomOptions): boolean {
+  return Object.values(table).every(group => {
+    if (typeof group !== 'object') return true;
+    const isOneOf = (name: string | undefined, values: readonly number[]) =>
+      name === undefined || chosen[name] === undefined || values.includes(chosen[name]);
+    const boxes = group.items.every(({ name }) => isOneOf(name, [0, 1]));
+    return boxes && isOneOf(group.name, group.items.map(({ value }) => value)); // prettier-ignore
+  });
+}

@@ -27,8 +27,10 @@ interface SeatResult {
   /** Won or lost in the hand, the tax aside. */
   change: number;
   wins: number;
-  /** Wins others had on this seat's tiles. */
+  selfDrawn: number;
+  /** Tiles of this seat that others won on. */
   dealtIn: number;
+  /** Those made a kong later are among them. */
   pengs: number;
   kongs: number;
   bankrupt: boolean;
@@ -59,6 +61,10 @@ export interface TableOptions {
   mayOwe?: boolean;
   /** More of "cproto.EnterGameAck", such as the rounds and rules of a friend room. */
   room?: Fields;
+  /** Players who have this table before them already and needn't be greeted. */
+  present?: readonly string[];
+  /** Whom the server plays for until he is back: who lets his time pass, or only who isn't there, as among friends. */
+  standsInFor?: 'silent' | 'away';
   clock: Clock;
   /** Numbers from 0 up to 1, unpredictable ones when left out. Decides walls, dealer and exchange. */
   random?: () => number;

@@ -24,6 +24,8 @@ export class Seat {
   /** Wild tiles this seat has thrown. */
   wildDiscards = 0;
   wins = 0;
+  selfDrawn = 0;
+  /** Tiles others won on. */
   dealtIn = 0;
   readonly kongGains: KongGain[][] = [];
   /** Highest win this seat let pass since its last draw: until the next one only a higher one counts. */

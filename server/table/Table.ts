@@ -1,3 +1,4 @@
+import { KonType } from '../../src/mahjong/model/def/TableNumbers';
 import { messageNameOf } from '../../src/network/def/ApiMsgEnum';
 import { autopilot } from '../bots/autopilot';
 import { humanDelay } from '../bots/pace';
@@ -5,6 +6,7 @@ import { rulesFor } from '../rules/games';
 import type { GameRules } from '../rules/GameRules';
 import { Announcer, type TableMessage } from './Announcer';
 import { dealHand } from './deal';
+import { greeting } from './greeting';
 import { Hand } from './Hand';
 import type { HandState } from './HandState';
 import { Ledger } from './Ledger';
@@ -15,7 +17,6 @@ import type { Fields, GameTable, TableOptions } from './GameTable';
 
 /** How long the first hand waits for people whose table scene doesn't open, in ms. */
 const ENTER_LIMIT = 15_000;
-const EMOTES_FREE = Buffer.from(JSON.stringify({ enabled: true, self: {}, other: {} })).toString('base64');
 
 /** Answers after which a client has forgotten what it was asked. */
 const ENDS_REQUEST = new Set(
@@ -50,9 +51,10 @@ export class Table implements GameTable {
     this.questions = new Questions(
       options.clock,
       delay,
-      seat => this.setTrust(seat, true),
+      seat => !this.standsInForAbsent && this.setTrust(seat, true),
       (seat, oldId, id) => this.announcer.repeat(seat, oldId, id),
     );
+    for (const uid of options.present ?? []) this.announcer.setListening(this.indexOf(uid), true);
     this.cancelStart = options.clock.after(options.players.every(player => player.bot) ? 0 : ENTER_LIMIT, () => this.nextHand());
   }
 
@@ -62,13 +64,16 @@ export class Table implements GameTable {
     this.announcer.setListening(index, true);
     this.greet(index);
     if (this.handCount > 0) this.retell(index);
+    if (this.standsInForAbsent) this.handOver(index, false);
     this.entered.add(uid);
     if (this.handCount === 0 && this.options.players.every(player => player.bot || this.entered.has(player.uid))) this.nextHand();
   }
 
   connectionLost(uid: string): void {
     const index = this.indexOf(uid);
-    if (index >= 0) this.stopListening(index);
+    if (index < 0) return;
+    this.stopListening(index);
+    if (this.standsInForAbsent) this.handOver(index, true);
   }
 
   leave(uid: string): void {
@@ -104,6 +109,8 @@ export class Table implements GameTable {
     this.tellEverybody('cproto.GameBeginAck', { cur_game_count: this.handCount });
     this.hand = this.newHand();
     this.hand.begin();
+    if (!this.standsInForAbsent) return;
+    for (const seat of this.hand.state.seats) if (!seat.player.bot && !this.announcer.isListening(seat)) this.handOver(seat.index, true);
   }
 
   close(): void {
@@ -156,8 +163,9 @@ export class Table implements GameTable {
         coins: seat.coins,
         change: seat.change,
         wins: seat.wins,
+        selfDrawn: seat.selfDrawn,
         dealtIn: seat.dealtIn,
-        pengs: seat.melds.filter(meld => meld.type === 'peng').length,
+        pengs: seat.melds.filter(({ type, kon }) => type === 'peng' || kon === KonType.BU || kon === KonType.AFTER_BU).length,
         kongs: seat.melds.filter(meld => meld.type === 'kong').length,
         bankrupt: seat.bankrupt,
       })),
@@ -166,21 +174,9 @@ export class Table implements GameTable {
 
   private greet(index: number): void {
     const { players, room, scoreBase } = this.options;
-    this.announcer.sendPlain(index, 'cproto.EnterGameAck', {
-      tableid: this.tableId,
-      game_count: 1,
-      cur_game_count: this.handCount,
-      player_count: players.length,
-      property: this.rules.property(scoreBase),
-      creator: '',
-      desn: '',
-      fdproperty: {},
-      emote_conf: EMOTES_FREE,
-      ...room,
-    });
-    for (const [seat, { uid, nickname, avatar, items = {}, equipped = {} }] of players.entries()) {
-      this.announcer.sendPlain(index, 'cproto.TablePlayerAck', { uid, nickname, avatar, seat, ready: false, items, equipped });
-    }
+    const property = this.rules.property(scoreBase);
+    const table = { tableid: this.tableId, cur_game_count: this.handCount, player_count: players.length, property, ...room };
+    for (const { name, fields } of greeting(table, players)) this.announcer.sendPlain(index, name, fields);
   }
 
   /** The hand so far, as one block that the client takes at once. */
@@ -202,6 +198,10 @@ export class Table implements GameTable {
   private stopListening(index: number): void {
     this.announcer.setListening(index, false);
     if (this.playing) this.questions.excuse(this.hand!.state.seats[index]!);
+  }
+
+  private get standsInForAbsent(): boolean {
+    return this.options.standsInFor === 'away';
   }
 
   private handOver(index: number, trust: boolean): void {

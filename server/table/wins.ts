@@ -15,7 +15,8 @@ export function settleWins(hand: Hand, wins: Wins, winning: WinningTile): void {
   takeWinningTile(hand, winners[0]!, winning);
   state.firstWin ??= { winners, from };
   for (const seat of winners) seat.wins++;
-  if (from) from.dealtIn += winners.length;
+  if (from) from.dealtIn++;
+  else winners[0]!.selfDrawn++;
 
   const huData = (viewer: Seat) =>
     [...wins].map(([seat, { gen, multi, types }]) => ({

@@ -1,0 +1,356 @@
+import { type Clock, Timers } from '../clock';
+import type { Log } from '../log';
+import type { RoomOptions } from '../rules/GameRules';
+import { rulesFor } from '../rules/games';
+import { createTable, type Fields, type GameTable, type ScriptedDeal, type TablePlayer, type TableResult } from '../table/GameTable';
+import { greeting, seated } from '../table/greeting';
+import type { MatchConfig } from './matches';
+import { serverPlayers } from './opponents';
+import { Refusal, RefusalCode } from './Refusal';
+import { RoomScores } from './RoomScores';
+
+/** How long free places are left to friends once everybody who is there is ready, in ms. */
+const FILL_AFTER = 10_000;
+/** When somebody who is away counts as ready for the next hand, in ms. */
+const READY_AFTER = 30_000;
+const VOTE_TIME = 120_000;
+/** How long a room stays open at most, in ms. */
+const OPEN_TIME = 4 * 3_600_000;
+/** How long a player who comes back finds the room's result, in ms. */
+const RESULT_KEPT = 120_000;
+
+/** What a room's maker has set up. */
+export interface RoomPlan {
+  match: MatchConfig;
+  hands: number;
+  playerCount: number;
+  rules: RoomOptions;
+  /** The rules in words. */
+  desn: string;
+}
+
+export interface RoomTools {
+  clock: Clock;
+  random: () => number;
+  /** How long the server's players think, in ms; a person's pace when left out. */
+  botDelay?: () => number;
+  /** A fixed course of the first hand instead of a shuffled wall, by the maker's seat. */
+  deal?: (seat: number) => ScriptedDeal;
+  send(uid: string, name: string, fields: Fields): void;
+  log: Log;
+  /** Nobody plays here any more. */
+  onOver(): void;
+}
+
+type RoomPlayer = Omit<TablePlayer, 'coins'>;
+
+interface Occupant {
+  readonly player: RoomPlayer;
+  ready: boolean;
+  /** The player has the room's table before him. */
+  isPresent: boolean;
+}
+
+interface Vote {
+  /** In seconds. */
+  starttime: number;
+  endtime: number;
+  /** Who asked for it. */
+  seat: number;
+  /** By seat; who hasn't voted is missing. */
+  agreed: Record<number, boolean>;
+}
+
+/** One room of friends, from its making to the total result. The table comes with the first hand and plays all of them. */
+export class FriendRoom {
+  private readonly seats: (Occupant | undefined)[];
+  private readonly timers: Timers;
+  /** When the room closes at the latest, in seconds. */
+  private readonly endtime: number;
+  private table?: GameTable;
+  private scores = new RoomScores([]);
+  private vote?: Vote;
+  private stopVote = () => {};
+  private stopFilling = () => {};
+  /** Players who are still to see how the room ended. */
+  private readonly awaited = new Set<string>();
+  isOver = false;
+
+  constructor(
+    readonly number: number,
+    readonly plan: RoomPlan,
+    private readonly maker: RoomPlayer,
+    private readonly tools: RoomTools,
+  ) {
+    this.seats = Array.from({ length: plan.playerCount }, () => undefined);
+    this.timers = new Timers(tools.clock);
+    this.endtime = Math.floor((tools.clock.now() + OPEN_TIME) / 1000);
+    this.timers.after(OPEN_TIME, () => (this.hasBegun ? this.endVote(true) : this.disband()));
+    this.sit(maker);
+  }
+
+  get hasBegun(): boolean {
+    return this.table !== undefined;
+  }
+
+  get isFull(): boolean {
+    return !this.seats.includes(undefined);
+  }
+
+  has(uid: string): boolean {
+    return this.find(uid) !== undefined;
+  }
+
+  /** Whether a player who signs in is to be led here. */
+  awaits(uid: string): boolean {
+    return this.isOver ? this.awaited.has(uid) : this.has(uid);
+  }
+
+  sit(player: RoomPlayer): void {
+    const seat = this.seats.indexOf(undefined);
+    this.seats[seat] = { player, ready: false, isPresent: false };
+    const { name, fields } = seated(player, seat);
+    this.tellAll(name, fields);
+    this.stopFilling();
+  }
+
+  /** Leads the player to the room's table. */
+  sendStart(uid: string): void {
+    const { match } = this.plan;
+    this.tools.send(uid, 'cproto.StartClientAck', {
+      match_type: match.type,
+      game_type: match.game,
+      server_id: match.serverId,
+      match_id: match.id,
+      table_id: this.number,
+      score_base: String(this.scoreBase),
+      tax: '0',
+    });
+  }
+
+  /** The player's table scene is open: he hears how the room stands. */
+  enter(uid: string): void {
+    const occupant = this.find(uid);
+    if (!occupant) return;
+    occupant.isPresent = true;
+    const tell = (name: string, fields: Fields) => this.tools.send(uid, name, fields);
+    if (this.table) this.table.enter(uid);
+    else this.greet(tell);
+    if (this.isOver) return tell('cproto.FDResultAck', this.result());
+    if (!this.table?.playing) {
+      if (this.scores.hands > 0) tell('cproto.FDRoundResultAck', this.scores.round());
+      for (const [seat, other] of this.seats.entries()) if (other?.ready) tell('cproto.GameReadyAck', { seat, ready: true });
+    }
+    if (this.vote) tell('cproto.GameDissolveAck', { ...this.vote });
+  }
+
+  onMessage(uid: string, name: string, fields: Fields): void {
+    const occupant = this.find(uid);
+    if (!occupant || this.isOver) return;
+    if (name === 'cproto.GameReadyReq') this.makeReady(occupant);
+    else if (name === 'cproto.GameDissolveReq') this.takeVote(occupant, fields.agree === true);
+    else this.table?.onMessage(uid, name, fields);
+  }
+
+  /** The player is elsewhere or has lost his line. His seat stays his. */
+  stepAway(uid: string): void {
+    const occupant = this.find(uid);
+    if (!occupant?.isPresent) return;
+    occupant.isPresent = false;
+    this.table?.connectionLost(uid);
+    this.waitForReturn(occupant);
+  }
+
+  /** Only its maker may close the room. */
+  checkCancel(uid: string): void {
+    if (uid !== this.maker.uid) throw new Refusal(RefusalCode.notOpen, '只有房主可以解散房间');
+    this.checkNotBegun();
+  }
+
+  /** Before the first hand anybody may go, and with the maker goes the room. Later only a vote ends it. */
+  leave(uid: string): void {
+    if (!this.has(uid)) return;
+    if (!this.isOver) this.checkNotBegun();
+    this.forgetResult(uid);
+    this.tools.send(uid, 'cproto.GameExitAck', { uid });
+    if (this.isOver) return;
+    this.seats[this.seats.indexOf(this.find(uid))] = undefined;
+    if (uid === this.maker.uid) return this.disband();
+    this.tellAll('cproto.GameExitAck', { uid });
+    this.goOn();
+  }
+
+  /** The player has seen how the room ended. */
+  forgetResult(uid: string): void {
+    this.awaited.delete(uid);
+  }
+
+  close(): void {
+    this.isOver = true;
+    this.timers.stop();
+    this.table?.close();
+  }
+
+  private checkNotBegun(): void {
+    if (this.hasBegun) throw new Refusal(RefusalCode.notOpen, '牌局已经开始，想结束请发起解散投票');
+  }
+
+  private get occupants(): Occupant[] {
+    return this.seats.filter(occupant => occupant !== undefined);
+  }
+
+  /** The person with that id; the server's players have none of their own. */
+  private find(uid: string): Occupant | undefined {
+    return this.occupants.find(({ player }) => player.uid === uid && !player.bot);
+  }
+
+  private get scoreBase(): number {
+    return this.plan.rules.difen ?? 1;
+  }
+
+  /** What everybody is told of the room who comes to its table. */
+  private get notice(): Fields {
+    const { hands, rules, desn } = this.plan;
+    return { game_count: hands, creator: this.maker.uid, desn, fdproperty: { ...rules, endtime: this.endtime } };
+  }
+
+  private greet(tell: (name: string, fields: Fields) => void): void {
+    const { match, rules, playerCount } = this.plan;
+    const property = rulesFor(match.game, rules).property(this.scoreBase);
+    const table = { tableid: this.number, cur_game_count: 0, player_count: playerCount, property, ...this.notice };
+    const players = this.seats.map(occupant => occupant?.player);
+    for (const { name, fields } of greeting(table, players)) tell(name, fields);
+  }
+
+  private makeReady(occupant: Occupant): void {
+    if (occupant.ready || this.table?.playing) return;
+    occupant.ready = true;
+    this.tellAll('cproto.GameReadyAck', { seat: this.seats.indexOf(occupant), ready: true });
+    this.goOn();
+  }
+
+  /** Deals the next hand once everybody is ready and no vote runs. Free places are left to friends for a while. */
+  private goOn(): void {
+    this.stopFilling();
+    if (this.isOver || this.vote || this.table?.playing || this.occupants.some(({ ready }) => !ready)) return;
+    if (this.isFull) this.nextHand();
+    else this.stopFilling = this.timers.after(FILL_AFTER, () => this.fill());
+  }
+
+  private fill(): void {
+    const free = this.seats.filter(occupant => !occupant).length;
+    for (const player of serverPlayers(free, this.tools.random)) this.sit(player);
+    this.makeBotsReady();
+  }
+
+  private makeBotsReady(): void {
+    for (const occupant of this.occupants) if (occupant.player.bot) this.makeReady(occupant);
+  }
+
+  private nextHand(): void {
+    for (const occupant of this.occupants) occupant.ready = false;
+    this.table ??= this.openTable();
+    this.table.nextHand();
+  }
+
+  private openTable(): GameTable {
+    const { match, rules } = this.plan;
+    const { clock, random, botDelay, deal, send, log } = this.tools;
+    const players = this.occupants.map(({ player }) => ({ ...player, coins: 0 }));
+    this.scores = new RoomScores(players.map(({ uid }) => uid));
+    return createTable({
+      gameType: match.game,
+      matchId: match.id,
+      serverId: match.serverId,
+      tableId: this.number,
+      scoreBase: this.scoreBase,
+      rules,
+      players,
+      mayOwe: true,
+      room: this.notice,
+      present: this.occupants.filter(({ isPresent }) => isPresent).map(({ player }) => player.uid),
+      standsInFor: 'away',
+      clock,
+      random,
+      deal: { dealer: 0, ...deal?.(0) },
+      botDelay,
+      send,
+      onCoins: () => {},
+      onFinished: result => this.handOver(result),
+      onFault: error => {
+        log('table', `friend room closed after a fault: ${error.stack}`);
+        this.endVote(true);
+      },
+    });
+  }
+
+  private handOver(result: TableResult): void {
+    this.scores.add(result);
+    this.tellAll('cproto.FDRoundResultAck', this.scores.round());
+    if (this.scores.hands === this.plan.hands) {
+      if (this.vote) this.endVote(false);
+      return this.end();
+    }
+    for (const occupant of this.occupants) this.waitForReturn(occupant);
+    this.makeBotsReady();
+  }
+
+  /** Between two hands nobody waits long for somebody who is away. */
+  private waitForReturn(occupant: Occupant): void {
+    if (!this.hasBegun || this.isOver || occupant.isPresent || occupant.player.bot) return;
+    const { hands } = this.scores;
+    this.timers.after(READY_AFTER, () => {
+      if (!occupant.isPresent && this.scores.hands === hands) this.makeReady(occupant);
+    });
+  }
+
+  /** Closing a room that has begun takes everybody's word. The server's players give theirs at once, silence counts as yes. */
+  private takeVote(occupant: Occupant, agrees: boolean): void {
+    const seat = this.seats.indexOf(occupant);
+    if (!this.hasBegun || (this.vote ? seat in this.vote.agreed : !agrees)) return;
+    this.vote ??= this.openVote(seat);
+    this.vote.agreed[seat] = agrees;
+    this.tellAll('cproto.GameDissolveAck', { ...this.vote });
+    if (!agrees || Object.keys(this.vote.agreed).length === this.seats.length) this.endVote(agrees);
+  }
+
+  private openVote(seat: number): Vote {
+    const starttime = Math.floor(this.tools.clock.now() / 1000);
+    const bots = [...this.seats.keys()].filter(other => this.seats[other]!.player.bot);
+    this.stopVote = this.timers.after(VOTE_TIME, () => this.endVote(true));
+    return { starttime, endtime: starttime + VOTE_TIME / 1000, seat, agreed: Object.fromEntries(bots.map(bot => [bot, true])) };
+  }
+
+  private endVote(isPassed: boolean): void {
+    this.stopVote();
+    this.vote = undefined;
+    this.tellAll('cproto.GameDissolveResultAck', { dissovle: isPassed });
+    if (isPassed) this.end();
+    else this.goOn();
+  }
+
+  /** A hand that is cut off counts for nothing. */
+  private end(): void {
+    this.close();
+    for (const { player } of this.occupants) if (!player.bot) this.awaited.add(player.uid);
+    this.timers.after(RESULT_KEPT, () => this.awaited.clear());
+    this.tellAll('cproto.FDResultAck', this.result());
+    this.tools.onOver();
+  }
+
+  /** The room closes before its first hand. */
+  private disband(): void {
+    this.tellAll('cproto.GameDissolveResultAck', { dissovle: true });
+    this.close();
+    this.tools.onOver();
+  }
+
+  private result(): Fields {
+    const { desn } = this.plan;
+    return { tableid: this.number, owner_id: this.maker.uid, desn, ...this.scores.total() };
+  }
+
+  private tellAll(name: string, fields: Fields): void {
+    for (const { player, isPresent } of this.occupants) if (isPresent) this.tools.send(player.uid, name, fields);
+  }
+}

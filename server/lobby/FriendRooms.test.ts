@@ -1,0 +1,189 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { seededRandom } from '../table/random';
+import { ManualClock } from '../testing/ManualClock';
+import type { Fields } from '../transport/Connection';
+import type { Player } from './Accounts';
+import type { FriendRoom, RoomPlan } from './FriendRoom';
+import { FriendRooms } from './FriendRooms';
+import { MATCHES } from './matches';
+
+const roomMatch = (game: string) => MATCHES.find(match => match.game === game && match.type === 'fdtable')!;
+const plan = (rest: Partial<RoomPlan> = {}): RoomPlan => ({
+  match: roomMatch('mjxl'),
+  hands: 4,
+  playerCount: 4,
+  rules: { jushu: 4 },
+  desn: '4局',
+  ...rest,
+});
+const person = (uid: string) => ({ uid, nickname: uid, avatar: '1', items: {}, equipped: {} }) as unknown as Player;
+const [ann, ben, eve] = ['1', '2', '3'].map(person) as [Player, Player, Player];
+
+let clock: ManualClock;
+let rooms: FriendRooms;
+let room: FriendRoom;
+/** Outside the hands, by player. */
+let told: Record<string, { name: string; fields: Fields }[]>;
+
+const say = (player: Player, name: string, fields: Fields = {}) => {
+  const { id: matchid, serverId: serverid } = room.plan.match;
+  rooms.handle(player, { name: `cproto.${name}`, fields, route: '', id: 0, matchid, serverid, tableid: room.number });
+};
+const last = (player: Player, name: string) => told[player.uid]!.findLast(message => message.name === `cproto.${name}`)?.fields;
+const heardSince = (player: Player, act: () => void) => {
+  const before = told[player.uid]!.length;
+  act();
+  return told[player.uid]!.slice(before).map(({ name }) => name.slice('cproto.'.length));
+};
+const isPlaying = () => (last(ann, 'GameBeginAck')?.cur_game_count ?? 0) !== (last(ann, 'GameOverAck')?.cur_game_count ?? 0);
+const playHand = (...people: Player[]) => {
+  for (const player of people) say(player, 'GameReadyReq');
+  while (!isPlaying()) clock.runNext();
+  while (isPlaying()) clock.runNext();
+};
+
+function open(rest?: Partial<RoomPlan>): void {
+  room = rooms.create(ann, plan(rest));
+  say(ann, 'EnterGameReq');
+}
+function joinBen(): void {
+  rooms.join(ben, room.number);
+  say(ben, 'EnterGameReq');
+}
+
+beforeEach(() => {
+  clock = new ManualClock();
+  told = { 1: [], 2: [], 3: [] };
+  rooms = new FriendRooms({ clock, random: seededRandom(5), botDelay: () => 0 });
+  rooms.attach({
+    log: (_area, text) => expect.unreachable(text),
+    send: (uid, name, fields) => void (name !== 'cproto.TableMsgAck' && told[uid]!.push({ name, fields })),
+  });
+});
+
+it.each([
+  ['mjxl', 4],
+  ['mjsc', 3],
+  ['mjtdh', 4],
+  ['mjdz', 4],
+  ['mjhaeb', 4],
+])('plays %s from the first hand to the total result', (game, playerCount) => {
+  open({ match: roomMatch(game), playerCount });
+  joinBen();
+  for (let hand = 1; hand <= 4; hand++) {
+    playHand(ann, ben);
+    expect(last(ben, 'FDRoundResultAck')).toMatchObject({ cur_game_count: hand });
+  }
+  const { scores, player_data, rounds, ...result } = last(ben, 'FDResultAck') as Record<string, Record<string, string | number>>;
+  expect(result).toEqual({ tableid: room.number, game_count: 4, owner_id: ann.uid, desn: '4局' });
+  const won = Object.entries(scores!) as [string, number][];
+  expect(won).toHaveLength(playerCount);
+  const perHand = (rounds as unknown as string[]).map(text => JSON.parse(text) as Record<string, number>);
+  for (const [uid, score] of won) expect(perHand.reduce((sum, hand) => sum + hand[uid]!, 0)).toBe(score);
+  expect(won.reduce((sum, [, score]) => sum + score, 0)).toBe(0);
+  const counts = Object.values(player_data!).map(text => JSON.parse(String(text)));
+  for (const { hu, zimocount, jiepaocount } of counts) expect(hu).toBe(zimocount + jiepaocount);
+});
+
+describe('before the first hand', () => {
+  beforeEach(() => open());
+
+  it('leaves free places to friends for a while, then fills them', () => {
+    say(ann, 'GameReadyReq');
+    clock.advance(9000);
+    joinBen();
+    clock.advance(60_000);
+    expect(last(ann, 'GameBeginAck')).toBeUndefined();
+    say(ben, 'GameReadyReq');
+    expect(heardSince(ben, () => say(ben, 'GameReadyReq'))).toEqual([]);
+    clock.advance(10_000);
+    expect(last(ann, 'GameBeginAck')).toEqual({ cur_game_count: 1 });
+  });
+
+  it('lets a friend go, and ends when its maker goes', () => {
+    joinBen();
+    expect(heardSince(ann, () => rooms.leave(ben.uid))).toEqual(['GameExitAck']);
+    expect(room.has(ben.uid)).toBe(false);
+    joinBen();
+    expect(heardSince(ben, () => rooms.leave(ann.uid))).toEqual(['GameDissolveResultAck']);
+    expect(() => rooms.join(ben, room.number)).toThrow('房间不存在或已解散');
+  });
+
+  it('refuses who can’t sit down', () => {
+    expect(() => rooms.join(ben, 1)).toThrow('房间不存在或已解散');
+    expect(() => rooms.create(ann, plan())).toThrow(`您还在${room.number}号房间里`);
+    for (const uid of ['4', '5', '6']) rooms.join(person(uid), room.number);
+    expect(() => rooms.join(ben, room.number)).toThrow('坐满');
+    expect(rooms.join(ann, room.number)).toBe(room);
+  });
+});
+
+describe('once the first hand has begun', () => {
+  beforeEach(() => {
+    open();
+    joinBen();
+    for (const player of [ann, ben]) say(player, 'GameReadyReq');
+    clock.advance(10_000);
+  });
+
+  it('is closed to others, and nobody can just leave', () => {
+    expect(() => rooms.join(eve, room.number)).toThrow('已经开始');
+    expect(() => rooms.leave(ann.uid)).toThrow('解散投票');
+  });
+
+  it('ends by a vote that nobody refuses', () => {
+    say(ben, 'GameDissolveReq', { agree: false });
+    say(eve, 'GameDissolveReq', { agree: true });
+    expect(last(ann, 'GameDissolveAck')).toBeUndefined();
+
+    say(ben, 'GameDissolveReq', { agree: true });
+    expect(last(ann, 'GameDissolveAck')).toMatchObject({ seat: 1, agreed: { 1: true, 2: true, 3: true } });
+    say(ann, 'GameDissolveReq', { agree: false });
+    expect(last(ben, 'GameDissolveAck')).toMatchObject({ agreed: { 0: false } });
+    expect(last(ben, 'GameDissolveResultAck')).toEqual({ dissovle: false });
+
+    say(ann, 'GameDissolveReq', { agree: true });
+    clock.advance(121_000);
+    expect(last(ben, 'GameDissolveResultAck')).toEqual({ dissovle: true });
+    expect(last(ben, 'FDResultAck')).toMatchObject({ game_count: 0, scores: { 1: 0, 2: 0 } });
+  });
+
+  it('leads a player back in every phase', () => {
+    const comeBack = () =>
+      heardSince(ben, () => {
+        rooms.stepAway(ben.uid);
+        expect(rooms.resume(ben.uid)).toBe(true);
+        say(ben, 'EnterGameReq');
+      });
+    const atTable = ['StartClientAck', 'EnterGameAck', ...Array(4).fill('TablePlayerAck'), 'HisBeginAck', 'HisEndAck'];
+    expect(comeBack()).toEqual(atTable);
+    say(ann, 'GameDissolveReq', { agree: true });
+    expect(comeBack()).toEqual([...atTable, 'GameDissolveAck']);
+    say(ben, 'GameDissolveReq', { agree: false });
+    while (isPlaying()) clock.runNext();
+    expect(comeBack()).toEqual([...atTable, 'FDRoundResultAck', 'GameReadyAck', 'GameReadyAck']);
+    say(ann, 'GameDissolveReq', { agree: true });
+    say(ben, 'GameDissolveReq', { agree: true });
+    expect(comeBack()).toEqual([...atTable, 'FDResultAck']);
+    rooms.forgetResult(ben.uid);
+    expect(rooms.resume(ben.uid)).toBe(false);
+  });
+
+  it('waits for a player who is away, but not for long', () => {
+    rooms.stepAway(ben.uid);
+    while (isPlaying()) clock.runNext();
+    say(ann, 'GameReadyReq');
+    clock.advance(29_000);
+    expect(last(ann, 'GameBeginAck')).toEqual({ cur_game_count: 1 });
+    clock.advance(1000);
+    expect(last(ann, 'GameBeginAck')).toEqual({ cur_game_count: 2 });
+  });
+
+  it('is followed by another room for the same players', () => {
+    for (const player of [ann, ben]) say(player, 'GameDissolveReq', { agree: true });
+    const next = rooms.join(ben, room.number);
+    expect(next.plan).toBe(room.plan);
+    expect(rooms.join(ann, room.number)).toBe(next);
+    expect(() => rooms.join(eve, room.number)).toThrow('房间不存在或已解散');
+  });
+});
