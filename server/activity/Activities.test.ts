@@ -56,6 +56,9 @@ const play = (hands: number, hand = { won: false, isBroke: false }) => {
   for (let i = 0; i < hands; i++) server.lobby.activities.handPlayed(player, hand);
 };
 
+/** What came without being asked for. */
+const gifts = () => client.answers.filter(({ name }) => name === 'cproto.GiftArriveAck').map(({ ack }) => ack.items);
+
 describe('a claim', () => {
   it.each<[string, ActivityId, string, object]>([
     ['the sign-in', ActivityId.WEEKLY_CHECKIN, 'SevenSignRewardReq', { action: 'base', day: 1 }],
@@ -130,8 +133,27 @@ it('opens the boxes of a week in order and begins anew on Monday', async () => {
   const open = () => claim(ActivityId.WEEKLY_CHECKIN, 'SevenSignRewardReq', { action: 'milestone' });
   expect(await open()).toMatchObject({ panel: { milestone_mask: 1 }, items: { [EnumItem.COIN]: 200 } });
   expect(await open()).toBeUndefined();
-  clock.advance(6 * DAY);
+  clock.advance(DAY);
+  await sign(3);
+  clock.advance(5 * DAY);
   expect(await panel(ActivityId.WEEKLY_CHECKIN)).toMatchObject({ today_weekday: 1, signed_days: 0, milestone_mask: 0 });
+  // the second box was earned and not opened
+  await panel(ActivityId.WEEKLY_CHECKIN);
+  expect(gifts()).toEqual([{ [EnumItem.COIN]: 500 }]);
+});
+
+it('takes off what was lent for a day at its end, and helps a broke player in the hall', async () => {
+  await ask('ActsListReq', {});
+  await claim(ActivityId.NEW_USER_GIFT, 'NewUserGiftReq');
+  await client.ask(Route.account, 'cproto.EquipDecoReq', { category: 2, deco_id: 2 });
+  clock.advance(DAY + 60_000);
+  expect(player.equipped[2]).toBe(1);
+  await client.heard(({ name }) => name === 'cproto.UnequipDecoAck');
+
+  player.items[EnumItem.COIN] = 420;
+  await ask('ActsListReq', {});
+  await ask('ActsListReq', {});
+  expect([player.items[EnumItem.COIN], gifts()]).toEqual([20_000, [{ [EnumItem.COIN]: 19_580 }]]);
 });
 
 describe('hands', () => {
@@ -200,10 +222,11 @@ describe('what is paid for', () => {
     await client.heard(answer => answer.name === 'cproto.BuyMemberAck');
     expect(await account('MemberInfo')).toMatchObject({ type: 1, expire_time: (NOON + 30 * DAY) / 1000 });
     expect((await account('BuyMember', { type: 3 })).code).toBe(RefusalCode.nothingToClaim);
-    expect(player.items[EnumItem.COIN]).toBe(coins + 15_500);
+    expect(player.items[EnumItem.COIN]).toBe(coins + 15_000);
     clock.advance(DAY);
     await ask('ActsListReq', {});
-    expect(player.items[EnumItem.COIN]).toBe(coins + 16_000);
+    expect(player.items[EnumItem.COIN]).toBe(coins + 15_500);
+    expect(gifts()).toEqual([{ [EnumItem.COIN]: 500 }]);
 
     expect(await account('VipReward', { vip_level: 2 })).toMatchObject({ vip_level: 2, rewards: { [EnumItem.COIN]: 5000 } });
     for (const vip_level of [2, 3, 0, 33, 1.5]) expect((await account('VipReward', { vip_level })).code).toBe(RefusalCode.nothingToClaim);

@@ -27,6 +27,9 @@ export interface ActivityOptions {
   random: () => number;
 }
 
+/** How often is looked after decorations that have come to their end, in ms. */
+const DECORATION_CHECK = 60_000;
+
 const isEmpty = (items: Items) => Object.keys(items).length === 0;
 
 const MEMBER_PANEL = `${AnyTypeUrlPrefix}cproto.MemberPanelAck`;
@@ -175,6 +178,13 @@ export class Activities {
     this.lobby.send(player.uid, 'cproto.ItemsAck', { items: player.items });
   }
 
+  /** Gives what nobody has asked for, and says why. */
+  present(player: Player, reason: string, items: Items): void {
+    if (isEmpty(items)) return;
+    this.give(player, items);
+    this.lobby.send(player.uid, 'cproto.GiftArriveAck', { reason, items });
+  }
+
   private get(id: unknown): Activity<unknown> {
     const activity = this.all.find(entry => entry.id === id);
     if (!activity) throw new Refusal(RefusalCode.notOpen, '活动尚未开始');
@@ -187,8 +197,12 @@ export class Activities {
     const day = dayOf(now);
     const span = activity.renewed === 'daily' ? day : activity.renewed === 'weekly' ? weekOf(day) : 0;
     const records = (player.activities ??= {});
+    const before = records[activity.id];
     // a clock that was set back opens no day a second time
-    if (!records[activity.id] || records[activity.id]!.span < span) records[activity.id] = { span, state: activity.begin(day) };
+    if (!before || before.span < span) {
+      records[activity.id] = { span, state: activity.begin(day) };
+      if (before) this.present(player, `${activity.name}，上次没领的奖励`, activity.leftover?.(before.state as S) ?? {});
+    }
     return { player, state: records[activity.id]!.state as S, now, day, random, find: uid => this.lobby.find(uid) };
   }
 
@@ -218,9 +232,14 @@ export class Activities {
 
   /** What comes with the first visit of a day, and what ends with it. */
   private startDay(player: Player): void {
-    if (dropExpired(player, this.now)) this.lobby.send(player.uid, 'cproto.UnequipDecoAck', { equipped: player.equipped });
-    const reward = dailyMemberReward(player, this.now);
-    if (!isEmpty(reward)) this.give(player, reward);
+    this.takeOffExpired(player);
+    this.present(player, '超级会员，今天的金币', dailyMemberReward(player, this.now));
+  }
+
+  private takeOffExpired(player: Player): void {
+    if (!dropExpired(player, this.now)) return;
+    this.lobby.save(player);
+    this.lobby.send(player.uid, 'cproto.UnequipDecoAck', { equipped: player.equipped });
   }
 
   /** Tells a player who is there how his activities stand now. */
@@ -235,11 +254,13 @@ export class Activities {
   }
 
   private waitForTurn(): void {
-    this.cancelTurn = this.options.clock.after(nextTurn(this.now) - this.now, () => {
+    const turn = nextTurn(this.now);
+    this.cancelTurn = this.options.clock.after(Math.min(turn - this.now, DECORATION_CHECK), () => {
       this.waitForTurn();
       for (const uid of this.watched.keys()) {
         const player = this.lobby.find(uid);
-        if (player) this.refresh(player);
+        if (player && this.now >= turn) this.refresh(player);
+        else if (player) this.takeOffExpired(player);
       }
     });
   }

@@ -29,7 +29,7 @@ export interface Visit<S = unknown> {
 /** What a finished hand says about a player. */
 export interface PlayedHand {
   won: boolean;
-  /** He has too few coins left for any table. */
+  /** He has too few coins left for any table, or had none at its end. */
   isBroke: boolean;
 }
 
@@ -42,6 +42,8 @@ export interface Activity<S> {
   /** When the state begins anew; never when left out. */
   renewed?: 'daily' | 'weekly';
   begin(day: number): S;
+  /** What the player had earned and not collected when the state began anew: he gets it all the same. */
+  leftover?(state: S): Items;
   status(visit: Visit<S>): ActivityStatus;
   /** End of the activity in ms, for those that end. */
   endsAt?(visit: Visit<S>): number;

@@ -8,6 +8,7 @@ export const activityRequests: Handlers<PlayerCall> = {
   'cproto.ActsListReq': {
     service: 'activity',
     handle({ lobby, player, answer }) {
+      lobby.relieve(player);
       answer('cproto.ActsListAck', lobby.activities.list(player));
     },
   },

@@ -48,10 +48,10 @@ export function memberProduct(player: Player, type: unknown, now: number): strin
 
 export const isMemberProduct = (product: string): boolean => CARDS.some(card => card.product === product);
 
-/** A card that was paid for twice lasts for both times, and the better one counts. */
+/** A card that was paid for twice lasts for both times, and the better one counts. The daily reward begins on the next day. */
 export function becomeMember(player: Player, product: string, now: number): Items {
   const place = CARDS.findIndex(card => card.product === product);
-  const { type = 0, until = now, rewardedDay = 0 } = current(player, now) ?? {};
+  const { type = 0, until = now, rewardedDay = dayOf(now) } = current(player, now) ?? {};
   player.membership = { type: Math.max(type, place + 1), until: until + CARDS[place]!.days * DAY, rewardedDay };
   return CARDS[place]!.bonus;
 }

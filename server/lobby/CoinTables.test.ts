@@ -23,6 +23,9 @@ let player: Player;
 let told: string[];
 let last: Record<string, Fields>;
 let online: boolean;
+/** Whatever the player loses is his last coin. */
+let isLastCoin: boolean;
+let counted: { won: boolean; isBroke: boolean }[];
 
 const signUp = (match: MatchConfig) => {
   const check = () => tables.checkSignUp(player, match);
@@ -39,6 +42,8 @@ beforeEach(() => {
   told = [];
   last = {};
   online = true;
+  isLastCoin = false;
+  counted = [];
   player = { uid: '1', nickname: 'one', avatar: '1', items: { [EnumItem.COIN]: 40_000 }, equipped: {} } as unknown as Player;
   let tableId = 100000;
   const nextTableId = () => ++tableId;
@@ -58,9 +63,17 @@ beforeEach(() => {
       told.push(name);
       last[name.slice('cproto.'.length)] = fields;
     },
-    addCoins: (_player, delta) => (player.items[EnumItem.COIN]! += delta),
     save: () => {},
-    activities: { handPlayed: () => {}, give: (_player, items) => giveItems(player, items, 0) },
+    addCoins(_player, delta) {
+      player.items[EnumItem.COIN]! += delta;
+      return isLastCoin ? 0 : player.items[EnumItem.COIN]!;
+    },
+    relieve: () => {},
+    activities: {
+      handPlayed: (_player, hand) => counted.push(hand),
+      give: (_player, items) => giveItems(player, items, 0),
+      present: () => {},
+    },
   });
   signUp(BEGINNERS);
   tables.handle(player, { name: 'cproto.EnterGameReq', fields: {}, route: '', id: 1, tableid: 100001 });
@@ -77,6 +90,19 @@ it('seats a player who left a hand as soon as that is over', () => {
   leaveAndSignUp();
   while (heard('StartClientAck') < 2) clock.runNext();
   expect(tables.playersIn(DEARER)).toBe(1);
+});
+
+it.each([
+  ['counts for nothing, but its coins are told', false, []],
+  ['counts when everything was lost', true, [{ won: false, isBroke: true }]],
+])('ends a hand that the player has left: it %s', (_name, isBankrupt, hands) => {
+  clock.advance(1000);
+  const { [EnumItem.COIN]: coins = 0 } = player.items;
+  tables.leave(player);
+  isLastCoin = isBankrupt;
+  playAway();
+  expect(last.LeftHandAck).toEqual({ name: BEGINNERS.name, change: player.items[EnumItem.COIN]! - coins });
+  expect(counted).toEqual(hands);
 });
 
 it.each([

@@ -20,10 +20,13 @@ export interface TableLobby {
   addCoins(player: Player, delta: number): number;
   /** He hears nothing more until all that has changed is on disk. */
   save(player: Player): void;
+  relieve(player: Player): void;
   readonly activities: {
     handPlayed(player: Player, hand: { won: boolean; isBroke: boolean }): void;
     /** Gives items and tells the new totals. */
     give(player: Player, items: Record<number, number>): void;
+    /** The same for what he doesn't expect, with the reason. */
+    present(player: Player, reason: string, items: Record<number, number>): void;
   };
 }
 
@@ -56,6 +59,8 @@ interface Sitting {
   table: GameTable;
   /** Nobody watches any more: the server plays the hand to its end without pauses. */
   left: boolean;
+  /** Coins won and lost since then. */
+  changeSinceLeft: number;
   over: boolean;
   /** The player has lost all his coins in the hand; whatever he gets meanwhile is for the next table. */
   bankrupt: boolean;
@@ -122,6 +127,12 @@ export class CoinTables {
       check();
       this.open(player, match);
     };
+  }
+
+  /** A hand is being played that can still cost the player coins. */
+  holdsCoinsOf(uid: string): boolean {
+    const sitting = this.sittings.get(uid);
+    return sitting !== undefined && sitting.table.playing && !sitting.bankrupt;
   }
 
   /** After a sign-in: leads the player to the hand that still runs or to its result, if there is one. */
@@ -192,7 +203,7 @@ export class CoinTables {
     if (forPoints) for (const each of players) each.coins = WHEEL_POINTS + match.fee;
     // The player sits anywhere: the seat decides the dealer and the order, not the place on his screen.
     players.push(...players.splice(0, Math.floor(random() * players.length)));
-    const sitting: Sitting = { match, left: false, over: false, bankrupt: false, table: undefined! };
+    const sitting: Sitting = { match, left: false, changeSinceLeft: 0, over: false, bankrupt: false, table: undefined! };
     sitting.table = createTable({
       gameType: match.game,
       matchId: match.id,
@@ -211,14 +222,15 @@ export class CoinTables {
         if (uid !== player.uid || (forPoints && reason !== 'tax')) return;
         if (forPoints) stake(player, match.id, -delta);
         const left = this.lobby.addCoins(player, delta);
+        if (sitting.left) sitting.changeSinceLeft += delta;
         sitting.bankrupt = left === 0 && !forPoints;
         if (sitting.bankrupt) this.tellItems(player);
       },
       onFinished: result => {
         const won = result.seats.some(seat => seat.uid === player.uid && seat.wins > 0);
-        const isBroke = (player.items[EnumItem.COIN] ?? 0) < RELIEF.below;
-        // who walks out of a hand has not played it
-        if (!sitting.left) this.lobby.activities.handPlayed(player, { won, isBroke });
+        const isBroke = sitting.bankrupt || (player.items[EnumItem.COIN] ?? 0) < RELIEF.below;
+        // who walks out of a hand has not played it, unless it was over for him
+        if (!sitting.left || sitting.bankrupt) this.lobby.activities.handPlayed(player, { won, isBroke });
         this.handOver(player, sitting, result);
       },
       onFault: error => {
@@ -252,6 +264,9 @@ export class CoinTables {
     if (match.type === MatchTypeString.wheel) return this.endWheel(player, sitting, result);
     if (sitting.left) {
       this.tellItems(player);
+      const { changeSinceLeft: change } = sitting;
+      if (change !== 0) this.lobby.send(player.uid, 'cproto.LeftHandAck', { name: match.name, change });
+      this.lobby.relieve(player);
       return this.finish(player.uid, sitting);
     }
     sitting.over = true;
@@ -267,11 +282,16 @@ export class CoinTables {
 
   /** The place at the table decides the prize. To play again the player signs up again. */
   private endWheel(player: Player, sitting: Sitting, { seats }: TableResult): void {
+    const { activities } = this.lobby;
     const rank = 1 + seats.toSorted((a, b) => b.coins - a.coins).findIndex(({ uid }) => uid === player.uid);
     const bonus = prizeOf(WHEEL_PRIZES, rank);
     settleStake(player, sitting.match.id);
-    this.lobby.activities.give(player, bonus);
-    this.lobby.send(player.uid, 'cproto.BonusRewardAck', { cond: rank, bonus_type: 'rank', bonus });
+    this.lobby.save(player);
+    if (sitting.left) activities.present(player, `${sitting.match.name}，第${rank}名`, bonus);
+    else {
+      activities.give(player, bonus);
+      this.lobby.send(player.uid, 'cproto.BonusRewardAck', { cond: rank, bonus_type: 'rank', bonus });
+    }
     this.finish(player.uid, sitting);
   }
 

@@ -92,9 +92,6 @@ export class Lobby {
     connection.uid = player.uid;
     this.online.set(player.uid, connection);
     if (older && older !== connection) older.kick('您的账号已经在别处登录');
-    if ((player.items[EnumItem.COIN] ?? 0) >= RELIEF.below) return;
-    player.items[EnumItem.COIN] = RELIEF.coins;
-    this.save(player);
   }
 
   /** What follows the answer to a sign-in: the player's record, and the table he still sits at. */
@@ -126,6 +123,13 @@ export class Lobby {
     player.items[EnumItem.COIN] = coins;
     this.accounts.changed(player);
     return coins;
+  }
+
+  /** Whoever has too few coins for the smallest room gets some, once no hand can take them any more. */
+  relieve(player: Player): void {
+    const coins = player.items[EnumItem.COIN] ?? 0;
+    if (coins >= RELIEF.below || this.tables.holdsCoinsOf(player.uid)) return;
+    this.activities.present(player, '金币不够入座了，送您一些接着玩', { [EnumItem.COIN]: RELIEF.coins - coins });
   }
 
   kick(uid: string, reason: string): void {

@@ -1,7 +1,7 @@
 import { ActivityId, ActivityStatus } from '../../../src/activity/def/ActivityDef';
 import { weekdayOf } from '../../../src/activity/def/gameDay';
 import { SIGN_MILESTONES, SIGN_REWARDS } from '../../../src/activity/def/SevenSignDef';
-import { type Activity, nothingToClaim } from '../Activity';
+import { type Activity, addItems, type Items, nothingToClaim } from '../Activity';
 
 interface SignedDay {
   base: number;
@@ -19,12 +19,22 @@ interface SignedWeek {
 const signedDays = ({ days }: SignedWeek) => days.filter(day => day.base).length;
 const openBox = (week: SignedWeek) => SIGN_MILESTONES.findIndex(({ days }, bit) => !(week.mask & (1 << bit)) && signedDays(week) >= days);
 
+function takeBox(week: SignedWeek, box: number): Items {
+  week.mask |= 1 << box;
+  return SIGN_MILESTONES[box]!.reward;
+}
+
 export const sevenDaySign: Activity<SignedWeek> = {
   id: ActivityId.WEEKLY_CHECKIN,
   name: '七日签到',
   wire: 'SevenSign',
   renewed: 'weekly',
   answersWithPanel: true,
+  leftover(week) {
+    const boxes: Items = {};
+    for (let box = openBox(week); box >= 0; box = openBox(week)) addItems(boxes, takeBox(week, box));
+    return boxes;
+  },
   begin: () => ({ days: SIGN_REWARDS.map(() => ({ base: 0, video: 0, recharge: 0 })), mask: 0 }),
   status({ state, day }) {
     const today = state.days[weekdayOf(day) - 1]!;
@@ -42,8 +52,7 @@ export const sevenDaySign: Activity<SignedWeek> = {
       if (fields.action === 'milestone') {
         const box = openBox(state);
         if (box < 0) throw nothingToClaim('累计签到天数不足，无法领取里程碑奖励');
-        state.mask |= 1 << box;
-        return SIGN_MILESTONES[box]!.reward;
+        return takeBox(state, box);
       }
       const weekday = weekdayOf(day);
       if (fields.day !== weekday) throw nothingToClaim('只能领取今天的签到奖励');

@@ -29,7 +29,7 @@ const cproto = [
   'CancelRoomAck', 'JoinRoomAck', 'StartClientAck', 'FDResultAck', 'FDRoundResultAck', 'StageResultAck', 'StageProgressAck',
   'StageOverAck', 'RankListAck', 'SignupAck', 'SignoutAck', 'ContinueAck', 'RestAck', 'ExitMatchAck', 'BonusRewardAck',
   'SignupRemindAck', 'KnockoutCutoffAck', 'MatchBanruptAck', 'ActivityAck', 'ActsListAck', 'ActPanelAck', 'ActRewardAck',
-  'ActStatusAck', 'ActEventAck', 'NewbieWelfareArriveAck', 'ActPurchaseAck', 'PurchasePkgAck', 'BonusAck', 'MatchBonusAck',
+  'ActStatusAck', 'ActEventAck', 'NewbieWelfareArriveAck', 'GiftArriveAck', 'LeftHandAck', 'ActPurchaseAck', 'PurchasePkgAck', 'BonusAck', 'MatchBonusAck',
   'NeedPayAck', 'CreatePayOrderAck', 'QueryOrderAck', 'CancelOrderAck', 'ConfirmHonorPayAck', 'ConfirmHuaweiPayAck',
   'ConfirmApplePayAck',
 ] as const;

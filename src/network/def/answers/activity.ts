@@ -13,6 +13,8 @@ export const activityAnswers = {
   'cproto.ActRewardAck': inner,
   'cproto.ActStatusAck': answer({ activity_id: number, status: number }),
   'cproto.NewbieWelfareArriveAck': answer({ items: map(number) }),
+  /** What the house gives by itself, and why. */
+  'cproto.GiftArriveAck': answer({ reason: text, items: map(number) }),
   'cproto.ActPurchaseAck': answer({ package_id: number, items: map(number) }),
   'cproto.PurchasePkgAck': answer({ activity_id: number, pkg_id: number, items: map(number) }),
   'cproto.ActEventAck': bare,

@@ -139,6 +139,8 @@ export const matchAnswers = {
   'cproto.ContinueAck': bare,
   'cproto.RestAck': bare,
   'cproto.ExitMatchAck': bare,
+  /** A hand that went on without the player is over; `change`: coins that it brought him meanwhile. */
+  'cproto.LeftHandAck': answer({ name: text, change: number }),
   'cproto.MatchBanruptAck': bare,
 
   'cproto.FDResultAck': answer({
