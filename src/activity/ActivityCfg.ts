@@ -9,6 +9,8 @@ export interface ActivityCfgEntry {
   showInActivityList: boolean;
   /** Has a row on the welfare centre's page of free coins. */
   showInWelfare: boolean;
+  /** Nothing is left of it once it has been collected. */
+  isOnce?: boolean;
   /** What follows its window leads the player away: no other popup comes after it. */
   leadsOn?: boolean;
 }
@@ -20,10 +22,10 @@ const ALONE = { showInActivityList: false, showInWelfare: false };
 
 /** In the order in which their popups come. */
 const ENTRIES: readonly ActivityCfgEntry[] = [
-  { id: ActivityId.NEW_USER_GIFT, name: '新手礼包', prefabName: 'newUserGiftView.prefab', leadsOn: true, ...ALONE },
+  { id: ActivityId.NEW_USER_GIFT, name: '新手礼包', prefabName: 'newUserGiftView.prefab', leadsOn: true, isOnce: true, ...WELFARE },
   { id: ActivityId.BANKRUPT_GIFT, name: '破产礼包', prefabName: 'activity_bankrupt_gift.prefab', ...CENTRE },
   { id: ActivityId.SHARE_RED_PACKET, name: '分享红包', prefabName: 'welfare_red_pocket.prefab', ...WELFARE },
-  { id: ActivityId.NEW_USER_LOGIN, name: '新手登录礼', prefabName: 'activity_new_user_login.prefab', ...ALONE },
+  { id: ActivityId.NEW_USER_LOGIN, name: '新手登录礼', prefabName: 'activity_new_user_login.prefab', ...WELFARE },
   { id: ActivityId.WEEKLY_CHECKIN, name: '七日签到', prefabName: 'welfare_seven_day_sign.prefab', ...WELFARE },
   { id: ActivityId.LUCKY_SIGN, name: '幸运抽签', prefabName: 'welfare_lucky_sign.prefab', ...WELFARE },
   { id: ActivityId.MEAL_CHECKIN, name: '饭点打卡', prefabName: 'welfare_meal_checkin.prefab', ...WELFARE },

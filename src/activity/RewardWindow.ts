@@ -71,8 +71,16 @@ export abstract class RewardWindow<F extends TreeSource, P extends Won, D = Popu
     }
   }
 
-  /** The player has seen what he got. */
-  protected onCollected(): void {}
+  /** Nothing is left to collect here today. */
+  protected get isSpent(): boolean {
+    return false;
+  }
+
+  /** The player has seen what he got. A window that came by itself also goes by itself. */
+  protected onCollected(): void {
+    const { activityConfig } = (this._data ?? {}) as PopupOpenData;
+    if (activityConfig && this.isSpent) this._clickToHide();
+  }
 
   /** A refused claim is answered with the panel. */
   protected override onPanel(event: ActivityPanelEventData): void {

@@ -23,7 +23,7 @@ const POPUP_DELAY_FRAMES = 10;
 
 /** Where the player lands after signing in, and returns to from every table. */
 export class HallScene extends BaseScene<typeof tree, HallSceneOpenData | void> {
-  /** The activities' popups have had their turn in this hall. */
+  /** The activities' popups have had their turn on this visit. */
   private _hasCheckedPopup = false;
   private _isWaitingBankruptGiftCheck = false;
 
@@ -44,6 +44,7 @@ export class HallScene extends BaseScene<typeof tree, HallSceneOpenData | void> 
   override onDisable(): void {
     super.onDisable();
     this._isWaitingBankruptGiftCheck = false;
+    this._hasCheckedPopup = false;
     sdkconst.activityPopups?.cancelPendingLoginNotice();
     sdkconst.bankruptGift?.cancelHallFlow();
     sdkconst.sdkMgr.channel.getLogin()?.destroyUserInfoButton();
@@ -53,7 +54,9 @@ export class HallScene extends BaseScene<typeof tree, HallSceneOpenData | void> 
     super.addEvent();
     this.tap(this.parts.BtnMall, () => openWindow('MallView.prefab'));
     this.tap(this.parts.TextVer, () => Mgr.debugMgr.clickToOpen());
-    this.listen([ApiMsgEnum.PlayerInfoAck, ApiMsgEnum.RegisterAck].map(convertMsg2ViewMsg), this.checkPopupLater);
+    // the list tells of a bankruptcy in a hand that has ended without the player
+    const news = [ApiMsgEnum.PlayerInfoAck, ApiMsgEnum.RegisterAck, ApiMsgEnum.ActsListAck];
+    this.listen(news.map(convertMsg2ViewMsg), this.checkPopupLater);
   }
 
   /** Opens what the table before has asked for. */

@@ -1,4 +1,5 @@
 import { comp, Layout, node, Widget } from '../engine';
+import { ActivityCfg } from '../activity/ActivityCfg';
 import { ACTIVITY_REWARD_CLAIMED, ActivityId, ActivityStatus } from '../activity/def/ActivityDef';
 import { openWindow } from '../framework/helpers/openWindow';
 import { isApp, isWx } from '../framework/helpers/platform';
@@ -22,14 +23,9 @@ const ENTRIES = {
   Btn1yRecharge: 'activity_ice_break_view.prefab',
 } as const;
 
-const WELFARE = [
-  ActivityId.SHARE_RED_PACKET,
-  ActivityId.LUCKY_SIGN,
-  ActivityId.MEAL_CHECKIN,
-  ActivityId.WEEKLY_CHECKIN,
-  ActivityId.LUCKY_WHEEL,
-  ActivityId.DAILY_TASK,
-];
+const WELFARE = ActivityCfg.getAllEnabledActivities()
+  .filter(({ showInWelfare }) => showInWelfare)
+  .map(({ id }) => id);
 const ACTIVITIES = [
   ActivityId.SPECIAL_GIFTPACK,
   ActivityId.ICE_BREAKER,

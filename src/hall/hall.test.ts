@@ -222,6 +222,16 @@ describe('popups and what a table asks for', () => {
     expect(steps).toEqual(['gift', 'activities', 'gift']);
   });
 
+  it('have their turn again when the player comes back to a hall that was kept', () => {
+    openHall();
+    client.frames(10);
+    hall.removeFromParent();
+    steps.length = 0;
+    director.canvas.addChild(hall);
+    client.frames(10);
+    expect(steps).toEqual(['gift', 'activities']);
+  });
+
   it('wait for a signed-in player', () => {
     sdkconst.userinfo.userId = '';
     openHall();

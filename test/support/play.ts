@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { ActivityId } from '../../src/activity/def/ActivityDef';
-import { dayOf } from '../../src/activity/def/gameDay';
+import { dayOf, mealPeriodAt } from '../../src/activity/def/gameDay';
 
 /** Where things are on a page of 1280 by 720. */
 export const places = {
@@ -41,6 +41,8 @@ export async function tapUntil(page: Page, { x, y }: { x: number; y: number }, h
 
 /** Lets a player who signs in later find the hall free: the activities' daily popups count as seen. */
 export async function skipPopups(page: Page, uid = '100001'): Promise<void> {
-  const keys = Object.values(ActivityId).map(id => `activity_popup_day_${id}_${uid}`);
-  await page.evaluate(([names, day]) => names.forEach(name => localStorage.setItem(name, day)), [keys, String(dayOf(Date.now()))] as const);
+  const now = Date.now();
+  const shownOn = (id: unknown) => dayOf(now) + (id === ActivityId.MEAL_CHECKIN ? mealPeriodAt(now) : '');
+  const marks = Object.values(ActivityId).map(id => [`activity_popup_day_${id}_${uid}`, shownOn(id)] as const);
+  await page.evaluate(all => all.forEach(([name, day]) => localStorage.setItem(name, day)), marks);
 }

@@ -1,6 +1,7 @@
 import { node } from '../../engine';
 import { openWindow } from '../../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
+import { time } from '../../framework/timer/ZorvTime';
 import { BaseView } from '../../framework/ui/BaseView';
 import { button, picture, redDot, setCaption, setKind, setUsable, sprite, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
@@ -9,11 +10,17 @@ import { list } from '../../framework/ui/widgets/list';
 import { emptyNote, PAGE } from '../../framework/ui/pageScreen';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { ActivityCfg, type ActivityCfgEntry } from '../ActivityCfg';
+import { ActivityDataService, type ActivityPanelEventData } from '../ActivityDataService';
 import { ActivityMgr } from '../ActivityMgr';
 import { ActivityId, ActivityStatus } from '../def/ActivityDef';
+import { nextMealHour } from '../def/gameDay';
+import type { LuckyWheelPanel } from '../def/panels';
+import { hasVideo } from '../RewardWindow';
 
 /** Icon, its scale, and what there is to get. */
 const LOOKS: Partial<Record<ActivityId, [icon: string, scale: number, promise: string]>> = {
+  [ActivityId.NEW_USER_GIFT]: ['icon_new_user.png', 1, '欢迎来到牌桌，见面礼在这里领'],
+  [ActivityId.NEW_USER_LOGIN]: ['icon_new_user.png', 1, '新手七天，每天登录都有金币'],
   [ActivityId.SHARE_RED_PACKET]: ['red_packet.png', 0.42, '分享到微信群，拆50-200金币红包'],
   [ActivityId.WEEKLY_CHECKIN]: ['icon_sign.png', 1, '天天签到领金币，累计签到开宝箱'],
   [ActivityId.LUCKY_SIGN]: ['icon_welfare.png', 1, '每日免费抽签，好运金币带回家'],
@@ -24,6 +31,22 @@ const LOOKS: Partial<Record<ActivityId, [icon: string, scale: number, promise: s
 
 interface Chance extends ActivityCfgEntry {
   status: ActivityStatus;
+}
+
+/** Of these only videos are left once the day's own share has been collected. */
+const ENDS_IN_VIDEOS = [ActivityId.LUCKY_SIGN, ActivityId.WEEKLY_CHECKIN];
+
+/** When there is something again; undefined while there still is. */
+function pauseOf({ id, status }: Chance): string | undefined {
+  if (status === ActivityStatus.FULLY_CLAIMED) return '已完成';
+  if (status === ActivityStatus.CAN_CLAIM_REWARD) return undefined;
+  if (id === ActivityId.MEAL_CHECKIN) {
+    const hour = nextMealHour(time.getCurrentServerTime());
+    return hour ? `${hour}点再来` : '明天再来';
+  }
+  const wheel = ActivityMgr.getInstance().getActivityData(ActivityId.LUCKY_WHEEL)?.data as Partial<LuckyWheelPanel> | null | undefined;
+  const isInVideos = ENDS_IN_VIDEOS.includes(id) || (id === ActivityId.LUCKY_WHEEL && !!wheel?.match_rem);
+  return isInVideos && !hasVideo() ? '明天再来' : undefined;
 }
 
 const rowTree = () =>
@@ -42,7 +65,9 @@ class FreeCoinRow extends BaseView<typeof rowTree, Chance> {
     this.tap(this.parts.goBtn, () => openWindow(this._data.prefabName, { fromWelfareCenter: true }));
   }
 
-  override show({ id, name, status }: Chance): void {
+  override show(chance: Chance): void {
+    const { id, name, status } = chance;
+    const pause = pauseOf(chance);
     const { icon, name: title, promise, goBtn, redDot: dot } = this.parts;
     const [file, scale, words] = LOOKS[id] ?? ['icon_welfare.png', 1, ''];
     const waits = status === ActivityStatus.CAN_CLAIM_REWARD;
@@ -51,9 +76,9 @@ class FreeCoinRow extends BaseView<typeof rowTree, Chance> {
     title.string = name;
     promise.string = words;
     dot.node.active = waits;
-    setCaption(goBtn, status === ActivityStatus.FULLY_CLAIMED ? '已完成' : waits ? '领取' : '去看看');
+    setCaption(goBtn, pause ?? (waits ? '领取' : '去看看'));
     setKind(goBtn, waits ? 'gold' : 'jade');
-    setUsable(goBtn, status !== ActivityStatus.FULLY_CLAIMED);
+    setUsable(goBtn, !pause);
   }
 }
 
@@ -70,19 +95,30 @@ export const freeCoinChances = (): Chance[] =>
   ActivityCfg.getAllEnabledActivities()
     .filter(({ showInWelfare, prefabName }) => showInWelfare && sdkconst.assetManager.has(prefabName))
     .map(entry => ({ ...entry, status: ActivityMgr.getInstance().getActBrief(entry.id)?.status ?? ActivityStatus.NOT_ACTIVATED }))
-    .filter(({ status }) => status !== ActivityStatus.NOT_ACTIVATED)
+    .filter(({ status, isOnce }) => status !== ActivityStatus.NOT_ACTIVATED && !(isOnce && status === ActivityStatus.FULLY_CLAIMED))
     .sort((a, b) => RANKS.indexOf(a.status) - RANKS.indexOf(b.status));
 
 class WelfareFreeCoinView extends BaseView<typeof tree, void> {
   override addEvent(): void {
     super.addEvent();
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ActsListAck), this.show);
+    this.listen(ActivityDataService.getActPanelAckEventForActivity(ActivityId.LUCKY_WHEEL), this.onWheel);
+  }
+
+  override onEnable(): void {
+    super.onEnable();
+    ActivityDataService.getInstance().fetchActivityDetail(ActivityId.LUCKY_WHEEL);
   }
 
   override show(): void {
     const chances = freeCoinChances();
     this.parts.chances.setRecords(chances);
     this.parts.empty.active = chances.length === 0;
+  }
+
+  private onWheel({ panelPayload }: ActivityPanelEventData): void {
+    ActivityMgr.getInstance().setActivityData(ActivityId.LUCKY_WHEEL, { data: panelPayload });
+    this.show();
   }
 }
 

@@ -4,6 +4,7 @@ import { Button, director, Label, type Node, type Prefab } from '../../engine';
 import { installSpriteLoading } from '../../framework/asset/spriteLoading';
 import { sdkconst } from '../../framework/sdkconst';
 import { settings } from '../../framework/settings';
+import { time } from '../../framework/timer/ZorvTime';
 import type { BaseView } from '../../framework/ui/BaseView';
 import { mount } from '../../framework/ui/testing/mount';
 import { ResultState } from '../../channel/BaseChannel';
@@ -192,11 +193,12 @@ it("shows a new player's past, present and coming days", () => {
     points: 30,
   });
   const tasks = [task(1, 1, false), task(1, 2, true), task(2, 4, true), task(2, 5, false), task(4, 10, false), task(4, 11, false)];
-  tellPanel(ActivityId.NEWBIE_BONUS, { day: 2, points: 1200, expire_at: 0, tasks, milestones: [] });
+  const tell = (expire_at: number) => tellPanel(ActivityId.NEWBIE_BONUS, { day: 2, points: 1200, expire_at, tasks, milestones: [] });
+  tell(time.getCurrentSecond() + 7200);
   const states = () => ['task1', 'task2', 'task3'].map(name => window.findChild(name)!).filter(row => row.active).map(row => shown(row, 'btnqwc', 'btnywc', 'btnygq')); // prettier-ignore
   expect([read(window, 'lblhyf'), read(window, 'lbl_remain_time'), states()]).toEqual([
     '1200',
-    '活动已结束',
+    '剩余时间：2小时',
     [['btnqwc', 'btnywc'], ['btnqwc']],
   ]);
   press(window, 'day1');
@@ -207,6 +209,8 @@ it("shows a new player's past, present and coming days", () => {
     '第4开启任务，先来看看奖励',
     '活跃分x60',
   ]);
+  tell(0);
+  expect([read(window, 'lbl_remain_time'), states()]).toEqual(['活动已结束', [['btnywc'], ['btnygq']]]);
 });
 
 it('lets the popups go on and brings the welfare centre back, but not over a table', () => {

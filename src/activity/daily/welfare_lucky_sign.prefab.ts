@@ -36,16 +36,20 @@ class LuckySignPopupView extends RewardWindow<typeof tree, LuckySignState> {
     this.rest();
   }
 
+  protected override get isSpent(): boolean {
+    return !canDraw(this.panel);
+  }
+
   protected override showPanel(panel: LuckySignState | null): void {
     const { left, btn_cq, adMark } = this.parts;
     const count = panel?.left_count ?? 0;
     const isFree = panel?.next_action === 'free';
-    const canDraw = count > 0 && (isFree || hasVideo());
-    adMark.node.active = canDraw && !isFree;
-    setCaption(btn_cq, !panel || (canDraw && isFree) ? '免费抽签' : canDraw ? '再抽一次' : '明天再来');
+    const isOpen = canDraw(panel);
+    adMark.node.active = isOpen && !isFree;
+    setCaption(btn_cq, !panel || (isOpen && isFree) ? '免费抽签' : isOpen ? '再抽一次' : '明天再来');
     setKind(btn_cq, isFree || !panel ? 'red' : 'gold');
-    setUsable(btn_cq, canDraw && !this.isClaiming);
-    left.string = !panel ? '' : canDraw ? `今日还可抽签${hasVideo() ? count : 1}次` : '今日抽签已完成，每天都有免费好签';
+    setUsable(btn_cq, isOpen && !this.isClaiming);
+    left.string = !panel ? '' : isOpen ? `今日还可抽签${hasVideo() ? count : 1}次` : '今日抽签已完成，每天都有免费好签';
     if (this.isClaiming) this.shake();
     else this.rest();
   }
@@ -70,5 +74,9 @@ class LuckySignPopupView extends RewardWindow<typeof tree, LuckySignState> {
     node.angle = 0;
   }
 }
+
+/** After the free draw each one follows a video. */
+const canDraw = (panel: LuckySignState | null): boolean =>
+  panel !== null && panel.left_count > 0 && (panel.next_action === 'free' || hasVideo());
 
 export default view('welfare_lucky_sign', LuckySignPopupView, tree);

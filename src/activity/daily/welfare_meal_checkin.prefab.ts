@@ -72,6 +72,11 @@ class MealCheckinPopupView extends RewardWindow<typeof tree, MealCheckinPanel> {
     for (const meal of ['lunch', 'dinner'] as const) this.hear(this.parts[meal], 'checkIn', () => this.checkIn(meal));
   }
 
+  /** The other meal comes at its own time. */
+  protected override get isSpent(): boolean {
+    return true;
+  }
+
   protected override showPanel(panel: MealCheckinPanel | null): void {
     const now = WelfareCfg.getCurrentMealPeriod();
     for (const meal of ['lunch', 'dinner'] as const) {

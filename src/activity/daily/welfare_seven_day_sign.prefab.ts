@@ -61,6 +61,13 @@ class WelfareSevenDaySIgnView extends RewardWindow<typeof tree, SevenSignPanel> 
     this.boxes.forEach((award, place) => this.hear(award, 'click', () => this.openBox(place)));
   }
 
+  protected override get isSpent(): boolean {
+    const { panel } = this;
+    const { milestone_mask = 0, signed_days = 0 } = panel ?? {};
+    const hasBox = SIGN_MILESTONES.some(({ days }, place) => signed_days >= days && !(milestone_mask & (1 << place)));
+    return !hasBox && !this.cells.some((_, i) => signAction(dayOf(panel, i + 1)));
+  }
+
   protected override panelAfter({ panel }: SevenSignPanel): SevenSignPanel | null {
     return panel ?? null;
   }

@@ -28,6 +28,10 @@ export function mealPeriodAt(time: number): MealPeriod {
   return 'none';
 }
 
+/** Hour at which the day's next meal begins; undefined after the last one has begun. */
+export const nextMealHour = (time: number): number | undefined =>
+  [MEAL_HOURS.lunch[0], MEAL_HOURS.dinner[0]].find(hour => startOfDay(dayOf(time)) + hour * HOUR > time);
+
 /** The next moment at which an activity changes by itself: a new day, or a meal that begins or ends. */
 export function nextTurn(time: number): number {
   const midnight = startOfDay(dayOf(time));

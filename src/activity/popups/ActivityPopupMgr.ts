@@ -9,6 +9,7 @@ import { ActivityCfg, type ActivityCfgEntry } from '../ActivityCfg';
 import { ActivityMgr } from '../ActivityMgr';
 import { ActivityId } from '../def/ActivityDef';
 import { RedPacketStatus } from '../def/panels';
+import { HouseGifts } from './HouseGifts';
 import { LoginNotices } from './LoginNotices';
 import { openPopup, type OpenPopup } from './openPopup';
 import { checkCard, findCard, type ShareQuery, type ShowOptions } from './redPacketCard';
@@ -23,6 +24,7 @@ const TABLE_TIMEOUT = 20_000;
 export class ActivityPopupMgr implements ActivityPopups {
   private static instance: ActivityPopupMgr | null = null;
   private readonly notices = new LoginNotices(() => this.mayShow());
+  private readonly gifts = new HouseGifts(() => this.isPlayerFree());
   private queue: ActivityCfgEntry[] = [];
   private current: OpenPopup | null = null;
   /** A card is being asked about, or the list of activities is awaited. */
@@ -46,6 +48,7 @@ export class ActivityPopupMgr implements ActivityPopups {
       if (this.isAtTable()) this.tableExpectedUntil = 0;
     });
     sdkconst.msgCenter.on(UIStateType.Close, this, () => {
+      this.gifts.showNext();
       if (this.isHeld) this.showNext();
     });
   }
@@ -59,6 +62,7 @@ export class ActivityPopupMgr implements ActivityPopups {
   }
 
   checkAndShowPopups(): void {
+    this.gifts.showNext();
     if (this.isChecking || this.notices.isBusy) return console.log('正在处理登录通知或分享红包优先弹窗，忽略重复调用');
     this.notices.show(() => this.check(findCard(), () => this.startQueue()));
   }

@@ -123,6 +123,37 @@ describe('the popups of the hall', () => {
     expect(shown()).toEqual([SIGN_IN, DRAW]);
   });
 
+  it('offer dinner to who has seen lunch', () => {
+    const MEAL = 'welfare_meal_checkin.prefab';
+    list({ [ActivityId.WEEKLY_CHECKIN]: 3, [ActivityId.LUCKY_SIGN]: 3, [ActivityId.MEAL_CHECKIN]: 1 });
+    for (const [hour, times] of [
+      ['12:00', 1],
+      ['13:00', 1],
+      ['19:30', 2],
+    ] as const) {
+      vi.setSystemTime(Date.parse(`2024-03-05T${hour}:00+08:00`));
+      popups().checkAndShowPopups();
+      notices();
+      close(MEAL);
+      expect(shown().filter(name => name === MEAL)).toHaveLength(times);
+    }
+  });
+
+  it('let presents of the house come first, one by one, but not to a table', () => {
+    const REWARD = 'CommonAwardTips.prefab';
+    const give = (reason: string) => client.say('cproto.GiftArriveAck', { reason, items: { 1000: 500 } });
+    client.showScene(true);
+    give('一');
+    give('二');
+    expect(shown()).toEqual([]);
+    client.showScene(false);
+    popups().checkAndShowPopups();
+    expect(client.opened.map(view => view.data)).toEqual([{ rewards: [{ dtId: 1000, cbMount: 500, rsId: 0 }], tips: '一' }]);
+    sdkconst.uiManager.hideByName(REWARD);
+    close(REWARD);
+    expect(client.opened.at(-1)!.data).toMatchObject({ tips: '二' });
+  });
+
   it('stay away from the login scene', () => {
     popups().checkAndShowPopups();
     notices();

@@ -3,11 +3,15 @@ import { LocalStorageUtil } from '../../framework/utils/LocalStorageUtil';
 import { isBankruptGiftPending, markBankruptGiftShown } from '../bankrupt/pending';
 import { ActivityId, ActivityStatus } from '../def/ActivityDef';
 import { dayOf } from '../def/gameDay';
+import { WelfareCfg } from '../WelfareCfg';
 import type { ActBrief, ActivityRule } from './ActivityRule';
 
-/** Opens once a day while something waits to be collected. */
+/** Opens once a day, or once for each of a day's occasions, while something waits to be collected. */
 class DailyPopupRule implements ActivityRule {
-  constructor(readonly activityId: ActivityId) {}
+  constructor(
+    readonly activityId: ActivityId,
+    private readonly occasion = () => '',
+  ) {}
 
   shouldShowPopup(status?: ActivityStatus): boolean {
     return status === ActivityStatus.CAN_CLAIM_REWARD && LocalStorageUtil.getWithUID(this.key, '') !== this.today;
@@ -22,7 +26,7 @@ class DailyPopupRule implements ActivityRule {
   }
 
   private get today(): string {
-    return String(dayOf(time.getCurrentServerTime()));
+    return dayOf(time.getCurrentServerTime()) + this.occasion();
   }
 }
 
@@ -39,13 +43,7 @@ const piggyBank: ActivityRule = {
   shouldShowPopup: status => status === ActivityStatus.PARTIALLY_CLAIMED,
 };
 
-const DAILY = [
-  ActivityId.NEW_USER_LOGIN,
-  ActivityId.LUCKY_SIGN,
-  ActivityId.MEAL_CHECKIN,
-  ActivityId.WEEKLY_CHECKIN,
-  ActivityId.NEW_USER_GIFT,
-];
+const DAILY = [ActivityId.NEW_USER_LOGIN, ActivityId.LUCKY_SIGN, ActivityId.WEEKLY_CHECKIN, ActivityId.NEW_USER_GIFT];
 /** Their windows open only when the player asks for them. */
 const SILENT = [
   ActivityId.SPECIAL_GIFTPACK,
@@ -59,6 +57,7 @@ const SILENT = [
 export const activityRules: readonly ActivityRule[] = [
   bankruptGift,
   piggyBank,
+  new DailyPopupRule(ActivityId.MEAL_CHECKIN, WelfareCfg.getCurrentMealPeriod),
   ...DAILY.map(id => new DailyPopupRule(id)),
   ...SILENT.map(activityId => ({ activityId })),
 ];

@@ -2,6 +2,7 @@ import { Sprite } from '../../engine';
 import { openWindow } from '../../framework/helpers/openWindow';
 import { showToast } from '../../framework/helpers/toast';
 import { formatDateStringChinese } from '../../framework/timer/timeTexts';
+import { time } from '../../framework/timer/ZorvTime';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseWindow } from '../../framework/ui/BaseView';
 import { dim, picture, pictureButton, sheet, sprite, text } from '../../framework/ui/kit';
@@ -14,6 +15,8 @@ import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EnumItem } from '../../services/def/ItemDef';
 import { OrderGate } from '../../shop/RequestGate';
 
+/** ms; nobody looks at his card for longer. */
+const LONGEST_WAIT = 3_600_000;
 /** ms in which a second tap is no second order */
 const ORDER_TIMEOUT = 3000;
 
@@ -76,7 +79,10 @@ class SuperMemberView extends BaseWindow<typeof tree, void> {
   }
 
   override show(): void {
-    this.parts.btnBuy.interactable = false;
+    const { btnBuy, memberStatus, lblexpire } = this.parts;
+    btnBuy.interactable = false;
+    memberStatus.string = lblexpire.string = '';
+    this.info = null;
     sdkconst.accountSystem.MemberInfoReq();
   }
 
@@ -86,6 +92,8 @@ class SuperMemberView extends BaseWindow<typeof tree, void> {
     memberStatus.string = info.type ? `当前会员：${nameOf(info.type)}` : '未开通会员';
     lblexpire.string = info.type && info.expire_time > 0 ? `到期时间：${formatDateStringChinese(info.expire_time)}` : '';
     this.showOffer();
+    const left = info.expire_time * 1000 - time.getCurrentServerTime();
+    if (info.type && left > 0 && left < LONGEST_WAIT) sdkconst.timer.once(left, this, () => sdkconst.accountSystem.MemberInfoReq());
   }
 
   private showOffer(): void {

@@ -45,7 +45,7 @@ class NewUserLoginPopupView extends RewardWindow<typeof tree, NewUserLoginPanel>
     const { day, amount, btn_lq, btn_double } = this.parts;
     const canClaim = panel?.claimed === false && !this.isClaiming;
     const [reward] = toRewards(panel?.rewards);
-    day.string = panel ? `登录第${panel.day}天，今天的礼物是` : '';
+    day.string = panel ? `新手第${panel.day}天，今天的礼物是` : '';
     amount.string = reward ? `${reward.cbMount}金币` : '';
     btn_double.node.active = hasVideo();
     setUsable(btn_lq, canClaim);

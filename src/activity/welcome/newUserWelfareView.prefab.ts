@@ -16,6 +16,7 @@ import { toRewards } from '../rewards';
 import { missionRow } from './MissionRow';
 
 const DAYS = { day1: '第1天', day2: '第2天', day3: '第3天', day4: '第4天', day5: '第5天', day6: '第6天', day7: '第7天' } as const;
+const LAST_DAY = 7;
 const MOST_POINTS = 1000;
 const BAR = { x: 126, y: 126, width: 690 };
 
@@ -83,14 +84,15 @@ class NewUserWelfareView extends ActivityWindow<typeof tree, NewbieBonusPanel> {
       const [reward] = toRewards(milestones[i]?.rewards);
       if (reward) fillSlot(place, 'icon', reward.dtId, 'lbl_amount', `x${reward.cbMount}`);
     });
-    dayToggleContainer.chosen = `day${Math.min(Math.max(day, 1), 7)}` as keyof typeof DAYS;
+    dayToggleContainer.chosen = `day${Math.min(Math.max(day, 1), LAST_DAY)}` as keyof typeof DAYS;
     this.showDay(day);
   }
 
   private showDay(day: number): void {
     const { panel, rows } = this;
     const tasks = panel?.tasks?.filter(task => task.day === day) ?? [];
-    const today = panel?.day ?? 1;
+    const isOver = panel !== null && !(panel.expire_at > 0);
+    const today = isOver ? LAST_DAY + 1 : (panel?.day ?? 1);
     const isAhead = panel !== null && day > today;
     rows.forEach((task, i) => {
       task.node.active = !isAhead && !!tasks[i];

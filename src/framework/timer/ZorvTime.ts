@@ -17,5 +17,5 @@ export const time = {
   getCurrentMillis: (): number => Date.now(),
 
   /** Whether a time in ms lies on the current calendar day. */
-  isToday: (timestamp: number): boolean => new Date(timestamp).toDateString() === new Date().toDateString(),
+  isToday: (timestamp: number): boolean => new Date(timestamp).toDateString() === new Date(time.getCurrentServerTime()).toDateString(),
 };

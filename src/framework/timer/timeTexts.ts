@@ -1,3 +1,5 @@
+import { time } from './ZorvTime';
+
 const pad = (value: number) => String(value).padStart(2, '0');
 
 const FIELDS: Record<string, (date: Date) => string> = {
@@ -49,7 +51,7 @@ export function getMatchStartPointPrompt(span: number): string {
 
 /** Time left until a moment in ms, such as "1天2小时3分"; "0分" when it has passed. */
 export function formatRemainingTime(target: number): string {
-  const { days, hours, minutes } = split((target - Date.now()) / 1000);
+  const { days, hours, minutes } = split((target - time.getCurrentServerTime()) / 1000);
   const text = (days > 0 ? days + '天' : '') + (hours > 0 ? hours + '小时' : '');
   return minutes > 0 || text === '' ? text + minutes + '分' : text;
 }

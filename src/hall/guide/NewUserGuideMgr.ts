@@ -1,3 +1,4 @@
+import type { PopupOpenData } from '../../activity/ActivityWindow';
 import { ActivityPopupMgr } from '../../activity/popups/ActivityPopupMgr';
 import { openWindow } from '../../framework/helpers/openWindow';
 import { sdkconst } from '../../framework/sdkconst';
@@ -14,6 +15,8 @@ export class NewUserGuideMgr {
   /** The player is being led to his first game. */
   isForceGuide = false;
   private _returnedFromGame = false;
+  /** The gift came by itself, so that the way to the first game follows it. */
+  private leadsOn = true;
 
   /** He has come back from a table and needs no more pointing. */
   get returnedFromGame(): boolean {
@@ -23,12 +26,16 @@ export class NewUserGuideMgr {
   init(): void {
     const { msgCenter } = sdkconst;
     msgCenter.on(UIStateType.Open, this, ({ prefabName }: UIStateData) => {
-      if (prefabName === GIFT) this.isNewUserGuide = true;
+      if (prefabName === GIFT) {
+        this.isNewUserGuide = true;
+        const { fromWelfareCenter } = (sdkconst.uiManager.getUIDataByName(GIFT)?.inputParam.data ?? {}) as PopupOpenData;
+        this.leadsOn = !fromWelfareCenter;
+      }
       if (prefabName === GUIDE) this.isForceGuide = true;
     });
     msgCenter.on(UIStateType.Close, this, ({ prefabName }: UIStateData) => {
       // the gift also closes when a table or the login scene opens
-      if (prefabName === GIFT && ActivityPopupMgr.getInstance().mayShow()) openWindow('newUserForceGuideView.prefab');
+      if (prefabName === GIFT && this.leadsOn && ActivityPopupMgr.getInstance().mayShow()) openWindow('newUserForceGuideView.prefab');
     });
     for (const event of [MahjongUIEvent.EVENT_FROM_GAME, UIEventIds.EVENT_FROM_GAME])
       msgCenter.on(event, this, () => void (this._returnedFromGame = true));

@@ -65,6 +65,8 @@ type PassedOn =
   | 'cproto.PurchasePkgAck'
   | 'cproto.ActStatusAck'
   | 'cproto.NewbieWelfareArriveAck'
+  | 'cproto.GiftArriveAck'
+  | 'cproto.LeftHandAck'
   | 'cproto.SignupAck'
   | 'cproto.SignoutAck'
   | 'cproto.CancelRoomAck'

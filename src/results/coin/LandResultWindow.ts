@@ -3,6 +3,7 @@ import { ActivityMgr } from '../../activity/ActivityMgr';
 import { ACTIVITY_REWARD_CLAIMED, ActivityId, ActivityStatus } from '../../activity/def/ActivityDef';
 import type { NewbieBonusPanel } from '../../activity/def/panels';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
+import { time } from '../../framework/timer/ZorvTime';
 import { MahjongSoundProxy } from '../../mahjong/effects/MahjongSoundProxy';
 import { currentTable } from '../../mahjong/model/currentTable';
 import { MahjongEventDef } from '../../mahjong/model/def/MahjongEventDef';
@@ -77,7 +78,7 @@ export class LandResultWindow extends WaysOnWindow<typeof tree> {
     const brief = ActivityMgr.getInstance().getActBrief(ActivityId.NEWBIE_BONUS) as { status: number; end_ts?: unknown } | undefined;
     if (!brief || brief.status === ActivityStatus.NOT_ACTIVATED) return;
     const end = Number(brief.end_ts);
-    if (Number.isFinite(end) && end > 0 && end * 1000 <= Date.now()) return;
+    if (Number.isFinite(end) && end > 0 && end * 1000 <= time.getCurrentServerTime()) return;
     ActivityDataService.getInstance().fetchActivityDetail(ActivityId.NEWBIE_BONUS);
   }
 

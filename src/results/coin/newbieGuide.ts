@@ -1,5 +1,6 @@
 import type { NewbieBonusPanel, NewbieTask } from '../../activity/def/panels';
 import { WelfareDef } from '../../activity/def/WelfareDef';
+import { time } from '../../framework/timer/ZorvTime';
 import { Mgr } from '../../hall/Mgr';
 import { itemsText } from '../../services/def/ItemDef';
 
@@ -28,7 +29,7 @@ export function isGuideNeeded(panel: Panel): boolean {
 
 function _firstOngoingTask(panel: Panel): NewbieTask | undefined {
   const { day = 0, expire_at, tasks } = panel ?? {};
-  const isOver = expire_at === 0 || (expire_at !== undefined && expire_at > 0 && expire_at * 1000 <= Date.now());
+  const isOver = expire_at === 0 || (expire_at !== undefined && expire_at > 0 && expire_at * 1000 <= time.getCurrentServerTime());
   if (day < 1 || day > LAST_DAY || isOver || !WelfareDef.mahjongMissionByDay[day]) return undefined;
   return tasks?.find(task => task.day === day && !task.granted);
 }

@@ -18,6 +18,7 @@ const ANSWERS = [
   ApiMsgEnum.PurchasePkgAck,
   ApiMsgEnum.ActStatusAck,
   ApiMsgEnum.NewbieWelfareArriveAck,
+  ApiMsgEnum.GiftArriveAck,
 ] as const;
 
 /** The wire form of the activities. It knows none of them: their windows build the operations and read the answers. */

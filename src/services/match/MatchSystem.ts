@@ -50,6 +50,10 @@ export class MatchSystem extends BaseSystem {
     this.hear(ApiMsgEnum.SignoutAck, answer => this.tell('取消报名比赛成功', answer));
     this.hear(ApiMsgEnum.CancelRoomAck, answer => this.tell('解散房间成功', answer));
     this.hear(ApiMsgEnum.SignupRemindAck, answer => this.tell(`您报名的比赛还有${answer.remain_sec}秒开始`, answer));
+    this.hear(ApiMsgEnum.LeftHandAck, answer => {
+      const { name, change } = answer;
+      return this.tell(`${name}那一局由系统打完了，您离开后${change > 0 ? '赢' : '输'}了${Math.abs(change)}金币`, answer);
+    });
     for (const name of [ApiMsgEnum.MatchBonusAck, ApiMsgEnum.MatchMetaAck, ApiMsgEnum.MySignupAck]) {
       this.hear(name, answer => answer);
     }
