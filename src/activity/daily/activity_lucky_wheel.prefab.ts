@@ -1,6 +1,7 @@
 import { node } from '../../engine';
 import { openWindow } from '../../framework/helpers/openWindow';
 import { UIUtil } from '../../framework/helpers/UIUtil';
+import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { button, dim, picture, pictureButton, redDot, richText, setUsable, sheet, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
@@ -69,6 +70,7 @@ class LuckyWheelView extends RewardWindow<typeof tree, LuckyWheelPanel> {
   /** What was won is shown, even to a player who doesn't wait for the wheel. */
   override onDisable(): void {
     super.onDisable();
+    releasePurse();
     if (!this.prize) return;
     this.parts.content.stop();
     const { prize } = this;
@@ -77,6 +79,8 @@ class LuckyWheelView extends RewardWindow<typeof tree, LuckyWheelPanel> {
   }
 
   protected override showPanel(panel: LuckyWheelPanel | null): void {
+    if (this.isClaiming || this.prize) sdkconst.userinfo.hold();
+    else releasePurse();
     const { content, lbl_records, text: goalText, lbl_match_count } = this.parts;
     const goal = panel?.goal || GOAL;
     if (Array.isArray(panel?.wheel)) content.fill(panel.wheel);
@@ -130,6 +134,11 @@ class LuckyWheelView extends RewardWindow<typeof tree, LuckyWheelPanel> {
     if (this.panel?.video_rem) UIUtil.showGameLabelTips('没有可用的抽奖机会');
     else this.claimByVideo(ApiMsgEnum.EngageRewardReq, { action: 'video' }, '观看完整广告才能获得抽奖机会');
   }
+}
+
+/** What was won is in the purse when the wheel stands still. */
+function releasePurse(): void {
+  if (sdkconst.userinfo.release()) sdkconst.msgCenter.notify(convertMsg2ViewMsg(ApiMsgEnum.ItemsAck));
 }
 
 /** Names are other players' own words and must not count as markup. */

@@ -101,14 +101,17 @@ describe('lucky wheel', () => {
   it('stops on what was won, turn after turn, and shows the prize only then', () => {
     const window = open(luckyWheel);
     const disc = window.findChild('content')!;
+    sdkconst.userinfo.coin = 1000;
     tellPanel(ActivityId.LUCKY_WHEEL, { wheel, goal: 5, cur_count: 7 });
     for (const [cell, { items }] of wheel.entries()) {
       const before = disc.angle;
       press(window, 'btn_lottery_draw');
+      client.say('cproto.ItemsAck', { items: { 1000: 1001 + cell } });
       pay(ActivityId.LUCKY_WHEEL, { items });
       director.tick(1);
-      expect([gifts().length, canPress(window, 'btn_lottery_draw')]).toEqual([cell, false]);
+      expect([gifts().length, canPress(window, 'btn_lottery_draw'), sdkconst.userinfo.coin]).toEqual([cell, false, 1000 + cell]);
       turn();
+      expect(sdkconst.userinfo.coin).toBe(1001 + cell);
       expect(Math.round(disc.angle % 360)).toBe(22 + 45 * cell);
       expect(disc.angle - before).toBeGreaterThanOrEqual(4 * 360);
       expect(gifts().length).toBe(cell + 1);

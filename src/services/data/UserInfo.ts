@@ -51,9 +51,26 @@ export class UserInfo {
   realname = '';
   idcard = '';
 
+  /** Amounts that have arrived while they were held back. */
+  private held: ItemMap | null = null;
+
   /** Takes over the amounts an item map names; other items aren't kept here. */
   Update(items: ItemMap | null | undefined): void {
-    this.applyItems(items, (_old, amount) => amount);
+    if (this.held) Object.assign(this.held, items);
+    else this.applyItems(items, (_old, amount) => amount);
+  }
+
+  /** Until `release` the purse stays as it is, so that it can't tell a prize before the player sees it. */
+  hold(): void {
+    this.held ??= {};
+  }
+
+  /** False when nothing was held back. */
+  release(): boolean {
+    const { held } = this;
+    this.held = null;
+    this.Update(held);
+    return held !== null;
   }
 
   /** Like `Update`, but adds; the claim marks are no amount and are replaced. */
