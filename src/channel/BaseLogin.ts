@@ -56,10 +56,10 @@ export abstract class BaseLogin {
   /** Takes away the platform's invisible button over the hall, where there is one. */
   destroyUserInfoButton(): void {}
 
-  /** Asks for the player's name and picture, where the platform has them. */
-  requirePrivacyAuthorize(): void {}
+  /** In the hall: asks for the player's name and picture, where the platform has them. `head` tells where his head is by then. */
+  requirePrivacyAuthorize(_head: () => Rect): void {}
 
-  /** The same at the player's wish, who has touched `place`, in points of the screen. `LoadingState` tells how it goes. */
+  /** The same at the player's wish, who has touched `place`. `LoadingState` tells how it goes. */
   syncUserInfo(_place: Rect): void {}
 
   /** The store's answers, as its callback object hands them on. */

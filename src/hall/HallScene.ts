@@ -1,6 +1,7 @@
 import { assets } from '../engine';
 import { GameConfig } from '../framework/GameConfig';
 import { openWindow } from '../framework/helpers/openWindow';
+import { screenPlaceOf } from '../framework/helpers/platform';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { BaseScene } from '../framework/ui/BaseView';
 import { MahjongSoundProxy } from '../mahjong/effects/MahjongSoundProxy';
@@ -36,7 +37,8 @@ export class HallScene extends BaseScene<typeof tree, HallSceneOpenData | void> 
     MahjongSoundProxy.Instance.playBg(MahjongSoundDef.BG_LOBBY);
     MahjongSoundProxy.Instance.playWelcomeEffect();
     if (sdkconst.userinfo.userId) this.checkPopupLater();
-    sdkconst.sdkMgr.channel.getLogin()?.requirePrivacyAuthorize();
+    const head = this.node.findChild('HeadNode')!;
+    sdkconst.sdkMgr.channel.getLogin()?.requirePrivacyAuthorize(() => screenPlaceOf(head));
     Mgr.launchMgr.setLaunchOptions();
     sdkconst.lazyLoadManager.addLazyLoad(EFFECTS, EFFECTS_PRIORITY, assets.index.getBundleResList(EFFECTS), true, false, 'skeleton');
   }

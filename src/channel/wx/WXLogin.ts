@@ -20,8 +20,8 @@ export class WXLogin extends StoreLogin<string> {
     super('[WXLogin]', [ApiMsgEnum.WxLoginAck]);
   }
 
-  override requirePrivacyAuthorize(): void {
-    void this.profile.requirePrivacyAuthorize();
+  override requirePrivacyAuthorize(head: () => Rect): void {
+    void this.profile.requirePrivacyAuthorize(head);
   }
 
   override syncUserInfo(place: Rect): void {

@@ -1,12 +1,10 @@
 import { sdkconst } from '../../framework/sdkconst';
+import { UIStateType } from '../../framework/ui/UIEnum';
 import { StorageUtil } from '../../framework/utils/StorageUtil';
 import { host, type PlatformUserInfo, type Rect, type UserInfoButton } from '../../host';
 import { ask } from '../../host/minigame/ask';
 import { LoadingState, type LoadingStateChange } from '../../network/def/EventDef';
 import { StorageKeyDef } from '../../services/def/StorageKeyDef';
-
-/** Where the player's head is in the hall, in points of the screen. */
-const HEAD: Rect = { x: 60, y: 15, width: 130, height: 130 };
 
 const BUTTON_STYLE = {
   backgroundColor: '',
@@ -38,12 +36,21 @@ export class WXProfile {
   /** The screen that wants the button is open. */
   private isWanted = false;
 
-  constructor(private readonly tell: (change: LoadingStateChange & { userInfo?: PlatformUserInfo }) => void) {}
+  /** Windows lie over the button's place, but the platform draws it over them. */
+  private isBelowWindows = false;
+
+  constructor(private readonly tell: (change: LoadingStateChange & { userInfo?: PlatformUserInfo }) => void) {
+    for (const event of [UIStateType.Open, UIStateType.Close]) sdkconst.msgCenter.on(event, this, this.makeWay);
+  }
 
   /** In the hall, without a word. */
-  async requirePrivacyAuthorize(): Promise<void> {
+  async requirePrivacyAuthorize(head: () => Rect): Promise<void> {
     if (this.userInfoAuthorized_) return;
-    await this.request(() => this.wxCreateUserInfoButton(HEAD));
+    await this.request(() => {
+      this.wxCreateUserInfoButton(head());
+      this.isBelowWindows = true;
+      this.makeWay();
+    });
   }
 
   /** The player asks for it. Where he has to allow it first he is told why, and touches the same `place` once more. */
@@ -136,11 +143,18 @@ export class WXProfile {
     const button = host.miniGame?.createUserInfoButton?.({ type: 'text', text: '', style });
     if (!button) return;
     this.currentUserInfoButton_ = button;
+    this.isBelowWindows = false;
     button.onTap(({ userInfo }) => {
       this.removeButton();
       if (userInfo) void this.wxGetUserInfo();
       else this.tell({ state: LoadingState.GET_USER_INFO_FAIL });
     });
+  }
+
+  private makeWay(): void {
+    if (!this.isBelowWindows) return;
+    if (sdkconst.uiManager.hasWindow()) this.currentUserInfoButton_?.hide();
+    else this.currentUserInfoButton_?.show();
   }
 
   private removeButton(): void {

@@ -139,6 +139,7 @@ describe('rewarded videos', () => {
 });
 
 describe("the player's name and picture", () => {
+  const head = () => ({ x: 20, y: 10, width: 50, height: 50 });
   const userInfo = { nickName: '阿榕', avatarUrl: 'https://a/b.png' };
   let taps: ((result: object) => void)[];
   let places: object[];
@@ -157,7 +158,7 @@ describe("the player's name and picture", () => {
       createUserInfoButton({ style: { left, top, width, height } }: { style: Record<string, number> }) {
         buttons++;
         places.push([left, top, width, height]);
-        return { onTap: (listener: () => void) => taps.push(listener), hide() {}, destroy: () => buttons-- };
+        return { onTap: (listener: () => void) => taps.push(listener), show() {}, hide() {}, destroy: () => buttons-- };
       },
     });
   });
@@ -165,10 +166,10 @@ describe("the player's name and picture", () => {
   it('are asked for with a button over his head, which goes with the first touch', async () => {
     const login = sdkconst.sdkMgr.channel.getLogin()!;
     const enterHall = async () => {
-      login.requirePrivacyAuthorize();
+      login.requirePrivacyAuthorize(head);
       await settle();
     };
-    login.requirePrivacyAuthorize();
+    login.requirePrivacyAuthorize(head);
     login.destroyUserInfoButton();
     await settle();
     expect(buttons).toBe(0);

@@ -1,11 +1,14 @@
-import { director } from '../../engine';
-import { host } from '../../host';
+import { director, type Node } from '../../engine';
+import { host, type Rect } from '../../host';
 import { ChannelID } from '../ChannelID';
 import { GameConfig } from '../GameConfig';
 
 export const isWx = (): boolean => GameConfig.Channel === ChannelID.WeChat;
 export const isApp = (): boolean => host.native !== null;
 export const canOpenCustomerService = (): boolean => GameConfig.Channel !== ChannelID.Oppo && (isWx() || isApp());
+
+/** Where a node is on the screen, in its points. */
+export const screenPlaceOf = (node: Node): Rect => director.view.boxToFrame(node.getBoundingBoxToWorld());
 
 /** Takes a picture of a part of the canvas, given in canvas pixels from its top left corner. */
 export function captureScreen(x: number, y: number, width: number, height: number): Promise<string> {

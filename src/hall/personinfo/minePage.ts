@@ -1,7 +1,7 @@
-import { Button, comp, director, node, type Node } from '../../engine';
+import { Button, comp, node, type Node } from '../../engine';
 import { resolveAvatarFrameDecoId } from '../../framework/components/AvatarFrameCpnt';
 import { openWindow } from '../../framework/helpers/openWindow';
-import { isWx } from '../../framework/helpers/platform';
+import { isWx, screenPlaceOf } from '../../framework/helpers/platform';
 import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseView } from '../../framework/ui/BaseView';
@@ -75,10 +75,7 @@ class NodeMine extends BaseView<typeof tree, void> {
     const { btnModifyNickname, BtnUIDCopy, wechatsync, lzexchange, vipCard, honourCard, expCard } = this.parts;
     this.tap(btnModifyNickname, () => openWindow('modifyNicknameView.prefab'));
     this.tap(BtnUIDCopy, this.copyId);
-    this.tap(wechatsync, () => {
-      const place = director.view.boxToFrame(wechatsync.node.getBoundingBoxToWorld());
-      sdkconst.sdkMgr.channel.getLogin()?.syncUserInfo(place);
-    });
+    this.tap(wechatsync, () => sdkconst.sdkMgr.channel.getLogin()?.syncUserInfo(screenPlaceOf(wechatsync.node)));
     this.listen(EventId.LOADING_STATE_CHANGE, this.onSyncState);
     this.tap(lzexchange, () => openWindow('dragonballexchange.prefab'));
     this.tap(vipCard, () => openWindow('vipDescDetailView.prefab'));
