@@ -1,19 +1,7 @@
+import { WinMode } from '../../src/mahjong/model/def/TableNumbers';
 import type { HandState } from '../table/HandState';
 import type { Seat } from '../table/Seat';
 import type { WinningTile } from './GameRules';
-
-/** How a hand was won, in games that show it beside the fans. */
-export const WinMode = {
-  DISCARD: 1,
-  SELF_DRAWN: 2,
-  AFTER_KONG: 3,
-  DISCARD_AFTER_KONG: 4,
-  ROBBED_KONG: 5,
-  LAST_DRAW: 6,
-  LAST_DISCARD: 7,
-  HEAVENLY: 8,
-  EARTHLY: 9,
-} as const;
 
 export function winModeOf(hand: HandState, seat: Seat, { from, robbed }: WinningTile): number {
   const untouched = !hand.melded && seat.wins === 0;

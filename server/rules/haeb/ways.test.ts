@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
+import { HarbinWay as Way } from '../../../src/mahjong/variants/haeb/fanIds';
 import { melds, type MeldText, tile, tiles } from '../../testing/tiles';
 import { chooseBao } from './bao';
-import { type HaebSettings, judge, owedBy, Way, winsOf } from './ways';
+import { type HaebSettings, judge, owedBy, winsOf } from './ways';
 
 const SETTINGS: HaebSettings = { greatWind: true, baoInBao: true, maxMulti: 64 };
 const holding = (hand: string, made: MeldText) => ({ standing: tiles(hand), melds: melds(made), missingSuit: -1 });

@@ -1,23 +1,9 @@
 import { MahjongDef } from '../../../src/mahjong/model/def/MahjongDef';
+import { HarbinWay as Way } from '../../../src/mahjong/variants/haeb/fanIds';
 import { type Holding, withTile } from '../completion';
 import type { Waits, Win } from '../GameRules';
 import { countOf, runOf } from '../tiles';
 import { readyWaits, winningLayouts } from './conditions';
-
-/** Ways of winning, as the client knows them. */
-export const Way = {
-  PLAIN: 201,
-  /** Beside another way: the only tile waited for is the middle of a run. */
-  MIDDLE: 202,
-  SELF_DRAWN: 203,
-  BAO: 204,
-  /** The fourth of a triplet in the hand. */
-  GREAT_WIND: 205,
-  /** The bao is a tile that was waited for. */
-  BAO_IN_BAO: 206,
-  /** The bao is waited for when it becomes known. */
-  TAKEN_BAO: 207,
-} as const;
 
 const TIMES: Readonly<Record<number, number>> = {
   [Way.PLAIN]: 1,

@@ -1,4 +1,6 @@
 import { MahjongDef, tileSuit } from '../../../src/mahjong/model/def/MahjongDef';
+import { DazhongFan } from '../../../src/mahjong/variants/dz/fanIds';
+import { PushDownFan } from '../../../src/mahjong/variants/tdh/fanIds';
 import { canBePairs, canBeTriplets, completingTiles, heldOf, type Holding, isComplete, withTile } from '../completion';
 import type { WinForm } from '../distance';
 import type { Waits, Win } from '../GameRules';
@@ -13,22 +15,22 @@ type Fan = 'plain' | 'noWild' | 'anyTile' | 'oneSuit' | 'pairs' | 'triplets' | '
 export type HorseFans = Readonly<Partial<Record<Fan, readonly [id: number, times: number]>>>;
 
 export const PUSH_DOWN_FANS: HorseFans = {
-  plain: [0, 1],
-  noWild: [1, 2],
-  anyTile: [2, 2],
-  oneSuit: [3, 4],
-  pairs: [4, 4],
-  triplets: [5, 4],
-  afterKong: [6, 2],
-  robbedKong: [7, 2],
-  fourKongs: [8, 16],
+  plain: [PushDownFan.PLAIN, 1],
+  noWild: [PushDownFan.NO_WILD, 2],
+  anyTile: [PushDownFan.ANY_TILE, 2],
+  oneSuit: [PushDownFan.ONE_SUIT, 4],
+  pairs: [PushDownFan.PAIRS, 4],
+  triplets: [PushDownFan.TRIPLETS, 4],
+  afterKong: [PushDownFan.AFTER_KONG, 2],
+  robbedKong: [PushDownFan.ROBBED_KONG, 2],
+  fourKongs: [PushDownFan.FOUR_KONGS, 16],
 };
 
 export const DAZHONG_FANS: HorseFans = {
-  plain: [0, 1],
-  triplets: [1, 2],
-  oneSuit: [2, 4],
-  pairs: [3, 4],
+  plain: [DazhongFan.PLAIN, 1],
+  triplets: [DazhongFan.TRIPLETS, 2],
+  oneSuit: [DazhongFan.ONE_SUIT, 4],
+  pairs: [DazhongFan.PAIRS, 4],
   // no fan: it tells the client whose tile was taken
   robbedKong: [MahjongDef.WIN_MODE_QIANGGANG, 1],
 };

@@ -1,3 +1,4 @@
+import { WinMode } from '../../../src/mahjong/model/def/TableNumbers';
 import { RED_DRAGONS } from '../../../src/mahjong/model/games/TableTraits';
 import { HZXLRuleSlot } from '../../../src/mahjong/variants/hzxl/def/HZXLFanDef';
 import { fairPlayer } from '../../bots/fairPlayer';
@@ -6,7 +7,7 @@ import { commonRules, ruleText } from '../commonRules';
 import type { CallData, GameRules, Waits } from '../GameRules';
 import { tilePlay } from '../tilePlay';
 import { suitedTiles } from '../tiles';
-import { winModeOf, WinMode } from '../winMode';
+import { winModeOf } from '../winMode';
 import { change, completes, isComplete, judge, sortHand, type SortedHand, waitsOf, WILD } from './judge';
 import { HEAVENLY_WORTH, MAX_MULTI, MODE_MULTIPLIER, RULE_SLOTS, WILD_DISCARD_MULTIPLIER } from './settings';
 import { suggestFans } from './suggestFans';

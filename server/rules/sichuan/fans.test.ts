@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
+import { WinMode } from '../../../src/mahjong/model/def/TableNumbers';
 import { melds, type MeldText, tile, tiles } from '../../testing/tiles';
 import { judge, type SichuanSettings, winsOf, type WonTile } from './fans';
-import { WinMode } from '../winMode';
 import { bloodBattleSettings, bloodFlowSettings } from './settings';
 
 const COIN_ROOM_FLOW = bloodFlowSettings({});

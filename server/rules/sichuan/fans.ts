@@ -1,33 +1,12 @@
 import { tileRank, tileSuit } from '../../../src/mahjong/model/def/MahjongDef';
+import { WinMode } from '../../../src/mahjong/model/def/TableNumbers';
+import { SichuanFan as Fan } from '../../../src/mahjong/variants/sichuan/fanIds';
 import { canBePairs, heldOf, type Holding, isComplete, type Layout, layoutsOf, waitsOf, withTile } from '../completion';
 import type { WinForm } from '../distance';
 import type { Waits, Win } from '../GameRules';
-import { WinMode } from '../winMode';
 
 /** No tile is wild in Sichuan. */
 export const SICHUAN_FORM: WinForm = { wild: -1, sevenPairs: true };
-
-export const Fan = {
-  PLAIN: 20,
-  TRIPLETS: 21,
-  SEVEN_PAIRS: 22,
-  ONE_SUIT: 23,
-  DRAGON_PAIRS: 24,
-  LAST_TILE_ALONE: 25,
-  ONE_SUIT_TRIPLETS: 26,
-  ONE_SUIT_PAIRS: 27,
-  ONE_SUIT_ALONE: 28,
-  ONE_SUIT_DRAGON_PAIRS: 29,
-  FIVE_IN_THE_MIDDLE: 100,
-  LAST_COPY: 101,
-  MIDDLE: 102,
-  ONE_TO_NINE: 103,
-  CONCEALED: 104,
-  NO_TERMINALS: 105,
-  ALL_TERMINALS: 106,
-  TWO_FIVE_EIGHT: 107,
-  EDGE: 108,
-} as const;
 
 /** What the two Sichuan games and the options of a room judge differently. */
 export interface SichuanSettings {

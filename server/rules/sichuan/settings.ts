@@ -1,7 +1,8 @@
 import { MahjongCDXLRuleConfig, MahjongCDXZRuleConfig } from '../../../src/mahjong/model/games/RuleOptions';
+import { SichuanFan as Fan } from '../../../src/mahjong/variants/sichuan/fanIds';
 import type { RoomOptions } from '../GameRules';
 import { withDefaults } from '../roomOptions';
-import { Fan, type SichuanSettings } from './fans';
+import type { SichuanSettings } from './fans';
 
 /** The fans whose option is on. */
 const extras = (...rows: readonly (readonly [option: number | undefined, ...fans: number[]])[]) =>

@@ -51,3 +51,16 @@ export const TableTip = {
   PASSED_WIN: 2,
   PASSED_PENG: 3,
 } as const;
+
+/** How a hand was won, in games that show it beside the fans. */
+export const WinMode = {
+  DISCARD: 1,
+  SELF_DRAWN: 2,
+  AFTER_KONG: 3,
+  DISCARD_AFTER_KONG: 4,
+  ROBBED_KONG: 5,
+  LAST_DRAW: 6,
+  LAST_DISCARD: 7,
+  HEAVENLY: 8,
+  EARTHLY: 9,
+} as const;

@@ -1,0 +1,22 @@
+/** What a hand is, as `hu_types` names it in both Sichuan games. */
+export const SichuanFan = {
+  PLAIN: 20,
+  TRIPLETS: 21,
+  SEVEN_PAIRS: 22,
+  ONE_SUIT: 23,
+  DRAGON_PAIRS: 24,
+  LAST_TILE_ALONE: 25,
+  ONE_SUIT_TRIPLETS: 26,
+  ONE_SUIT_PAIRS: 27,
+  ONE_SUIT_ALONE: 28,
+  ONE_SUIT_DRAGON_PAIRS: 29,
+  FIVE_IN_THE_MIDDLE: 100,
+  LAST_COPY: 101,
+  MIDDLE: 102,
+  ONE_TO_NINE: 103,
+  CONCEALED: 104,
+  NO_TERMINALS: 105,
+  ALL_TERMINALS: 106,
+  TWO_FIVE_EIGHT: 107,
+  EDGE: 108,
+} as const;
