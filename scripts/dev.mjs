@@ -1,7 +1,7 @@
 // npm run dev: the page with live reload on PORT (8080), and the local game server on the port after it.
 import { spawn } from 'node:child_process';
 import { chosenPort, needPorts } from './ports.mjs';
-import { ensureAssets, ensurePackages, root, tool } from './setup.mjs';
+import { ensureAssets, ensurePackages, root, serverEnv, tool } from './setup.mjs';
 
 const port = chosenPort();
 await needPorts([port, port + 1], 'npm run dev');
@@ -13,7 +13,7 @@ const server = spawn(process.execPath, ['--watch', '--import', 'tsx', 'server/ma
   cwd: root,
   stdio: 'inherit',
   // accounts of its own, so that it can run beside `npm start`
-  env: { DATA_DIR: 'data/dev', ...process.env, PORT: String(port + 1) },
+  env: { DATA_DIR: 'data/dev', ...process.env, ...serverEnv, PORT: String(port + 1) },
 });
 process.on('exit', () => server.kill());
 process.exitCode = await tool('vite', ['--port', String(port), '--strictPort'], env);

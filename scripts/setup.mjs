@@ -1,10 +1,14 @@
 // What every command needs before it can begin. Only Node.js built-ins: it runs before anything is installed.
 import { spawn, spawnSync } from 'node:child_process';
 import { accessSync, constants, existsSync, readFileSync } from 'node:fs';
+import { availableParallelism } from 'node:os';
 import { delimiter, dirname, join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 export const root = resolve(dirname(fileURLToPath(import.meta.url)), '..');
+
+/** What the game server starts with: Node's own four threads are few for the passwords of a crowd. */
+export const serverEnv = { UV_THREADPOOL_SIZE: String(Math.max(4, availableParallelism())) };
 
 /** Ends the program with one message for the person who started it. */
 export function fail(message) {

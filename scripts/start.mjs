@@ -1,7 +1,7 @@
 // npm start: installs what is missing, draws the art, builds the client and serves it with the local game server.
 // PORT sets the port (8080). The server prints the address once page and socket answer.
 import { chosenPort, needPorts } from './ports.mjs';
-import { ensureAssets, ensurePackages, fail, run, tool } from './setup.mjs';
+import { ensureAssets, ensurePackages, fail, run, serverEnv, tool } from './setup.mjs';
 
 const port = chosenPort();
 await needPorts([port], 'npm start');
@@ -11,4 +11,4 @@ await ensureAssets();
 console.log('Building the client ...');
 if ((await tool('vite', ['build', '--logLevel', 'warn'])) !== 0) fail('The client could not be built; the messages stand above.');
 
-process.exitCode = await run(process.execPath, ['--import', 'tsx', 'server/main.ts'], { PORT: String(port) });
+process.exitCode = await run(process.execPath, ['--import', 'tsx', 'server/main.ts'], { ...serverEnv, PORT: String(port) });

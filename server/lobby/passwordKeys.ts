@@ -1,10 +1,12 @@
 import { scrypt } from 'node:crypto';
+import { availableParallelism } from 'node:os';
 import { promisify } from 'node:util';
 
 const derive = promisify(scrypt) as (password: string, salt: Buffer, length: number) => Promise<Buffer>;
 
-/** Node has four threads for keys and files: one stays free, so that no save waits for passwords. */
-const KEYS_AT_ONCE = 3;
+/** Keys and files share Node's threads. One stays free, so that no save waits for passwords, and so does a core for the tables. */
+const THREADS = Number(process.env.UV_THREADPOOL_SIZE) || 4;
+const KEYS_AT_ONCE = Math.max(1, Math.min(THREADS, availableParallelism()) - 1);
 const KEY_BYTES = 32;
 const waiting: (() => void)[] = [];
 let atWork = 0;

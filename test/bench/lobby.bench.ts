@@ -1,10 +1,8 @@
-import { fork } from 'node:child_process';
-import { once } from 'node:events';
 import { setTimeout as pause } from 'node:timers/promises';
-import { fileURLToPath } from 'node:url';
 import { RawClient } from '../../server/testing/RawClient';
 import { Route } from '../../src/services/def/GameDef';
 import type { Bench } from './Bench';
+import { startServerProcess } from './serverProcess';
 
 const CLIENTS = 500;
 const SECONDS = 60;
@@ -48,14 +46,12 @@ async function play(client: RawClient, index: number, until: number): Promise<vo
 const bench: Bench = {
   name: `${CLIENTS} clients in the lobby of one server process for ${SECONDS} seconds`,
   async run() {
-    const server = fork(fileURLToPath(new URL('lobby.server.ts', import.meta.url)), { execArgv: ['--import', 'tsx'] });
-    const [{ port }] = (await once(server, 'message')) as [{ port: number }];
-    const clients = await Promise.all(Array.from({ length: CLIENTS }, () => RawClient.connect(port)));
+    const server = await startServerProcess();
+    const clients = await Promise.all(Array.from({ length: CLIENTS }, () => RawClient.connect(server.port)));
     const until = performance.now() + SECONDS * 1000;
     await Promise.all(clients.map((client, index) => play(client, index, until)));
     const dropped = clients.filter(client => client.closed).length;
-    server.send('stop');
-    const [{ mostMemory, cpuSeconds }] = (await once(server, 'message')) as [{ mostMemory: number; cpuSeconds: number }];
+    const { mostMemory, cpuSeconds } = await server.stop();
     for (const client of clients) client.close();
 
     const within = (times: number[], share: number) => {
