@@ -14,8 +14,9 @@ import { COIN_GOODS } from './shop/catalogue';
 import { RawClient } from './testing/RawClient';
 
 const KILLS = 3;
-const ROOM = { matchid: 202, serverid: 'island-mjhzxl' };
-const START = { [EnumItem.COIN]: 250_000, [EnumItem.SYCEE]: 1_000_000 };
+/** The dearest one: it has no upper bound, and a purse like this one lasts. */
+const ROOM = { matchid: 206, serverid: 'island-mjhzxl' };
+const START = { [EnumItem.COIN]: 5_000_000_000, [EnumItem.SYCEE]: 1_000_000 };
 const [GOODS] = COIN_GOODS;
 
 let dataDir: string;
