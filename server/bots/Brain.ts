@@ -12,6 +12,8 @@ export interface TurnOptions {
   discards: readonly number[];
   kongs: readonly number[];
   win?: Win;
+  /** The seat may declare with the discards in `callData`. */
+  mayDeclare?: boolean;
   callData: CallData;
 }
 

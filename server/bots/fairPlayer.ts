@@ -82,11 +82,13 @@ export function fairPlayer(judgement: Judgement): Brain {
 
     missingSuit: seat => SUITS.reduce((a, b) => (strength(ofSuit(seat.standing, b)) < strength(ofSuit(seat.standing, a)) ? b : a)),
 
-    turn(view, seat, { win, kongs, discards, callData }) {
+    turn(view, seat, { win, kongs, discards, callData, mayDeclare }) {
       if (win) return act(MahjongDef.REQUEST_TYPE_WIN);
       const kong = kongs.find(tile => kongCosts(seat, tile) <= 0);
       if (kong !== undefined) return act(MahjongDef.REQUEST_TYPE_GANG, kong);
-      return act(MahjongDef.REQUEST_TYPE_DISCARD_TILE, bestCall(view, seat, callData) ?? towardsWin(view, seat, discards));
+      const call = bestCall(view, seat, callData);
+      if (call === undefined) return act(MahjongDef.REQUEST_TYPE_DISCARD_TILE, towardsWin(view, seat, discards));
+      return act(mayDeclare ? MahjongDef.REQUEST_TYPE_TING : MahjongDef.REQUEST_TYPE_DISCARD_TILE, call);
     },
 
     claim(_, seat, { win, kong, peng, runs, tile }) {

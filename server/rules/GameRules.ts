@@ -91,6 +91,8 @@ export interface GameRules {
   readonly afterWin: 'playsOn' | 'leaves' | 'ends';
   /** Whether a seat may say that it waits, or must do so before it can win. */
   readonly ting: 'never' | 'may' | 'must';
+  /** Whether it may say so with a peng, and not only with a run or a plain discard. */
+  readonly pengDeclares: boolean;
   /** Who deals in with the discard after his kong hands the kong's money to the winners. */
   readonly transfersKong: boolean;
   readonly endSteps: readonly EndStep[];

@@ -20,6 +20,7 @@ export const commonRules = {
   reserved: 0,
   afterWin: 'playsOn',
   ting: 'never',
+  pengDeclares: false,
   transfersKong: true,
   endSteps: ['refunds', 'readyCheck'],
   endsRequest: [],

@@ -1,7 +1,7 @@
 import { MahjongDef } from '../../src/mahjong/model/def/MahjongDef';
 import { KonType, TableTip } from '../../src/mahjong/model/def/TableNumbers';
 import type { Action, Brain, ClaimOptions, TableView, TurnOptions } from '../bots/Brain';
-import type { CallData, GameRules, Win } from '../rules/GameRules';
+import type { CallData, GameRules, Win, WinningTile } from '../rules/GameRules';
 import { countOf, ownOfRun, removeTile } from '../rules/tiles';
 import type { Announcer } from './Announcer';
 import { endHand } from './ending';
@@ -11,10 +11,12 @@ import { OPENING_STEPS } from './opening';
 import type { Questions } from './Questions';
 import { NO_TILE, type Seat } from './Seat';
 import type { Fields } from './GameTable';
+import { type DeclaringClaims, declaringClaims, declaringDiscards, declaringTypes, LOCKED_DISCARD_DELAY, mayWin } from './ting';
 import { settleWins } from './wins';
 
 const { REQUEST_TYPE_GIVEUP: PASS, REQUEST_TYPE_CHI: RUN, REQUEST_TYPE_PENG: PENG, REQUEST_TYPE_GANG: KONG } = MahjongDef;
-const { REQUEST_TYPE_WIN: WIN, REQUEST_TYPE_DISCARD_TILE: DISCARD } = MahjongDef;
+const { REQUEST_TYPE_WIN: WIN, REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_TING: TING } = MahjongDef;
+const { REQUEST_TYPE_CHITING: RUN_WITH_TING, REQUEST_TYPE_PENGTING: PENG_WITH_TING } = MahjongDef;
 
 /** How long the server waits until everybody has seen an animation, in seconds. */
 const ANIMATION_SECONDS = 8;
@@ -112,46 +114,64 @@ export class Hand {
   }
 
   /** The seat holds a tile too many and has to do something about it. */
-  private turn(seat: Seat, callData: CallData, mayOnlyDiscard = false): void {
+  private turn(seat: Seat, callData: CallData, only?: 'discard' | 'declare'): void {
+    const { rules, questions } = this.tools;
+    const win = only || seat.drawn === NO_TILE ? undefined : this.winOf(seat, { tile: seat.drawn });
+    const declaring = win ? [] : declaringDiscards(rules, seat, callData);
     const options: TurnOptions = {
-      discards: this.tools.rules.discards(seat),
-      kongs: mayOnlyDiscard ? [] : this.tools.rules.kongs(this.state, seat),
-      win: mayOnlyDiscard || seat.drawn === NO_TILE ? undefined : this.tools.rules.win(this.state, seat, { tile: seat.drawn }),
+      discards: only === 'declare' ? declaring : rules.discards(seat),
+      kongs: only ? [] : rules.kongs(this.state, seat),
+      win,
+      mayDeclare: declaring.length > 0,
       callData,
     };
-    const allowed = DISCARD | (options.kongs.length > 0 ? KONG : 0) | (options.win ? WIN : 0);
-    this.tools.questions.ask<Action>({
+    if (seat.hasDeclared && !win && options.kongs.length === 0) {
+      return questions.pause(LOCKED_DISCARD_DELAY, () => this.discard(seat, seat.drawn, false));
+    }
+    const allowed = DISCARD | (declaring.length > 0 ? TING : 0) | (options.kongs.length > 0 ? KONG : 0) | (win ? WIN : 0);
+    questions.ask<Action>({
       request: 'pbmj.MJRequestReq',
       seats: [seat],
-      seconds: this.tools.rules.discardSeconds,
+      seconds: rules.discardSeconds,
       silenceIsTrust: true,
-      ask: (_, requestid) => this.offer(seat, allowed, requestid, options.win),
+      ask: (_, requestid) => this.offer(seat, allowed, requestid, win),
       read: (_, fields) =>
-        readAction(fields, { [DISCARD]: options.discards, [KONG]: options.kongs, [WIN]: options.win, [PASS]: allowed !== DISCARD }),
-      refused: (_, fields) => {
-        if (fields.request_type === DISCARD) this.tools.announcer.tellOnce(seat, 'pbmj.MJDiscardAck', { seat: seat.index, tile: NO_TILE });
+        readAction(fields, {
+          [DISCARD]: options.discards,
+          [TING]: declaring,
+          [KONG]: options.kongs,
+          [WIN]: win,
+          [PASS]: (allowed & (KONG | WIN)) !== 0,
+        }),
+      refused: (_, { request_type: type }) => {
+        if (type === DISCARD || type === TING)
+          this.tools.announcer.tellOnce(seat, 'pbmj.MJDiscardAck', { seat: seat.index, tile: NO_TILE });
       },
       decide: () => this.tools.brainOf(seat).turn(this.view(), seat, options),
       done: answers => {
         const { type, tile } = answers.get(seat)!;
-        if (type === WIN) settleWins(this, new Map([[seat, options.win!]]), { tile: seat.drawn });
+        if (type === WIN) settleWins(this, new Map([[seat, win!]]), { tile: seat.drawn });
         else if (type === KONG) this.ownKong(seat, tile);
-        else if (type === DISCARD) this.discard(seat, tile);
-        else this.turn(seat, callData, true);
+        else if (type === PASS) this.turn(seat, callData, 'discard');
+        else this.discard(seat, tile, type === TING || only === 'declare');
       },
     });
   }
 
-  private offer(seat: Seat, request_type: number, requestid: number, win: Win | undefined): void {
+  private offer(seat: Seat, request_type: number, requestid: number, win: Win | undefined, tings: DeclaringClaims['tings'] = {}): void {
     const hu_multi = win?.multi ?? -1;
-    this.tools.announcer.tell(seat, 'pbmj.MJRequestAck', { seat: seat.index, request_type, requestid, hu_multi, tings: {} });
+    this.tools.announcer.tell(seat, 'pbmj.MJRequestAck', { seat: seat.index, request_type, requestid, hu_multi, tings });
+  }
+
+  private winOf(seat: Seat, winning: WinningTile): Win | undefined {
+    return mayWin(this.tools.rules, seat) ? this.tools.rules.win(this.state, seat, winning) : undefined;
   }
 
   private view(): TableView {
     return { shownOf: tile => this.state.shownOf(tile), wallCount: this.state.wall.length };
   }
 
-  private discard(seat: Seat, tile: number): void {
+  private discard(seat: Seat, tile: number, declares: boolean): void {
     const { state } = this;
     const { rules } = this.tools;
     removeTile(seat.standing, tile);
@@ -160,9 +180,11 @@ export class Hand {
     seat.hasDiscarded = true;
     state.discardCount++;
     state.show(tile);
+    if (declares) seat.hasDeclared = true;
     const unclaimable = rules.isUnclaimable(tile);
     if (unclaimable) seat.wildDiscards++;
-    const { name, fields } = rules.discardAnswer?.(state, seat, tile) ?? { name: 'pbmj.MJDiscardAck', fields: { seat: seat.index, tile } };
+    const plain = { name: declares ? 'pbmj.MJTingAck' : 'pbmj.MJDiscardAck', fields: { seat: seat.index, tile } };
+    const { name, fields } = rules.discardAnswer?.(state, seat, tile) ?? plain;
     this.tools.announcer.tellAll(state.seats, name, fields);
     if (unclaimable) this.tellWaits(seat, tile);
     rules.afterDiscard(this, seat, tile, () => {
@@ -185,7 +207,7 @@ export class Hand {
 
   /** Asks everybody else whether he wants the tile; `unclaimed` goes on when nobody does. */
   private offerClaims(from: Seat, tile: number, robbed: boolean, unclaimed: () => void): void {
-    const options = new Map<Seat, ClaimOptions>();
+    const options = new Map<Seat, ClaimOptions & { declaring: DeclaringClaims }>();
     for (const seat of this.state.othersAfter(from)) {
       const claim = this.claimOptions(seat, from, tile, robbed);
       if (claimsOf(claim) !== 0) options.set(seat, claim);
@@ -195,10 +217,21 @@ export class Hand {
       seats: [...options.keys()],
       seconds: this.tools.rules.claimSeconds,
       silenceIsTrust: true,
-      ask: (seat, requestid) => this.offer(seat, PASS | claimsOf(options.get(seat)!), requestid, options.get(seat)!.win),
+      ask: (seat, requestid) => {
+        const claim = options.get(seat)!;
+        this.offer(seat, PASS | claimsOf(claim) | declaringTypes(claim.declaring), requestid, claim.win, claim.declaring.tings);
+      },
       read(seat, fields) {
-        const { win, peng, kong, runs } = options.get(seat)!;
-        return readAction(fields, { [PASS]: true, [WIN]: win, [PENG]: peng && [tile], [KONG]: kong && [tile], [RUN]: runs });
+        const { win, peng, kong, runs, declaring } = options.get(seat)!;
+        return readAction(fields, {
+          [PASS]: true,
+          [WIN]: win,
+          [PENG]: peng && [tile],
+          [PENG_WITH_TING]: declaring.peng && [tile],
+          [KONG]: kong && [tile],
+          [RUN]: runs,
+          [RUN_WITH_TING]: declaring.runs,
+        });
       },
       decide: seat => this.tools.brainOf(seat).claim(this.view(), seat, options.get(seat)!),
       answered: (seat, { type }) => {
@@ -210,53 +243,59 @@ export class Hand {
         return open.every(seat => strengthOf(claimsOf(options.get(seat)!)) < strongest);
       },
       done: answers => {
-        const taken = (wanted: number) => [...answers].filter(([, { type }]) => type === wanted).map(([seat]) => seat);
-        const winners = taken(WIN);
-        if (winners.length > 0) settleWins(this, new Map(winners.map(seat => [seat, options.get(seat)!.win!])), { tile, from, robbed });
-        else if (taken(KONG)[0]) this.claimKong(taken(KONG)[0]!, from, tile);
-        else if (taken(PENG)[0]) this.claimPeng(taken(PENG)[0]!, from, tile);
-        else if (taken(RUN)[0]) this.claimRun(taken(RUN)[0]!, from, tile, answers.get(taken(RUN)[0]!)!.tile);
+        const winners = [...answers].filter(([, { type }]) => type === WIN).map(([seat]) => seat);
+        if (winners.length > 0) {
+          return settleWins(this, new Map(winners.map(seat => [seat, options.get(seat)!.win!])), { tile, from, robbed });
+        }
+        const strongest = [...answers].toSorted(([, a], [, b]) => strengthOf(b.type) - strengthOf(a.type))[0];
+        if (!strongest) return unclaimed();
+        const [seat, { type, tile: named }] = strongest;
+        if (type === KONG) this.claimKong(seat, from, tile);
+        else if (type === PENG || type === PENG_WITH_TING) this.claimPeng(seat, from, tile, type === PENG_WITH_TING);
+        else if (type === RUN || type === RUN_WITH_TING) this.claimRun(seat, from, tile, named, type === RUN_WITH_TING);
         else unclaimed();
       },
     });
   }
 
-  private claimOptions(seat: Seat, from: Seat, tile: number, robbed: boolean): ClaimOptions {
-    const win = this.tools.rules.win(this.state, seat, { tile, from, robbed });
+  private claimOptions(seat: Seat, from: Seat, tile: number, robbed: boolean): ClaimOptions & { declaring: DeclaringClaims } {
+    const { rules } = this.tools;
+    const win = this.winOf(seat, { tile, from, robbed });
     const isPassed = win !== undefined && win.multi <= seat.passedMulti;
     if (isPassed) this.tools.announcer.tell(seat, 'pbmj.MJTipAck', { seat: seat.index, tip: TableTip.PASSED_WIN });
-    return {
+    const claims = {
       tile,
       win: isPassed ? undefined : win,
-      peng: !robbed && this.tools.rules.mayPeng(seat, tile),
-      kong: !robbed && this.tools.rules.mayKong(this.state, seat, tile),
-      runs: (!robbed && seat === this.state.othersAfter(from)[0] && this.tools.rules.runs?.(seat, tile)) || [],
+      peng: !robbed && rules.mayPeng(seat, tile),
+      kong: !robbed && !seat.hasDeclared && rules.mayKong(this.state, seat, tile),
+      runs: (!robbed && seat === this.state.othersAfter(from)[0] && rules.runs?.(seat, tile)) || [],
     };
+    return { ...claims, declaring: declaringClaims(rules, this.state, seat, claims) };
   }
 
-  private claimPeng(seat: Seat, from: Seat, tile: number): void {
+  private claimPeng(seat: Seat, from: Seat, tile: number, ting: boolean): void {
     this.takeFromRiver(seat, from, [tile, tile]);
     seat.melds.push({ type: 'peng', tile, concealed: false, from: from.index });
     const { name, fields } = this.tools.rules.pengAnswer?.(seat, tile) ?? { name: 'pbmj.MJPonAck', fields: {} };
-    this.turnAfterClaim(seat, name, { from: from.index, tile, ...fields });
+    this.turnAfterClaim(seat, name, { from: from.index, tile, ...fields }, ting);
   }
 
-  private claimRun(seat: Seat, from: Seat, tile: number, lowest: number): void {
+  private claimRun(seat: Seat, from: Seat, tile: number, lowest: number, ting: boolean): void {
     this.takeFromRiver(seat, from, ownOfRun(lowest, tile));
     seat.melds.push({ type: 'chi', tile: lowest, concealed: false, from: from.index });
-    this.turnAfterClaim(seat, 'pbmj.MJChowAck', { from: from.index, tile, left_tile: lowest });
+    this.turnAfterClaim(seat, 'pbmj.MJChowAck', { from: from.index, tile, left_tile: lowest }, ting);
   }
 
-  /** Announces the meld; its owner then has to discard. */
-  private turnAfterClaim(seat: Seat, name: string, meld: Fields): void {
+  /** Announces the meld; its owner then has to discard, and with `ting` declares by it. */
+  private turnAfterClaim(seat: Seat, name: string, meld: Fields, ting: boolean): void {
     const callData = this.tools.rules.callData(this.state, seat);
     this.tools.announcer.tellAll(this.state.seats, name, viewer => ({
       seat: seat.index,
       ...meld,
-      ting: false,
+      ting,
       call_data: viewer === seat ? callData : {},
     }));
-    this.tools.rules.afterMeld(this, seat, seat.melds.at(-1)!, () => this.turn(seat, callData, true));
+    this.tools.rules.afterMeld(this, seat, seat.melds.at(-1)!, () => this.turn(seat, callData, ting ? 'declare' : 'discard'));
   }
 
   private claimKong(seat: Seat, from: Seat, tile: number): void {
@@ -323,8 +362,8 @@ const claimsOf = ({ win, peng, kong, runs }: ClaimOptions): number =>
 /** A claim goes before weaker ones: a win before a triplet or kong, those before a run. */
 function strengthOf(types: number): number {
   if (types & WIN) return 3;
-  if (types & (PENG | KONG)) return 2;
-  return types & RUN ? 1 : 0;
+  if (types & (PENG | PENG_WITH_TING | KONG)) return 2;
+  return types & (RUN | RUN_WITH_TING) ? 1 : 0;
 }
 
 /** For each request type the tiles it is allowed with, or whether it is allowed without one. */

@@ -40,6 +40,7 @@ interface OpenQuestion<A = unknown> {
 /** The one question the table waits for, with its clocks. */
 export class Questions {
   private current?: OpenQuestion;
+  private endPause = () => {};
   /** By seat: gaps in one's own numbers would tell that others are asked too. */
   private readonly lastIds: number[] = [];
 
@@ -96,8 +97,15 @@ export class Questions {
     if (asked && !asked.question.silenceIsTrust) this.settle(asked, seat, asked.question.decide(seat));
   }
 
+  /** Goes on after a moment in which nobody is asked. */
+  pause(ms: number, next: () => void): void {
+    this.drop();
+    this.endPause = this.clock.after(ms, next);
+  }
+
   /** Nobody is asked any more. */
   drop(): void {
+    this.endPause();
     for (const { cancel } of this.current?.open.values() ?? []) cancel();
     this.current = undefined;
   }

@@ -1,4 +1,5 @@
 import type { Meld } from '../rules/GameRules';
+import { removeTile } from '../rules/tiles';
 import type { TablePlayer } from './GameTable';
 
 export const NO_TILE = -1;
@@ -24,6 +25,8 @@ export class Seat {
   /** Wild tiles this seat has thrown. */
   wildDiscards = 0;
   wins = 0;
+  /** Has said that it waits for its last tile. */
+  hasDeclared = false;
   selfDrawn = 0;
   /** Tiles others won on. */
   dealtIn = 0;
@@ -55,7 +58,17 @@ export class Seat {
 
   /** Throws what it draws, and changes its hand only by kongs that leave its waits alone. */
   get isLocked(): boolean {
-    return this.wins > 0;
+    return this.wins > 0 || this.hasDeclared;
+  }
+
+  /** The seat as it would be with one more meld that takes these tiles of its own. */
+  afterClaim(own: readonly number[], meld: Meld): Seat {
+    const seat = new Seat(this.index, this.player, this.coins);
+    seat.standing.push(...this.standing);
+    for (const tile of own) removeTile(seat.standing, tile);
+    seat.melds.push(...this.melds, meld);
+    seat.missingSuit = this.missingSuit;
+    return seat;
   }
 
   get change(): number {

@@ -1,4 +1,4 @@
-import { MahjongDef, tileSuit } from '../../src/mahjong/model/def/MahjongDef';
+import { MahjongDef, tileId, tileSuit } from '../../src/mahjong/model/def/MahjongDef';
 import { SwapType } from '../../src/mahjong/model/def/TableNumbers';
 import { AnyTypeUrlPrefix, messageNameOf } from '../../src/network/def/ApiMsgEnum';
 import type { GameRules } from '../rules/GameRules';
@@ -18,6 +18,7 @@ export interface Heard {
 }
 
 const ASKS = new Set(['pbmj.MJSwapTilesAck', 'pbmj.MJDingQueAck', 'pbmj.MJRequestAck']);
+const BEGINS_TURN = new Set(['pbmj.MJDrawAck', 'pbmj.MJChowAck', 'pbmj.MJPonAck']);
 const {
   REQUEST_TYPE_GIVEUP: PASS,
   REQUEST_TYPE_CHI: RUN,
@@ -25,6 +26,9 @@ const {
   REQUEST_TYPE_GANG: KONG,
   REQUEST_TYPE_WIN: WIN,
   REQUEST_TYPE_DISCARD_TILE: DISCARD,
+  REQUEST_TYPE_TING: TING,
+  REQUEST_TYPE_CHITING: RUN_WITH_TING,
+  REQUEST_TYPE_PENGTING: PENG_WITH_TING,
 } = MahjongDef;
 const range = (count: number) => Array.from({ length: count }, (_, i) => i);
 const uidOf = (seat: number) => `seat${seat}`;
@@ -162,17 +166,24 @@ export class TestTable {
     const { bot, exchanged } = this.rules;
     if (name === 'pbmj.MJSwapTilesAck') return this.say(index, 'pbmj.MJSwapTilesReq', { requestid, tiles: bot.exchange(seat, exchanged) });
     if (name === 'pbmj.MJDingQueAck') return this.say(index, 'pbmj.MJDingQueReq', { requestid, color: bot.missingSuit(seat) });
-    const types = [PASS, RUN, PENG, KONG, WIN, DISCARD].filter(type => (Number(fields.request_type) & type) !== 0);
+    const types = [PASS, RUN, PENG, KONG, WIN, DISCARD, TING, RUN_WITH_TING, PENG_WITH_TING].filter(
+      type => (Number(fields.request_type) & type) !== 0,
+    );
     const request_type = types[Math.floor(random() * types.length)]!;
-    const named = this.tilesFor(seat, request_type, types.includes(DISCARD));
+    const named = this.tilesFor(seat, request_type, types.includes(DISCARD), fields.tings as object);
     this.say(index, 'pbmj.MJRequestReq', { seat: index, request_type, requestid, tile: named[Math.floor(random() * named.length)] });
   }
 
   /** Tiles that such an answer may name. */
-  private tilesFor(seat: Seat, type: number, onTurn: boolean): number[] {
-    if (onTurn) return type === KONG ? this.rules.kongs(this.state, seat) : this.rules.discards(seat);
-    const tile = Number(this.last(seat.index, 'pbmj.MJDiscardAck')?.tile);
-    return type === RUN ? this.rules.runs!(seat, tile) : [tile];
+  private tilesFor(seat: Seat, type: number, onTurn: boolean, tings: object): number[] {
+    const { rules, state } = this;
+    const hasClaimedWithTing = this.heard[seat.index]!.findLast(({ name }) => BEGINS_TURN.has(name))?.fields.ting === true;
+    if (type === TING || (type === DISCARD && hasClaimedWithTing)) return Object.keys(rules.callData(state, seat)).map(Number);
+    if (onTurn) return type === KONG ? rules.kongs(state, seat) : rules.discards(seat);
+    const thrown = this.heard[seat.index]!.findLast(({ name }) => name === 'pbmj.MJDiscardAck' || name === 'pbmj.MJTingAck');
+    const tile = Number(thrown?.fields.tile);
+    if (type === RUN_WITH_TING) return Object.keys(tings).map(rank => tileId(tileSuit(tile), Number(rank)));
+    return type === RUN ? rules.runs!(seat, tile) : [tile];
   }
 
   leaveAndReturn(seat: number): Heard[] {

@@ -25,6 +25,7 @@ export function harbinRules({ fengding = 64, mobao = 1, baozhongbao = 1, guadafe
     opening: [],
     afterWin: 'ends',
     ting: 'must',
+    pengDeclares: true,
     transfersKong: false,
     endSteps: [],
     nextDealer: winnerDeals,
