@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { EnumItem } from '../../src/services/def/ItemDef';
 import { GAMES } from '../rules/games';
+import type { Hand } from '../table/Hand';
 import { Questions } from '../table/Questions';
 import { seededRandom } from '../table/random';
 import { ManualClock } from '../testing/ManualClock';
@@ -122,6 +123,33 @@ it('gives no seat to a player whom the old hand has left too poor for it', () =>
   playAway();
   expect(heard('StartClientAck')).toBe(1);
   expect(heard('ErrorAck')).toBe(1);
+});
+
+it.each([
+  ['goes on at the next table', () => signUp(room('mjsc', 0)), 2],
+  ['goes to the hall', () => tables.forgetResult(player.uid), 1],
+])('lets a winner go who has left play: he %s, and the hand counts as played', (_name, go, seats) => {
+  tables.leave(player);
+  playAway();
+  told = [];
+  counted = [];
+  signUp(room('mjsc', 0));
+  tables.handle(player, { name: 'cproto.EnterGameReq', fields: {}, route: '', id: 1, tableid: 100002 });
+  clock.advance(1000);
+  // it doesn't matter how he has won
+  const [{ table }] = tables['sittings'].values() as unknown as [{ table: { table: { hand: Hand } } }];
+  const seat = table.table.hand.state.seats.find(({ player: { uid } }) => uid === player.uid)!;
+  Object.assign(seat, { wins: 1, hasLeftPlay: true });
+  expect(tables.holdsCoinsOf(player.uid)).toBe(false);
+  const before = player.items[EnumItem.COIN];
+  go();
+  while (counted.length === 0) clock.runNext();
+  clock.advance(0);
+  expect(counted).toEqual([{ won: true, isBroke: false }]);
+  expect(player.handsPlayed).toEqual({ [room('mjsc', 0).id]: 1 });
+  expect(heard('StartClientAck')).toBe(seats);
+  expect(heard('RestAck') + heard('LeftHandAck')).toBe(0);
+  expect(player.items[EnumItem.COIN]).toBe(before);
 });
 
 it('lets the last words about a hand come too late', () => {

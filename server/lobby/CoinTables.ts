@@ -119,7 +119,7 @@ export class CoinTables {
    */
   seat(player: Player, match: MatchConfig, check: () => void): void {
     const sitting = this.sittings.get(player.uid);
-    if (sitting?.table.playing && !sitting.left && !sitting.bankrupt) return this.sendStart(player, sitting);
+    if (sitting?.table.playing && !sitting.left && !this.isThrough(player.uid)) return this.sendStart(player, sitting);
     this.leave(player);
     const stillPlayed = this.sittings.get(player.uid);
     if (!stillPlayed) return this.open(player, match);
@@ -132,7 +132,13 @@ export class CoinTables {
   /** A hand is being played that can still cost the player coins. */
   holdsCoinsOf(uid: string): boolean {
     const sitting = this.sittings.get(uid);
-    return sitting !== undefined && sitting.table.playing && !sitting.bankrupt;
+    return sitting !== undefined && sitting.table.playing && !this.isThrough(uid);
+  }
+
+  /** The hand still runs, but neither gives nor takes anything from the player any more. */
+  private isThrough(uid: string): boolean {
+    const sitting = this.sittings.get(uid);
+    return sitting !== undefined && (sitting.bankrupt || sitting.table.hasLeftPlay(uid));
   }
 
   /** After a sign-in: leads the player to the hand that still runs or to its result, if there is one. */
@@ -156,9 +162,14 @@ export class CoinTables {
     this.finish(player.uid, sitting);
   }
 
-  /** The player is back in the hall, so that he has seen the result of his hand. */
+  /** The player is back in the hall, so that he has seen the result of his hand, or doesn't wait for it. */
   forgetResult(uid: string): void {
-    if (this.sittings.get(uid)?.over) this.sittings.delete(uid);
+    const sitting = this.sittings.get(uid);
+    if (sitting?.over) this.sittings.delete(uid);
+    else if (sitting && this.isThrough(uid)) {
+      sitting.left = true;
+      sitting.table.leave(uid);
+    }
   }
 
   connectionLost(uid: string): void {
@@ -230,7 +241,7 @@ export class CoinTables {
         const won = result.seats.some(seat => seat.uid === player.uid && seat.wins > 0);
         const isBroke = sitting.bankrupt || (player.items[EnumItem.COIN] ?? 0) < RELIEF.below;
         // who walks out of a hand has not played it, unless it was over for him
-        if (!sitting.left || sitting.bankrupt) this.lobby.activities.handPlayed(player, { won, isBroke });
+        if (!sitting.left || this.isThrough(player.uid)) this.lobby.activities.handPlayed(player, { won, isBroke });
         this.handOver(player, sitting, result);
       },
       onFault: error => {
@@ -263,6 +274,7 @@ export class CoinTables {
     sitting.table.close();
     if (match.type === MatchTypeString.wheel) return this.endWheel(player, sitting, result);
     if (sitting.left) {
+      if (this.isThrough(player.uid)) this.rewardHand(player, match, result);
       this.tellItems(player);
       const { changeSinceLeft: change } = sitting;
       if (change !== 0) this.lobby.send(player.uid, 'cproto.LeftHandAck', { name: match.name, change });
@@ -270,14 +282,19 @@ export class CoinTables {
       return this.finish(player.uid, sitting);
     }
     sitting.over = true;
+    this.lobby.send(player.uid, 'cproto.BonusRewardAck', this.rewardHand(player, match, result));
+    this.lobby.send(player.uid, 'cproto.RestAck', {}, { matchid: match.id, serverid: match.serverId });
+    if (!this.lobby.isOnline(player.uid)) this.keepResult(player.uid, sitting);
+  }
+
+  /** A hand played to its end counts towards the room's bonus and the player's honour. */
+  private rewardHand(player: Player, match: MatchConfig, { seats }: TableResult): ReturnType<typeof handBonus> {
     const hands = (player.handsPlayed?.[match.id] ?? 0) + 1;
     player.handsPlayed = { ...player.handsPlayed, [match.id]: hands };
     const bonus = handBonus(match, hands);
-    const { wins } = result.seats.find(({ uid }) => uid === player.uid)!;
+    const { wins } = seats.find(({ uid }) => uid === player.uid)!;
     this.lobby.activities.give(player, { ...bonus.bonus, [EnumItem.EXP]: HAND_EXP + WIN_EXP * wins });
-    this.lobby.send(player.uid, 'cproto.BonusRewardAck', bonus);
-    this.lobby.send(player.uid, 'cproto.RestAck', {}, { matchid: match.id, serverid: match.serverId });
-    if (!this.lobby.isOnline(player.uid)) this.keepResult(player.uid, sitting);
+    return bonus;
   }
 
   /** The place at the table decides the prize. To play again the player signs up again. */

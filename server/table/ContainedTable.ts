@@ -19,6 +19,10 @@ export class ContainedTable implements GameTable {
     return this.table.playing;
   }
 
+  hasLeftPlay(uid: string): boolean {
+    return this.table.hasLeftPlay(uid);
+  }
+
   enter(uid: string): void {
     this.run(() => this.table.enter(uid));
   }

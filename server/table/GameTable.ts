@@ -99,6 +99,8 @@ export interface GameTable {
   readonly tableId: number;
   /** A hand is being played. */
   readonly playing: boolean;
+  /** The player has won, in a game where that ends his part in the hand. */
+  hasLeftPlay(uid: string): boolean;
   /** A player opened the table scene, for the first time or again: he hears who sits here, and the hand so far. */
   enter(uid: string): void;
   /** The player goes elsewhere for good: he hears nothing more, and the server plays on for him. */

@@ -58,6 +58,10 @@ export class Table implements GameTable {
     this.cancelStart = options.clock.after(options.players.every(player => player.bot) ? 0 : ENTER_LIMIT, () => this.nextHand());
   }
 
+  hasLeftPlay(uid: string): boolean {
+    return this.hand?.state.seats[this.indexOf(uid)]?.hasLeftPlay ?? false;
+  }
+
   enter(uid: string): void {
     const index = this.indexOf(uid);
     if (index < 0 || this.left.has(uid)) return;
