@@ -1,19 +1,28 @@
 import { defineConfig } from 'vite';
 import { assetsPlugin } from './scripts/assetsPlugin.ts';
+import { type CodeGroup, fetchEarly, inGroups } from './scripts/codeGroups.ts';
 import { slimRenderer } from './scripts/slimRenderer.ts';
 
 const gameServer = process.env.GAME_SERVER;
 
+/** In the order in which a player meets them. */
+const CODE: CodeGroup[] = [
+  { name: 'core', from: ['app/browser.ts', 'app/mainScene.prefab.ts'] },
+  { name: 'program', from: ['app/main.prefab.ts', 'hall/login', 'framework/ui/windows'] },
+  { name: 'hall', from: ['hall/hallScene.prefab.ts'] },
+  { name: 'table', from: ['mahjong'] },
+];
+
 export default defineConfig({
   // The page may lie in any folder of a site.
   base: './',
-  plugins: [assetsPlugin(), slimRenderer()],
+  plugins: [assetsPlugin(), slimRenderer(), fetchEarly('program')],
   server: gameServer ? { proxy: { '/ws': { target: gameServer, ws: true } } } : {},
   build: {
     target: 'es2022',
     assetsDir: 'code',
     chunkSizeWarningLimit: 1500,
     // Click records name their component's class, and messages name the one that failed.
-    rolldownOptions: { output: { keepNames: true } },
+    rolldownOptions: { output: { keepNames: true, codeSplitting: inGroups(CODE, 'windows') } },
   },
 });
