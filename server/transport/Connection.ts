@@ -49,9 +49,9 @@ export class Connection {
   private silentBeats = 0;
   /** Saves that have to be on disk before the client hears any more. */
   private pendingSaves = 0;
-  /** Answers that are still to be sent, and their size in characters. */
-  private unsent: (() => void)[] = [];
-  private unsentLength = 0;
+  /** Packets that are still to be sent. They leave in one frame. */
+  private unsent: Uint8Array[] = [];
+  private unsentBytes = 0;
   private readonly unanswered = new Set<number>();
   /** What the client has sent and nobody has looked at, the one at work included. */
   private frames: Buffer[] = [];
@@ -75,11 +75,10 @@ export class Connection {
   send(name: string, fields: Fields, beside: Fields = {}, requestId = 0): void {
     if (this.faults.drop.has(name) || this.faults.drop.has('*')) return;
     const body = JSON.stringify({ ack: { '@type': AnyTypeUrlPrefix + name, ...fields }, ...beside });
-    const answers = this.unanswered.delete(requestId);
-    const send = () => this.sendMessage(answers ? MessageType.Response : MessageType.Push, answers ? requestId : 0, body);
-    if (this.unsent.push(send) === 1) queueMicrotask(() => this.flush());
-    this.unsentLength += body.length;
-    if (this.unsentLength > MAX_UNREAD) this.cutOff();
+    const packet = this.unanswered.delete(requestId) ? encode(MessageType.Response, requestId, body) : encode(MessageType.Push, 0, body);
+    if (this.unsent.push(packet) === 1) queueMicrotask(() => this.flush());
+    this.unsentBytes += packet.length;
+    if (this.unsentBytes > MAX_UNREAD) this.cutOff();
   }
 
   /** Keeps all answers back until `saved` has settled, so that a crash can't take back what the client was told. */
@@ -95,7 +94,7 @@ export class Connection {
   /** Called regularly: asks for a sign of life, and cuts the line of a client that gives none or never shook hands. */
   beat(): void {
     if (++this.silentBeats > (this.handshaken ? SILENT_BEATS : 1)) this.cut();
-    else if (this.handshaken) this.write(PacketType.Heartbeat);
+    else if (this.handshaken) this.write(Packet.encode(PacketType.Heartbeat));
   }
 
   get isOpen(): boolean {
@@ -103,7 +102,7 @@ export class Connection {
   }
 
   kick(reason: string): void {
-    this.write(PacketType.Kick, encoder.encode(reason));
+    this.write(Packet.encode(PacketType.Kick, encoder.encode(reason)));
     this.close();
   }
 
@@ -117,23 +116,21 @@ export class Connection {
   }
 
   private flush(): void {
-    if (this.pendingSaves > 0) return;
-    const { unsent } = this;
+    if (this.pendingSaves > 0 || this.unsent.length === 0) return;
+    const frame = Buffer.concat(this.unsent);
     this.unsent = [];
-    this.unsentLength = 0;
-    for (const send of unsent) send();
+    this.unsentBytes = 0;
+    this.answer(frame);
   }
 
-  private sendMessage(type: MessageType, id: number, body: string): void {
-    const route = type === MessageType.Push ? PUSH_ROUTE : '';
-    const message = Message.encode({ type, id, route, data: encoder.encode(body), compressed: false, err: false });
-    if (this.faults.delay > 0) this.clock.after(this.faults.delay, () => this.write(PacketType.Data, message));
-    else this.write(PacketType.Data, message);
+  private answer(frame: Uint8Array): void {
+    if (this.faults.delay > 0) this.clock.after(this.faults.delay, () => this.write(frame));
+    else this.write(frame);
   }
 
-  private write(type: PacketType, body?: Uint8Array): void {
+  private write(frame: Uint8Array): void {
     if (!this.isOpen) return;
-    this.socket.send(Packet.encode(type, body));
+    this.socket.send(frame);
     if (this.socket.bufferedAmount > MAX_UNREAD) this.cutOff();
   }
 
@@ -176,7 +173,7 @@ export class Connection {
     switch (type) {
       case PacketType.Handshake:
         this.handshaken = true;
-        this.write(PacketType.Handshake, encoder.encode(JSON.stringify({ code: 200, routes: {}, time: this.clock.now() / 1000 })));
+        this.write(Packet.encode(type, encoder.encode(JSON.stringify({ code: 200, routes: {}, time: this.clock.now() / 1000 }))));
         return;
       case PacketType.Data:
         if (!this.handshaken) throw new Error('data before the handshake');
@@ -202,7 +199,7 @@ export class Connection {
     if (type === MessageType.Request) this.expectAnswer(id);
     if (route === HEARTBEAT_ROUTE) {
       this.unanswered.delete(id);
-      this.sendMessage(MessageType.Response, id, '{}');
+      this.answer(encode(MessageType.Response, id, '{}'));
       return;
     }
     const envelope = parse(body);
@@ -220,6 +217,13 @@ export class Connection {
       id,
     });
   }
+}
+
+/** A message in its packet. */
+function encode(type: MessageType, id: number, body: string): Uint8Array {
+  const route = type === MessageType.Push ? PUSH_ROUTE : '';
+  const message = Message.encode({ type, id, route, data: encoder.encode(body), compressed: false, err: false });
+  return Packet.encode(PacketType.Data, message);
 }
 
 /** No client compresses what it sends, and a small body can unpack to one that keeps the server busy for minutes. */

@@ -13,7 +13,11 @@ export function Json2Base64(value: unknown): string {
 
 /** Throws when the text is no Base64. */
 function Base64Decode(base64: string): string {
-  return Uint8ArrayToString(Uint8Array.from(atob(base64), char => char.charCodeAt(0)));
+  const text = atob(base64);
+  const bytes = new Uint8Array(text.length);
+  // every message at a table comes this way, and a loop is many times faster than Uint8Array.from
+  for (let i = 0; i < text.length; i++) bytes[i] = text.charCodeAt(i);
+  return Uint8ArrayToString(bytes);
 }
 
 /** The JSON value inside, or null when there is none. */
