@@ -135,7 +135,8 @@ it('calls a player who has signed up from another table, and takes him to the di
   await sitting.until(() => sitting.player.isStuck);
   await live(() => opened.includes('switchMatchView.prefab'));
   expect(reminders.map(({ remain_sec }) => remain_sec)).toEqual([60, 10]);
-  expect((await signUps()).entries).toEqual([]);
+  // the start has passed: he is in it
+  expect((await signUps()).entries).toMatchObject([{ next_start_ts: 120 }]);
   call.go();
   sitting.player.playOn();
 

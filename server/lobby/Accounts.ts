@@ -5,6 +5,7 @@ import { EnumItem } from '../../src/services/def/ItemDef';
 import type { ActivityRecord } from '../activity/Activity';
 import type { Membership } from '../activity/membership';
 import type { Clock } from '../clock';
+import type { Diploma } from '../matches/Tournament';
 import { giveBackStakes } from '../matches/stakes';
 import type { Order } from '../shop/Shop';
 import { Records } from '../store/Records';
@@ -34,6 +35,8 @@ export interface Player {
   /** Coin room to the hands played there. */
   handsPlayed?: Record<number, number>;
   orders?: Order[];
+  /** How his last tournament ended, until he has seen it in the hall. */
+  diploma?: { answer: Diploma; isTold: boolean };
   /** Contest to the fee paid for it, while it is played. See `stakes.ts`. */
   stakes?: Record<number, number>;
 }

@@ -129,6 +129,10 @@ export class CoinTables {
     };
   }
 
+  isSeated(uid: string): boolean {
+    return this.sittings.get(uid)?.left === false;
+  }
+
   /** A hand is being played that can still cost the player coins. */
   holdsCoinsOf(uid: string): boolean {
     const sitting = this.sittings.get(uid);

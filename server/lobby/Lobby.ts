@@ -98,7 +98,7 @@ export class Lobby {
   greet(player: Player): void {
     const { uid, nickname, avatar, items, equipped } = player;
     this.send(uid, 'cproto.PlayerInfoAck', { uid, nickname, avatar, items, equipped });
-    if (!this.tables.resume(player) && !this.rooms.resume(uid)) this.tournaments.resume(uid);
+    if (!this.tables.resume(player) && !this.rooms.resume(uid)) this.tournaments.resume(player);
   }
 
   disconnected(connection: Connection): void {
@@ -111,6 +111,10 @@ export class Lobby {
 
   isOnline(uid: string): boolean {
     return this.online.has(uid);
+  }
+
+  isFree(uid: string): boolean {
+    return this.isOnline(uid) && !this.tables.isSeated(uid);
   }
 
   find(uid: string): Player | undefined {

@@ -33,8 +33,8 @@ export const matchRequests: Handlers<PlayerCall> = {
       const listed = offered.filter(match => match.game === game && (!zone || match.zone === zone));
       answer('cproto.TouneyListAck', { tounreys: listed.map(match => tourneyEntry(match, playersIn(lobby, match))) });
       // only the hall asks for the list
-      lobby.tournaments.forgetResult(player.uid);
       lobby.tables.forgetResult(player.uid);
+      lobby.tournaments.goneToHall(player);
       lobby.rooms.forgetResult(player.uid);
     },
   },
@@ -121,7 +121,7 @@ export const matchRequests: Handlers<PlayerCall> = {
     handle(call) {
       if (call.request.route === Route.fdtable) return call.lobby.rooms.leave(call.player.uid);
       const match = namedMatch(call);
-      if (match.tournament) call.lobby.tournaments.leave(call.player);
+      if (match.tournament) call.lobby.tournaments.leave(call.player, match);
       else call.lobby.tables.leave(call.player);
       call.answer('cproto.ExitMatchAck');
     },

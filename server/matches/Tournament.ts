@@ -24,11 +24,13 @@ export interface TournamentTools {
   /** The player has his diploma, and the prize that goes with it. */
   reward(uid: string, items: Record<number, number>): void;
   log: Log;
+  /** It is over for the player. `isThere`: he sits before it and has to hear it now. */
+  ended(uid: string, diploma: Diploma, isThere: boolean): void;
   /** No person is left in it. */
   onOver(): void;
 }
 
-interface Diploma {
+export interface Diploma {
   rank: number;
   score: number;
   bonus: Record<number, number>;
@@ -48,6 +50,10 @@ interface Entrant {
   table?: GameTable;
   /** The player has the tournament before him, not the hall or another table. */
   isPresent: boolean;
+  /** He has been there at least once. */
+  hasCome: boolean;
+  /** He has gone to the hall since: nobody calls him back, he comes when he likes. */
+  hasLeft: boolean;
   diploma?: Diploma;
 }
 
@@ -70,6 +76,8 @@ export class Tournament {
     readonly match: MatchConfig,
     private readonly plan: TournamentPlan,
     players: readonly Omit<TablePlayer, 'coins'>[],
+    /** ms */
+    readonly begunAt: number,
     private readonly tools: TournamentTools,
   ) {
     this.timers = new Timers(tools.clock);
@@ -82,6 +90,8 @@ export class Tournament {
       losses: 0,
       result: Standing.PLAYING,
       isPresent: false,
+      hasCome: false,
+      hasLeft: false,
     }));
   }
 
@@ -103,21 +113,29 @@ export class Tournament {
     return entrant !== undefined && !entrant.diploma;
   }
 
-  /** Sends the player to where his tournament stands; false when he has no part in it any more. */
-  resume(uid: string): boolean {
-    const entrant = this.find(uid);
-    if (entrant) this.sendStart(entrant);
-    return entrant !== undefined;
+  /** Sends the player to where his tournament stands. */
+  resume(uid: string): void {
+    this.sendStart(this.find(uid)!);
+  }
+
+  /** The same after a sign-in. Who had gone to the hall stays there. */
+  welcome(uid: string): void {
+    if (!this.find(uid)!.hasLeft) this.resume(uid);
+  }
+
+  /** The player has sat at one of its tables. */
+  hasSeen(uid: string): boolean {
+    return this.find(uid)?.hasCome ?? false;
   }
 
   /** The player's table scene is open. */
   enter(uid: string, tableId: number): boolean {
     const entrant = this.find(uid);
-    if (!entrant) return false;
-    entrant.isPresent = true;
+    if (!entrant || entrant.diploma) return false;
+    entrant.isPresent = entrant.hasCome = true;
+    entrant.hasLeft = false;
     if (entrant.table?.tableId === tableId) entrant.table.enter(uid);
     else if (entrant.table) this.sendStart(entrant);
-    else if (entrant.diploma) this.tools.send(uid, 'cproto.StageOverAck', { ...entrant.diploma });
     else this.tell(entrant);
     return true;
   }
@@ -138,6 +156,20 @@ export class Tournament {
     entrant.table?.connectionLost(uid);
   }
 
+  /** The player sees the hall, so that he has left his table. */
+  goneToHall(uid: string): void {
+    const entrant = this.find(uid);
+    if (!entrant?.isPresent) return;
+    entrant.hasLeft = true;
+    this.stepAway(uid);
+  }
+
+  /** The first hand is still being played, without the player: he has missed nothing if he doesn't come. */
+  isUntouched(uid: string): boolean {
+    const entrant = this.find(uid);
+    return entrant?.table !== undefined && !entrant.hasCome && this.round === 0 && this.dealt === 1;
+  }
+
   /** The player gives up, and one of the server's takes his place. */
   leave(uid: string): void {
     const entrant = this.find(uid);
@@ -147,14 +179,9 @@ export class Tournament {
     this.endWithoutPeople();
   }
 
-  /** The player has seen his diploma, if he has one. */
-  forgetResult(uid: string): void {
-    if (this.find(uid)?.diploma) this.leave(uid);
-  }
-
   ranking(uid: string): Fields {
-    const rows = this.everybody().map((entrant, index) => ({
-      rank: index + 1,
+    const rows = this.everybody().map(entrant => ({
+      rank: this.placeOf(entrant),
       uid: entrant.player.uid,
       nickname: entrant.player.nickname,
       score: entrant.points,
@@ -220,7 +247,7 @@ export class Tournament {
       scoreBase: this.scoreBase,
       players: seated.map(({ player, points }) => ({ ...player, coins: points })),
       mayOwe: !this.isKnockout,
-      room: { game_count: this.isKnockout ? 1 : rules.games },
+      room: this.isKnockout ? { desn: `第${this.dealt}局，底分${this.scoreBase}` } : { game_count: rules.games },
       clock: tools.clock,
       random: tools.random,
       botDelay: tools.botDelay,
@@ -235,7 +262,7 @@ export class Tournament {
     this.tables.add(table);
     for (const entrant of seated) {
       entrant.table = table;
-      if (!entrant.player.bot) this.sendStart(entrant);
+      if (!entrant.player.bot && !entrant.hasLeft) this.sendStart(entrant);
     }
   }
 
@@ -318,7 +345,7 @@ export class Tournament {
     if (player.bot) return;
     this.tools.reward(player.uid, bonus);
     this.tell(entrant);
-    if (entrant.isPresent) this.tools.send(player.uid, 'cproto.StageOverAck', { ...entrant.diploma });
+    this.tools.ended(player.uid, entrant.diploma, entrant.isPresent);
     entrant.table?.leave(player.uid);
     entrant.table = undefined;
     this.endWithoutPeople();
@@ -355,7 +382,7 @@ export class Tournament {
 
   private stageInfo(entrant: Entrant): Fields {
     return {
-      rank: entrant.diploma?.rank ?? this.standings().indexOf(entrant) + 1,
+      rank: this.placeOf(entrant),
       player_count: this.field.length,
       round: this.round,
       rounds: this.plan.rounds,
@@ -370,8 +397,17 @@ export class Tournament {
 
   /** The round's players, the best first; equals keep their order. */
   private standings(): Entrant[] {
+    return [...this.field].sort((a, b) => this.compare(a, b));
+  }
+
+  /** Equals share the better place as long as nothing depends on it. */
+  private placeOf(entrant: Entrant): number {
+    return entrant.diploma?.rank ?? this.field.filter(other => this.compare(other, entrant) < 0).length + 1;
+  }
+
+  private compare(a: Entrant, b: Entrant): number {
     const lasted = ({ fallen }: Entrant) => fallen || this.field.length + 1;
-    return [...this.field].sort((a, b) => Number(b.hasBye) - Number(a.hasBye) || lasted(b) - lasted(a) || b.points - a.points);
+    return Number(b.hasBye) - Number(a.hasBye) || lasted(b) - lasted(a) || b.points - a.points;
   }
 
   private everybody(): Entrant[] {

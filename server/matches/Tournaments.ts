@@ -9,7 +9,7 @@ import { Refusal, RefusalCode } from '../lobby/Refusal';
 import type { TablePlayer } from '../table/GameTable';
 import type { ClientRequest, Fields } from '../transport/Connection';
 import type { TournamentPlan } from './plans';
-import { settleStake, stake } from './stakes';
+import { giveBackStake, settleStake, stake } from './stakes';
 import { Tournament } from './Tournament';
 
 /** What tournaments need of the lobby. */
@@ -18,6 +18,8 @@ export interface TournamentLobby {
   send(uid: string, name: string, fields: Fields): void;
   addCoins(player: Player, delta: number): number;
   save(player: Player): void;
+  /** He is online and sits at no table. */
+  isFree(uid: string): boolean;
   readonly activities: {
     handPlayed(player: Player, hand: { won: boolean; isBroke: boolean }): void;
     /** Gives items and tells the new totals. */
@@ -50,7 +52,7 @@ const BRISK = 0.6;
 const FILL_TIME = 15_000;
 /** When those who signed up are reminded, in seconds before the start. */
 const REMINDERS = [60, 10];
-/** How long a player who lost his line finds his diploma, in ms. */
+/** How long the ranking of a tournament that is over can be looked at, in ms. */
 const KEPT = 120_000;
 
 /** Sign-ups and the tournaments that come of them. Places that no person takes are filled with the server's players. */
@@ -100,7 +102,6 @@ export class Tournaments {
   /** A player whose tournament still runs is led back to it. */
   signUp(player: Player, match: MatchConfig): void {
     const own = this.tournamentOf(player.uid);
-    this.forgetResult(player.uid);
     if (own) own.resume(player.uid);
     else (this.gatherings.get(match.id) ?? this.gather(match)).people.set(player.uid, player);
   }
@@ -108,36 +109,39 @@ export class Tournaments {
   signOut(player: Player, match: MatchConfig): void {
     const gathering = this.gatherings.get(match.id);
     if (!gathering?.people.delete(player.uid)) {
-      const hasBegun = this.tournamentOf(player.uid)?.match === match;
+      const own = this.find(player.uid, match);
+      // called to it, he has chosen to stay where he is
+      if (own?.isUntouched(player.uid)) return this.giveUp(player, own);
+      const hasBegun = own !== undefined;
       throw new Refusal(RefusalCode.notOpen, hasBegun ? '比赛已经开始，无法取消报名' : '您还没有报名这场比赛');
     }
     if (gathering.people.size === 0) this.disband(gathering);
   }
 
-  /** The matches the player waits for. */
+  /** The matches the player waits for, and the one he is in: its start has passed. */
   signUpsOf(uid: string): Fields[] {
     const own = [...this.gatherings.values()].filter(({ people }) => people.has(uid));
-    return own.map(({ match, plan, startsAt }) => ({
-      server_type: match.type,
-      server_id: match.serverId,
-      match_id: match.id,
-      game_type: match.game,
-      next_start_ts: plan.period ? Math.floor(startsAt / 1000) : 0,
-    }));
+    const waiting = own.map(({ match, plan, startsAt }) => signUpEntry(match, plan.period ? startsAt : 0));
+    return [...this.tournamentsOf(uid).map(({ match, begunAt }) => signUpEntry(match, begunAt)), ...waiting];
   }
 
   /** The player gives up, and his fee with it. */
-  leave(player: Player): void {
-    const own = this.tournamentOf(player.uid);
+  leave(player: Player, match: MatchConfig): void {
+    const own = this.find(player.uid, match);
     if (!own) return;
     own.leave(player.uid);
-    settleStake(player, own.match.id);
+    settleStake(player, match.id);
     this.lobby.save(player);
   }
 
-  /** After a sign-in: sends the player to his tournament, if he has one. */
-  resume(uid: string): void {
-    for (const tournament of this.running) if (tournament.resume(uid)) return;
+  /** After a sign-in: sends the player to his tournament, if he has one. Of two he keeps the one that he has seen. */
+  resume(player: Player): void {
+    const { uid, diploma } = player;
+    if (diploma) diploma.isTold = false;
+    const all = this.tournamentsOf(uid);
+    const own = all.find(tournament => tournament.hasSeen(uid)) ?? all[0];
+    for (const other of all) if (other !== own) this.giveUp(player, other);
+    own?.welcome(uid);
   }
 
   /** The player has gone elsewhere, or his line is lost. */
@@ -145,23 +149,35 @@ export class Tournaments {
     for (const tournament of this.running) tournament.stepAway(uid);
   }
 
-  /** The player is back in the hall, so that he has seen how his tournament ended. */
-  forgetResult(uid: string): void {
-    for (const tournament of this.running) tournament.forgetResult(uid);
+  /** The player sees the hall, where he hears how a tournament ended without him. */
+  goneToHall(player: Player): void {
+    for (const tournament of this.running) tournament.goneToHall(player.uid);
+    const { diploma } = player;
+    if (!diploma) return;
+    if (diploma.isTold) {
+      delete player.diploma;
+      this.lobby.save(player);
+    } else this.tellDiploma(player);
   }
 
   /** A request on a game's own route; false when it isn't about a tournament's table. */
-  handle({ uid }: Player, { name, tableid, fields, matchid }: ClientRequest): boolean {
+  handle(player: Player, { name, tableid, fields, matchid }: ClientRequest): boolean {
+    const { uid } = player;
     for (const tournament of this.running) {
       if (tournament.match.id !== matchid) continue;
-      if (name === 'cproto.EnterGameReq' ? tournament.enter(uid, tableid ?? 0) : tournament.onMessage(uid, tableid, name, fields))
+      if (name !== 'cproto.EnterGameReq') {
+        if (tournament.onMessage(uid, tableid, name, fields)) return true;
+      } else if (tournament.enter(uid, tableid ?? 0)) {
+        // one tournament a player
+        for (const other of this.tournamentsOf(uid)) if (other !== tournament) this.giveUp(player, other);
         return true;
+      }
     }
     return false;
   }
 
   ranking(uid: string, match: MatchConfig): Fields {
-    const own = [...this.running].find(tournament => tournament.match === match && tournament.has(uid));
+    const own = [...this.running].findLast(tournament => tournament.match === match && tournament.has(uid));
     return own?.ranking(uid) ?? { players: [] };
   }
 
@@ -173,7 +189,30 @@ export class Tournaments {
   }
 
   private tournamentOf(uid: string): Tournament | undefined {
-    return [...this.running].find(tournament => tournament.isIn(uid));
+    return this.tournamentsOf(uid)[0];
+  }
+
+  /** More than one only while the player is being called to a second. */
+  private tournamentsOf(uid: string): Tournament[] {
+    return [...this.running].filter(tournament => tournament.isIn(uid));
+  }
+
+  private find(uid: string, match: MatchConfig): Tournament | undefined {
+    return this.tournamentsOf(uid).find(tournament => tournament.match === match);
+  }
+
+  /** Another tournament takes its place. Who hasn't come to this one yet gets his fee back. */
+  private giveUp(player: Player, tournament: Tournament): void {
+    if (tournament.isUntouched(player.uid)) {
+      giveBackStake(player, tournament.match.id);
+      this.lobby.activities.give(player, {});
+    }
+    this.leave(player, tournament.match);
+  }
+
+  private tellDiploma({ uid, diploma }: Player): void {
+    diploma!.isTold = true;
+    this.lobby.send(uid, 'cproto.StageOverAck', { ...diploma!.answer });
   }
 
   private gather(match: MatchConfig): Gathering {
@@ -220,7 +259,7 @@ export class Tournaments {
     for (const { uid, nickname, avatar, items, equipped } of people.values()) {
       entrants.splice(Math.floor(random() * (entrants.length + 1)), 0, { uid, nickname, avatar, items, equipped });
     }
-    const tournament = new Tournament(match, plan, entrants, {
+    const tournament = new Tournament(match, plan, entrants, clock.now(), {
       clock,
       random,
       botDelay,
@@ -231,6 +270,12 @@ export class Tournaments {
         const player = people.get(uid)!;
         settleStake(player, match.id);
         this.lobby.activities.give(player, items);
+      },
+      ended: (uid, answer, isThere) => {
+        const player = people.get(uid)!;
+        player.diploma = { answer, isTold: false };
+        if (isThere || this.lobby.isFree(uid)) this.tellDiploma(player);
+        this.lobby.save(player);
       },
       log: this.lobby.log,
       onOver: () => this.keepForAWhile(tournament),
@@ -261,3 +306,11 @@ export class Tournaments {
     this.timers.add(cancel);
   }
 }
+
+const signUpEntry = (match: MatchConfig, start: number): Fields => ({
+  server_type: match.type,
+  server_id: match.serverId,
+  match_id: match.id,
+  game_type: match.game,
+  next_start_ts: Math.floor(start / 1000),
+});
