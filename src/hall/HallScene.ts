@@ -2,6 +2,7 @@ import { assets } from '../engine';
 import { GameConfig } from '../framework/GameConfig';
 import { openWindow } from '../framework/helpers/openWindow';
 import { screenPlaceOf } from '../framework/helpers/platform';
+import { UIUtil } from '../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { BaseScene } from '../framework/ui/BaseView';
 import { MahjongSoundProxy } from '../mahjong/effects/MahjongSoundProxy';
@@ -54,6 +55,8 @@ export class HallScene extends BaseScene<typeof tree, HallSceneOpenData | void> 
 
   override addEvent(): void {
     super.addEvent();
+    // his tournament went on without him
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.StageOverAck), ({ data }) => UIUtil.showTournamentResultNewView({ result: data.ack }));
     this.tap(this.parts.BtnMall, () => openWindow('MallView.prefab'));
     this.tap(this.parts.TextVer, () => Mgr.debugMgr.clickToOpen());
     // the list tells of a bankruptcy in a hand that has ended without the player

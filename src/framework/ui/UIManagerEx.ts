@@ -54,9 +54,11 @@ export class UIManagerEx {
     return !!view && view.state !== 'loading';
   }
 
-  /** Whether a window lies over the scene. Toasts and covers that wait for something are none. */
-  hasWindow(): boolean {
-    return [...this.views.values()].some(({ node }) => {
+  /** Whether a window lies over the scene, other than those named. Toasts and covers that wait for something are none. */
+  hasWindow(others: readonly string[] = []): boolean {
+    return [...this.views.values()].some(view => {
+      const { node } = view;
+      if (others.includes(view.getName())) return false;
       const layer = node?.getComponent(BaseView)?.layerIndex ?? UILayerType.Scene;
       return layer > UILayerType.Scene && layer < UILayerType.Cover;
     });

@@ -27,6 +27,11 @@ export interface MatchViewOpenData {
   match_type?: string;
 }
 
+/** Opens at the contests instead of the coin rooms. */
+interface ContestsOpenData {
+  zone: 'bsc';
+}
+
 interface Zone {
   types: readonly MatchTypeString[];
   /** What the server calls it. */
@@ -55,7 +60,7 @@ const RULES_SHOWN = 'isShowHzxlRuleView';
 const GAMES_WITH_RULES = [GameType.MJHZXL, GameType.MJDZ];
 
 /** The rooms and matches of one game. */
-export class MatchView extends BaseWindow<typeof tree, MatchViewOpenData | void> {
+export class MatchView extends BaseWindow<typeof tree, MatchViewOpenData | ContestsOpenData | void> {
   override _showTween = false;
   private zone: ZoneKey = 'jbc';
   private entries: TourneyEntry[] = [];
@@ -101,18 +106,19 @@ export class MatchView extends BaseWindow<typeof tree, MatchViewOpenData | void>
     this.listen(MahjongUIEvent.MATCH_SELECT_ZONE, this.onClickZone);
     this.listen(EventId.SIGNUP_COND_ACK_MSG, this.onListed);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.TourneyListAck), this.onTourneys);
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.MySignupAck), this.refreshView);
     this.listen(EventId.INSUFFICIENT_BALANCE_MSG, () => openWindow('MallView.prefab'));
     this.listen(EventId.PLAYER_BALANCE_HIGH_MSG, this.offerHigherRoom);
     this.listen(PURSE_ANSWERS.map(convertMsg2ViewMsg), this.onPlayerInfoUpdate);
   }
 
-  override show(): void {
+  override show(data: MatchViewOpenData | ContestsOpenData | void): void {
     const { lbl_gametitle } = this.parts;
     lbl_gametitle.string = ProjectDef.getGameName(sdkconst.game.GameType);
     this.isListed = false;
     this.isFirstList = true;
     this.showPurse();
-    this.onClickZone('jbc');
+    this.onClickZone(data && 'zone' in data ? data.zone : 'jbc');
     this.ask();
   }
 
@@ -275,7 +281,7 @@ export class MatchView extends BaseWindow<typeof tree, MatchViewOpenData | void>
 
   /** Shows the match that a link led to. */
   private followLink(): void {
-    if (!this._data?.isDiyMatch) return;
+    if (!this._data || !('isDiyMatch' in this._data)) return;
     const entry = TourneyManager.getInstance().findAnyTourneyByMatchId(this.game, Number(this._data.signup_id));
     if (!entry) return;
     const zone = Object.keys(ZONES).find(key => key === entry.match_type) as ZoneKey | undefined;

@@ -12,6 +12,7 @@ import { alive } from '../../framework/ui/view';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { MatchTypeString } from '../../services/def/GameDef';
+import { OwnMatches } from '../../services/match/OwnMatches';
 import { SignDataManager } from '../../services/match/SignDataManager';
 import type { TourneyEntry } from '../../services/match/TourneyManager';
 
@@ -71,9 +72,10 @@ class ProductItem extends BaseView<typeof tree, MatchCard> {
     parts.spinelayer.active = isPointedAt;
 
     const gap = SignDataManager.instance.getCoinGap(id);
-    parts.obstacle.node.active = gap !== 0;
-    parts.reason.string = gap > 0 ? `还差${formatGold2(gap)}金币` : '金币超出上限';
-    parts.icon.node.color = gap === 0 ? palette.white : SHADED;
+    const own = ownState(id);
+    parts.obstacle.node.active = own !== '' || gap !== 0;
+    parts.reason.string = own || (gap > 0 ? `还差${formatGold2(gap)}金币` : '金币超出上限');
+    parts.icon.node.color = own || gap === 0 ? palette.white : SHADED;
     this.node.opacity = isBeside ? 110 : 255;
 
     if (match_type !== MatchTypeString.schedule) parts.lbl_cond.string = conditionOf(id);
@@ -104,6 +106,10 @@ class ProductItem extends BaseView<typeof tree, MatchCard> {
     SignDataManager.instance.lastSignGameType = sdkconst.game.GameType;
   }
 }
+
+/** Whether the player has to do with the match already. */
+const ownState = (id: number): string =>
+  OwnMatches.instance.isIn(id) ? '比赛中，点这里回去' : OwnMatches.instance.isWaitingFor(id) ? '已报名' : '';
 
 /** The first group of conditions, one a line, with amounts that fit the card. */
 const conditionOf = (id: number): string =>

@@ -2,9 +2,11 @@ import { ScrollView } from '../../engine';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { getMatchStartPointPrompt, getTimeString } from '../../framework/timer/timeTexts';
 import { BaseWindow } from '../../framework/ui/BaseView';
+import { setCaption } from '../../framework/ui/kit';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EnumItem, getItemDisplayName } from '../../services/def/ItemDef';
+import { OwnMatches } from '../../services/match/OwnMatches';
 import { SignDataManager } from '../../services/match/SignDataManager';
 import type { TourneyEntry } from '../../services/match/TourneyManager';
 import type { tree } from './signupView.prefab';
@@ -24,6 +26,8 @@ const AFTER_START = 1000;
 /** One match with its rules, prizes and start. The player signs up here, or out again. */
 export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
   private isSignedUp = false;
+  /** The match has begun, and the player is in it. */
+  private isIn = false;
   /** The server hasn't answered the last sign-up or sign-out. */
   private isAsking = false;
   /** Next start in seconds of the server's clock, 0 when unknown or when the match begins once it is full. */
@@ -53,7 +57,7 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
   override show({ match_data: { id, name } }: SignupViewOpenData): void {
     const { parts } = this;
     parts.title.string = name;
-    parts.lbl_cond.string = SignDataManager.instance.getMatchCond(id)[0];
+    this.isIn = false;
     this.nextStart = this.startPlayers = 0;
     this.ruleText = '';
     this.showBonus({ bonus_type: '', bonus: [] });
@@ -94,14 +98,18 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
 
   private onMySignupAck({ entries }: Answers['cproto.MySignupAck']): void {
     const own = entries.find(entry => entry && this.isOwn(entry.match_id));
-    this.setSignedUp(own !== undefined, own?.next_start_ts);
+    this.isIn = OwnMatches.instance.isIn(this._data.match_data.id);
+    this.setSignedUp(own !== undefined && !this.isIn, own?.next_start_ts);
   }
 
   private setSignedUp(isSignedUp: boolean, start = 0): void {
     this.isSignedUp = isSignedUp;
     this.isAsking = false;
     this.ownStart = start;
-    this.parts.btn_signup.node.active = !isSignedUp;
+    const { btn_signup, lbl_cond } = this.parts;
+    btn_signup.node.active = !isSignedUp;
+    setCaption(btn_signup, this.isIn ? '回到比赛' : '报名参赛');
+    lbl_cond.string = this.isIn ? '您正在参赛，回去不用再报名' : SignDataManager.instance.getMatchCond(this._data.match_data.id)[0];
     this.parts.btn_signout.node.active = isSignedUp;
     this.showStart();
   }
@@ -110,6 +118,7 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
   private showStart(): void {
     const { isSignedUp, nextStart, startPlayers } = this;
     const { lbl_match_time } = this.parts;
+    if (this.isIn) return lbl_match_time.say('比赛正在进行');
     const start = (isSignedUp && this.ownStart) || nextStart;
     if (start > 0) {
       lbl_match_time.format = isSignedUp

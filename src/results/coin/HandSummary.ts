@@ -115,8 +115,8 @@ const tree = () =>
 
 /** Who gained how much in the hand that has just ended, and what the player's own gain is made of. */
 class HandSummary extends BaseView<typeof tree, void> {
-  /** False when there is no hand to tell of: the player has come back after it. */
-  refresh(): boolean {
+  /** False when there is no hand to tell of: the player has come back after it. `caption` names points that are no coins. */
+  refresh(caption?: string): boolean {
     const table = currentTable();
     const own = table?.getSelfPlayerInfo();
     const isTold = !!table && !!own && table.playerInfoMap.some(player => player.getFlows().length > 0 || player.getnCurScore() !== 0);
@@ -124,7 +124,7 @@ class HandSummary extends BaseView<typeof tree, void> {
     if (!isTold) return false;
     const { verdict, total, seatList, sourceList, nothing } = this.parts;
     const gain = own!.getnCurScore();
-    verdict.string = gain > 0 ? '本局赢得' : gain < 0 ? '本局输掉' : '本局打平';
+    verdict.string = caption ?? (gain > 0 ? '本局赢得' : gain < 0 ? '本局输掉' : '本局打平');
     total.node.color = colourOf(gain);
     total.run(gain);
     seatList.setRecords(standings(table!));

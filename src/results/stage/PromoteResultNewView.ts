@@ -1,3 +1,4 @@
+import { formatGold } from '../../framework/helpers/amounts';
 import { openWindow } from '../../framework/helpers/openWindow';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
@@ -20,6 +21,7 @@ export class PromoteResultNewView extends BaseView<typeof tree, unknown> {
     super.addEvent();
     this.tap(this.parts.rankicon, this.onRankIconClick);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.StageResultAck), this.setStageResult);
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.RankListAck), ({ self }) => void (this.parts.points.string = formatGold(self.score)));
   }
 
   override onEnable(): void {
@@ -36,6 +38,7 @@ export class PromoteResultNewView extends BaseView<typeof tree, unknown> {
   setStageResult(): void {
     const stage = sdkconst.userMatch.stageResult?.stage_info;
     const { parts } = this;
+    sdkconst.gameSystem.RankListReq();
     parts.outlook.string = outlook(stage);
     if (!stage) return;
     const { rank = 0, remain_tables = 0, round = 0, result, name } = stage;

@@ -18,7 +18,11 @@ export const tree = () =>
       text('lbl_rank', '0', { family: 'title', fontSize: fontSize.hero, color: palette.gold }),
       text('rankAfter', '名', { family: 'title', fontSize: fontSize.heading }),
     ]),
-    row('tables', { x: 110, y: 66, gap: 6 }, [
+    row('score', { x: 20, y: 66, gap: 6 }, [
+      text('pointsBefore', '积分', { fontSize: fontSize.body, color: palette.soft }),
+      text('points', '', { fontSize: fontSize.lead, bold: true }),
+    ]),
+    row('tables', { x: 210, y: 66, gap: 6 }, [
       text('tablesBefore', '还有', { fontSize: fontSize.body, color: palette.soft }),
       text('lbl_remain_tables', '0', { fontSize: fontSize.lead, bold: true }),
       text('tablesAfter', '桌在比赛', { fontSize: fontSize.body, color: palette.soft }),

@@ -1,8 +1,11 @@
 import { tween } from '../../engine';
 import { ChannelID } from '../../framework/ChannelID';
-import { sdkconst } from '../../framework/sdkconst';
+import { formatGold } from '../../framework/helpers/amounts';
+import { isInHall } from '../../framework/helpers/isInHall';
 import { BaseView } from '../../framework/ui/BaseView';
+import { setCaption } from '../../framework/ui/kit';
 import type { Answers } from '../../network/def/answers';
+import { toContests } from '../parts/toContests';
 import { fillPrizes } from './prizes';
 import { shareResult } from './share';
 import type { tree } from './tournamentResultNew.prefab';
@@ -43,18 +46,23 @@ export class TournametResultNewView extends BaseView<typeof tree, TournamentResu
   }
 
   override show(): void {
-    const { rank, bonus } = this.result;
-    const { award_layout, encouragement, rankspr, lbl_rank, trophy } = this.parts;
+    const { rank, bonus, score, name } = this.result;
+    const { award_layout, encouragement, rankspr, lbl_rank, trophy, lbl_match, lbl_score, btn_share } = this.parts;
+    lbl_match.string = name ?? '';
+    lbl_score.string = score === undefined ? '' : `最后一轮积分 ${formatGold(score)}`;
     rankspr.active = rank !== undefined;
     lbl_rank.string = String(rank ?? '');
     trophy.setSFAsyncEx(`tournamet_result_trophy_${TROPHIES[rank ?? 0] ?? 'excellence'}.png`);
-    encouragement.node.active = !fillPrizes(award_layout, bonus);
+    const hasPrizes = fillPrizes(award_layout, bonus);
+    encouragement.node.active = !hasPrizes;
+    setCaption(btn_share, hasPrizes ? '炫耀一下' : '分享');
     this.playTrophyEnter();
     this.playAwardEnter();
   }
 
   onBtnExitClick(): void {
-    sdkconst.gameSystemMgr.curGameSystem?.exitToHallFromGame(false, null, false);
+    if (isInHall()) this.hide();
+    else toContests();
   }
 
   onBtnShareClick(): void {

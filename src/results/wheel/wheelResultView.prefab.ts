@@ -3,7 +3,8 @@ import { comp, node, SafeArea, Widget } from '../../engine';
 import { openWindow } from '../../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseWindow } from '../../framework/ui/BaseView';
-import { button } from '../../framework/ui/kit';
+import { button, text } from '../../framework/ui/kit';
+import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
 import { MahjongSoundProxy } from '../../mahjong/effects/MahjongSoundProxy';
 import { currentTable } from '../../mahjong/model/currentTable';
@@ -13,10 +14,12 @@ import { tell } from '../../mahjong/model/msg/TableMessages';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EventId } from '../../network/def/EventDef';
 import { currentMatch } from '../../services/data/UserMatch';
+import { SignDataManager } from '../../services/match/SignDataManager';
 import { handSummary } from '../coin/HandSummary';
 import { coverScreen, uncoverScreen } from '../coin/WaysOnWindow';
 import { clothGround, veil } from '../parts/cloth';
 import { Appear } from '../parts/motion';
+import { toContests } from '../parts/toContests';
 
 const tree = () =>
   screen([
@@ -24,9 +27,15 @@ const tree = () =>
     veil(),
     node('frame', { size: [1280, 720], comps: [comp(SafeArea)] }, [
       node('middle', { y: 30 }, [handSummary()]),
+      text('outcome', '', { y: -146, fontSize: fontSize.body, color: palette.soft }),
       node('btns', { size: [620, 100], comps: [comp(Widget, { bottom: 40, horizontalCenter: 0 })] }, [
         button('btn_exit', '返回选场', { kind: 'quiet', size: [220, 78], x: -190, comps: [comp(Appear, { seconds: 0.5 })] }),
-        button('btn_continue', '再来一次', { kind: 'red', size: [340, 96], fontSize: 42, x: 120, comps: [comp(Appear, { seconds: 1.5 })] }),
+        button(
+          'btn_continue',
+          '再来一次',
+          { kind: 'red', size: [340, 96], fontSize: 42, x: 120, comps: [comp(Appear, { seconds: 1.5 })] },
+          [text('price', '', { y: 62, fontSize: fontSize.body, bold: true, color: palette.gold })],
+        ),
       ]),
     ]),
   ]);
@@ -56,7 +65,11 @@ export class WheelResultView extends BaseWindow<typeof tree, void> {
   }
 
   override show(): void {
-    this.parts.summary.refresh();
+    const { summary, outcome, price } = this.parts;
+    summary.refresh('本局积分');
+    const fee = SignDataManager.instance.getMatchFeeDisplay(currentMatch()?.matchId ?? 0);
+    price.string = fee ? `报名费${fee}` : '';
+    outcome.string = fee ? `积分只用来排名次，这一局只花了报名费${fee}` : '积分只用来排名次';
     this.bonusRewardAck();
   }
 
@@ -74,7 +87,7 @@ export class WheelResultView extends BaseWindow<typeof tree, void> {
 
   onClickExit(): void {
     coverScreen();
-    sdkconst.gameSystemMgr.curGameSystem?.exitToHallFromGame(false, null, false);
+    toContests();
   }
 
   onClickAddHpBtn(): void {

@@ -10,6 +10,7 @@ import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
 import { currentMatch } from '../data/UserMatch';
 import { type GameData, GameState } from '../data/GameData';
 import { GameUtil, Route } from '../def/GameDef';
+import { OwnMatches } from '../match/OwnMatches';
 import type { MsgQueue } from '../queue/MsgQueue';
 import { type MatchScope, sendMatchRequest, sendRequest, sendTableRequest } from '../requests';
 import { type AnswerName, BaseSystem } from '../system/BaseSystem';
@@ -74,6 +75,7 @@ export class GameSystem extends BaseSystem {
   }
 
   SignupReq(matchType: string, matchid: number, serverid: string): void {
+    OwnMatches.instance.askedFor = matchid;
     sendRequest(GameUtil.MatchTypeString2Route(matchType), ApiMsgEnum.SignupReq, {}, { matchid, serverid });
   }
 
@@ -225,7 +227,10 @@ export class GameSystem extends BaseSystem {
       sdkconst.userMatch.applyStageResultAck(answer);
       publish(ApiMsgEnum.StageResultAck, answer);
     });
-    this.queued(ApiMsgEnum.StageOverAck, (_answer, envelope) => publish(ApiMsgEnum.StageOverAck, envelope));
+    this.queued(ApiMsgEnum.StageOverAck, (_answer, envelope) => {
+      sdkconst.matchSystem.MySignupReq();
+      publish(ApiMsgEnum.StageOverAck, envelope);
+    });
     for (const name of [ApiMsgEnum.StageProgressAck, ApiMsgEnum.RankListAck, ApiMsgEnum.KnockoutCutoffAck]) {
       this.queued(name, answer => publish(name, answer));
     }

@@ -1,5 +1,7 @@
 import { openWindow } from '../../framework/helpers/openWindow';
 import { sdkconst } from '../../framework/sdkconst';
+import { isTournamentMatchType } from '../../framework/helpers/data';
+import { isInHall } from '../../framework/helpers/isInHall';
 import { waitFor } from '../../framework/event/waitFor';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import type { Answers } from '../../network/def/answers';
@@ -14,6 +16,7 @@ import { MatchTypeString, Route } from '../def/GameDef';
 import type { MsgQueue } from '../queue/MsgQueue';
 import { sendRequest } from '../requests';
 import { BaseSystem } from '../system/BaseSystem';
+import { OwnMatches } from './OwnMatches';
 import { SignDataManager } from './SignDataManager';
 import { enterTable } from './enterTable';
 import { type TourneyEntry, TourneyManager } from './TourneyManager';
@@ -23,6 +26,9 @@ declare module '../../framework/sdkconst' {
     matchSystem: MatchSystem;
   }
 }
+
+/** Where a player waits for his match. */
+const WAITING_ROOMS = ['matchview.prefab', 'signupView.prefab'];
 
 type StartAnswer = Answers['cproto.StartClientAck'];
 
@@ -45,16 +51,31 @@ export class MatchSystem extends BaseSystem {
     this.hear(ApiMsgEnum.TourneyListAck, ({ tounreys }) => {
       TourneyManager.getInstance().setTourneys(tounreys);
       this.SignListReq(tounreys[0]?.game_type ?? '');
+      this.MySignupReq();
     });
-    this.hear(ApiMsgEnum.SignupAck, answer => this.tell('报名比赛成功', answer));
-    this.hear(ApiMsgEnum.SignoutAck, answer => this.tell('取消报名比赛成功', answer));
+    this.hear(ApiMsgEnum.SignupAck, answer => {
+      this.MySignupReq();
+      const own = OwnMatches.instance;
+      return this.tell(own.isIn(own.askedFor) ? '正在回到比赛' : '报名比赛成功', answer);
+    });
+    this.hear(ApiMsgEnum.SignoutAck, answer => {
+      this.MySignupReq();
+      return this.tell('取消报名比赛成功', answer);
+    });
+    this.hear(ApiMsgEnum.MySignupAck, answer => {
+      OwnMatches.instance.set(answer.entries);
+      return answer;
+    });
     this.hear(ApiMsgEnum.CancelRoomAck, answer => this.tell('解散房间成功', answer));
-    this.hear(ApiMsgEnum.SignupRemindAck, answer => this.tell(`您报名的比赛还有${answer.remain_sec}秒开始`, answer));
+    this.hear(ApiMsgEnum.SignupRemindAck, answer => {
+      const name = TourneyManager.getInstance().nameOf(OwnMatches.instance.beginningIn(answer.remain_sec));
+      return this.tell(`您报名的${name}还有${answer.remain_sec}秒开始`, answer);
+    });
     this.hear(ApiMsgEnum.LeftHandAck, answer => {
       const { name, change } = answer;
       return this.tell(`${name}那一局由系统打完了，您离开后${change > 0 ? '赢' : '输'}了${Math.abs(change)}金币`, answer);
     });
-    for (const name of [ApiMsgEnum.MatchBonusAck, ApiMsgEnum.MatchMetaAck, ApiMsgEnum.MySignupAck]) {
+    for (const name of [ApiMsgEnum.MatchBonusAck, ApiMsgEnum.MatchMetaAck]) {
       this.hear(name, answer => answer);
     }
     msgCenter.on(ApiMsgEnum.SignListAck, this, this.onSignList);
@@ -174,7 +195,8 @@ export class MatchSystem extends BaseSystem {
     const match = startMatch(answer);
     const table = gameSystemMgr.curGameSystem?.gameData;
     const isOtherMatch = table && table.matchId !== -1 && table.matchId !== match.matchId && table.productId !== match.productId;
-    if (isOtherMatch && sceneManager.getCurSceneData()?.isGameScene) {
+    const isAtTable = sceneManager.getCurSceneData()?.isGameScene;
+    if (isAtTable ? isOtherMatch : isCallUnexpected(match)) {
       // until the player goes there, everything still belongs to the table he sits at
       const go = () => {
         this.takeStart(match, answer);
@@ -224,6 +246,12 @@ export class MatchSystem extends BaseSystem {
     if (score && !Number.isNaN(Number(score))) match.scoreBase = Number(score);
     match.tax = tax;
   }
+}
+
+/** A tournament begins while the player in the hall looks at something else, or has another one to lose. */
+function isCallUnexpected(match: MatchInfo): boolean {
+  if (!isTournamentMatchType(match.matchType) || !isInHall()) return false;
+  return sdkconst.uiManager.hasWindow(WAITING_ROOMS) || OwnMatches.instance.runningBeside(match.matchId) !== undefined;
 }
 
 function startMatch(answer: StartAnswer): MatchInfo {

@@ -34,6 +34,11 @@ export class TourneyManager {
     return this.getByGameType(gameType).find(entry => entry.id === matchId);
   }
 
+  /** As a text names it. */
+  nameOf(match: { game_type: string; match_id: number } | undefined): string {
+    return (match && this.getMatchName(match.game_type, match.match_id)) || '比赛';
+  }
+
   getMatchName(gameType: string, matchId: number): string | undefined {
     return this.findAnyTourneyByMatchId(gameType, matchId)?.name;
   }

@@ -1,6 +1,7 @@
 import { openWindow } from '../../../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
 import { BaseComponent } from '../../../framework/ui/BaseView';
+import { ApiMsgEnum } from '../../../network/def/ApiMsgEnum';
 import { EventId } from '../../../network/def/EventDef';
 import { MatchType } from '../../../services/def/GameDef';
 import { FdSystem } from '../../../services/fdroom/FdSystem';
@@ -23,7 +24,8 @@ export class GameInfoView extends BaseComponent<typeof tree> implements GameInfo
     this.tap(btn_menu, () => openWindow('MahjongButtonTools.prefab'));
     this.tap(btn_exit, this.exitGame);
     this.tap(btnFlow, () => openWindow('flowView.prefab'));
-    this.listen(MahjongEventDef.MJE_SCORE_CHANGE, this.showFlowButton);
+    this.listen(MahjongEventDef.MJE_SCORE_CHANGE, this.onScores);
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.RankListAck), ({ self }) => this.showRank(self.rank));
     this.listen(MahjongEventDef.SHOW_EXIT_BTN, this.showExitBtn);
     this.listen([EventId.BEGIN_HAND_ACK, EventId.HISTORY_BEGIN_ACK].map(convertMsg2ViewMsg), () => this.showExit(false));
     this.showButtons();
@@ -67,8 +69,20 @@ export class GameInfoView extends BaseComponent<typeof tree> implements GameInfo
     const { lbl_rank } = this.parts;
     lbl_rank.node.active = matchinfo !== null && TOURNAMENTS.includes(matchinfo.matchType);
     if (!lbl_rank.node.active || !stageResult) return;
-    const { rank, player_count, group } = stageResult.stage_info;
-    lbl_rank.string = `排名：${rank}/${player_count}${group ? `（${group}）` : ''}`;
+    this.showRank(stageResult.stage_info.rank);
+  }
+
+  private showRank(rank: number): void {
+    const stage = sdkconst.userMatch.stageResult?.stage_info;
+    if (!stage || !rank) return;
+    const { player_count, group } = stage;
+    this.parts.lbl_rank.string = `排名：${rank}/${player_count}${group ? `（${group}）` : ''}`;
+  }
+
+  /** Points move the player up and down in the middle of a hand. */
+  private onScores(): void {
+    this.showFlowButton();
+    if (this.parts.lbl_rank.node.active) sdkconst.gameSystem.RankListReq();
   }
 
   /** Who is through with a coin match may leave in the middle of the hand. */
@@ -94,7 +108,9 @@ export class GameInfoView extends BaseComponent<typeof tree> implements GameInfo
     this.parts.btn_menu.node.active = !isThrough;
   }
 
+  /** His seat is free at once, so that the rest of the hand no longer concerns him. */
   private exitGame(): void {
+    sdkconst.gameSystem.reqExitMatch();
     openWindow('loadingView.prefab', { type: 1, delayTime: 1 });
     sdkconst.gameSystemMgr.curGameSystem?.exitToHallFromGame();
   }

@@ -1,5 +1,6 @@
 import { Button, comp, node, part, Widget } from '../../../engine';
 import { ClickSound } from '../../../framework/components/ClickSound';
+import { isTournamentMatchType } from '../../../framework/helpers/data';
 import { UIUtil } from '../../../framework/helpers/UIUtil';
 import { openWindow } from '../../../framework/helpers/openWindow';
 import { sdkconst } from '../../../framework/sdkconst';
@@ -53,8 +54,11 @@ class MahjongButtonTools extends BaseView<typeof tree, void> {
   private askToLeave(): void {
     const match = sdkconst.userMatch.matchinfo;
     const leave = () => sdkconst.gameSystemMgr.curGameSystem?.exitToHallFromGame();
+    if (match && isTournamentMatchType(match.matchType))
+      return UIUtil.showNoticeWindow('离开比赛', '比赛还没结束，离开后由系统替你代打，到比赛场点它随时能回来。确定离开吗？', leave);
     if (!match?.isPlaying) return leave();
-    UIUtil.showNoticeWindow('离开牌桌', '这一局还没打完，离开后由系统替你代打。确定离开吗？', () => {
+    const price = match.isZyzMatch() ? '，输赢仍然算你的' : '';
+    UIUtil.showNoticeWindow('离开牌桌', `这一局还没打完，离开后由系统替你代打${price}。确定离开吗？`, () => {
       if (match.isZyzMatch() || match.isWheelMatch()) sdkconst.gameSystem.reqExitMatch();
       leave();
     });

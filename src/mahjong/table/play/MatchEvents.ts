@@ -17,6 +17,7 @@ import { PlayPart } from './PlayPart';
 // in ms
 const STAGE_TOAST_DELAY = 2000;
 const DIPLOMA_DELAY = 3000;
+const READING_CHECK = 500;
 
 const STAGE_NAMES: Readonly<Record<string, string | undefined>> = { swiss: '瑞士移位', fix_score: '定局积分', knockout: '打立出局' };
 
@@ -26,8 +27,9 @@ export class MatchEvents extends PlayPart {
   /** Round of the last hand, -1 before the first. */
   private begunRound = -1;
 
+  /** The match that this table belongs to; the one played before it may still be there. */
   private get match() {
-    return currentMatch();
+    return sdkconst.userMatch.startMatchinfo ?? currentMatch();
   }
 
   override addEvent(): void {
@@ -118,7 +120,14 @@ export class MatchEvents extends PlayPart {
   }
 
   private onStageOverAck({ data }: { data: { ack: Answers['cproto.StageOverAck'] } }): void {
-    sdkconst.timer.once(DIPLOMA_DELAY, this, () => UIUtil.showTournamentResultNewView({ result: data.ack }));
+    sdkconst.timer.once(DIPLOMA_DELAY, this, this.showDiploma, [data.ack]);
+  }
+
+  /** It closes all other windows: who reads the ranking may finish first. */
+  private showDiploma(result: Answers['cproto.StageOverAck']): void {
+    const isReading = sdkconst.uiManager.hasInView('matchRankView.prefab');
+    if (isReading) sdkconst.timer.once(READING_CHECK, this, this.showDiploma, [result]);
+    else UIUtil.showTournamentResultNewView({ result });
   }
 
   private onGameBeginAck(): void {
@@ -126,8 +135,10 @@ export class MatchEvents extends PlayPart {
     const round = sdkconst.userMatch.stageResult?.stage_info.round ?? 0;
     if (this.isTournament && round !== this.begunRound) openWindow('matchBeginView.prefab');
     this.begunRound = round;
-    if (!match || getStageFormat(sdkconst.userMatch.stageResult?.stage_info) !== 'fix_score') return;
-    const text = `第${match.curGameCount}局， 共${match.gameCount}局`;
+    const format = getStageFormat(sdkconst.userMatch.stageResult?.stage_info);
+    if (!match || (format !== 'fix_score' && format !== 'knockout')) return;
+    // in a knockout the server says which hand it is, and how high the base has become
+    const text = format === 'knockout' ? match.desn : `第${match.curGameCount}局， 共${match.gameCount}局`;
     sdkconst.timer.once(STAGE_TOAST_DELAY, this, () => showToast(text));
   }
 

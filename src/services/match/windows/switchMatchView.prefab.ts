@@ -1,11 +1,14 @@
+import { isInHall } from '../../../framework/helpers/isInHall';
 import { showToast } from '../../../framework/helpers/toast';
+import { sdkconst } from '../../../framework/sdkconst';
 import { BaseWindow } from '../../../framework/ui/BaseView';
-import { button, dim, sheet, text } from '../../../framework/ui/kit';
+import { button, dim, setCaption, sheet, text } from '../../../framework/ui/kit';
 import { fontSize, palette } from '../../../framework/ui/palette';
 import { UILayerType } from '../../../framework/ui/UIEnum';
 import { screen, view } from '../../../framework/ui/view';
 import type { MatchInfo } from '../../data/MatchInfo';
 import { GameTypeDesc } from '../../def/GameDef';
+import { OwnMatches } from '../OwnMatches';
 import { TourneyManager } from '../TourneyManager';
 
 const tree = () =>
@@ -38,13 +41,28 @@ class SwitchMatchView extends BaseWindow<typeof tree, SwitchMatchData> {
 
   override show({ matchInfo }: SwitchMatchData): void {
     const { gameTypeString = '', matchId } = matchInfo;
-    const name = TourneyManager.getInstance().getMatchName(gameTypeString, matchId) ?? `${GameTypeDesc[gameTypeString] ?? ''}比赛`;
-    this.parts.tips.string = `您报名的${name}已经开始，\n是否离开这一桌前往比赛？`;
+    const tourneys = TourneyManager.getInstance();
+    const name = tourneys.getMatchName(gameTypeString, matchId) ?? `${GameTypeDesc[gameTypeString] ?? ''}比赛`;
+    const { lost } = this;
+    const [price, stay] = lost
+      ? [`现在过去，就放弃了正在进行的${tourneys.nameOf(lost)}`, '不去了']
+      : isInHall()
+        ? ['现在过去吗？', '等一会儿']
+        : ['现在过去，这一桌由系统打完，输赢照算', '留在这桌'];
+    this.parts.tips.string = `您报名的${name}已经开始。\n${price}`;
+    setCaption(this.parts.stayBtn, stay);
   }
 
-  /** The server plays for him until he comes. */
+  /** The tournament that going there would cost him. */
+  private get lost() {
+    return OwnMatches.instance.runningBeside(this._data.matchInfo.matchId);
+  }
+
+  /** The server plays for him until he comes. Of two tournaments he keeps the one he is in. */
   private stay(): void {
-    showToast('比赛先由系统代打，到比赛场再点报名就能回去');
+    const { matchTypeString = '', matchId, server_id } = this._data.matchInfo;
+    if (this.lost) sdkconst.gameSystem.SignoutReq(matchTypeString, matchId, server_id);
+    else showToast('比赛先由系统代打，到比赛场点它就能过去');
     this.hide();
   }
 
