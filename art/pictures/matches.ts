@@ -345,7 +345,7 @@ export function drawResults() {
     trophy('champion', 'gold', '1', '冠军'),
     trophy('runner_up', 'silver', '2', '亚军'),
     trophy('third', 'bronze', '3', '季军'),
-    trophy('excellence', 'jade', '优', '表现出色'),
+    trophy('excellence', 'jade', '赛', '参赛留念'),
   ];
   return [
     ...atlas('game_common_popu_ui', pictures, { scale: 1.25 }).map(file => ({ ...file, path: `img/${file.path}` })),

@@ -171,6 +171,9 @@ export class Tournaments {
         // one tournament a player
         for (const other of this.tournamentsOf(uid)) if (other !== tournament) this.giveUp(player, other);
         return true;
+      } else if (player.diploma && tournament.has(uid)) {
+        // on the way to a table he has missed it; the hall tells him
+        player.diploma.isTold = false;
       }
     }
     return false;

@@ -177,6 +177,30 @@ describe('the sign-up window', () => {
     expect(requests('MySignupReq')).toHaveLength(before + 1);
   });
 
+  it('leads a player back to the match that he is in, and says so on its card', () => {
+    const { btn_signup, btn_signout, lbl_match_time } = window.parts;
+    const signUps = (...entries: object[]) => client.say('cproto.MySignupAck', { entries });
+    const shown = () => [
+      btn_signup.node.active && btn_signup.node.getChildByName('des')!.getComponent(Label)!.string,
+      btn_signout.node.active,
+    ];
+    const begun = { match_id: 211, game_type: 'mjhzxl', next_start_ts: Math.floor(Date.now() / 1000) - 60 };
+    signUps(begun);
+    expect([shown(), lbl_match_time.node.getComponent(Label)!.string]).toEqual([['回到比赛', false], '比赛正在进行']);
+    const matches = mount(matchPrefab, { zone: 'bsc' });
+    list();
+    const reason = () => {
+      const { obstacle, reason } = matches.parts.list.rowAt(0)!.parts;
+      return obstacle.node.active && reason.string;
+    };
+    expect(reason()).toBe('比赛中，点这里回去');
+    signUps({ ...begun, next_start_ts: begun.next_start_ts + 90 });
+    expect([shown()[1], reason()]).toEqual([true, '已报名']);
+    signUps();
+    expect([shown(), reason()]).toEqual([['报名参赛', false], false]);
+    matches.close();
+  });
+
   it('asks once for the next start when one has passed', () => {
     tellStart(START);
     const before = requests('MatchMetaReq').length;

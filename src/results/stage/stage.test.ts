@@ -59,6 +59,9 @@ it('follows every news of the stage while it is open', () => {
   };
   client.tell('cproto.StageResultAck', { stage_info });
   expect(told()).toEqual(['9', '', '恭喜晋级，第 2 轮马上开始']);
+  // a bye: the others play a whole hand
+  client.tell('cproto.StageResultAck', { stage_info: { ...stage_info, remain_tables: 2 } });
+  expect(told()[2]).toBe('您已晋级，等其他 2 桌打完这一局，第 2 轮就开始');
   window.close();
 });
 

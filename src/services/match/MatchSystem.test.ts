@@ -97,6 +97,21 @@ describe('going to a table', () => {
     client.showScene(false);
   });
 
+  it.each<[string, string[], number[], boolean]>([
+    ['who waits in the match list', ['matchview.prefab'], [], false],
+    ['who looks around in the shop', ['MallView.prefab'], [], true],
+    ['who would lose another tournament', [], [4], true],
+  ])('a tournament calls a player in the hall %s', async (_name, windows, running, asks) => {
+    const entries = running.map(match_id => ({ match_id, game_type: 'mjxl', next_start_ts: 1 }));
+    client.say('cproto.MySignupAck', { entries });
+    client.showScene(false);
+    vi.spyOn(sdkconst.uiManager, 'hasWindow').mockImplementation((others = []) => windows.some(name => !others.includes(name)));
+    client.opened.length = 0;
+    await go({ match_type: 'schedule' });
+    expect([entered, client.opened.some(({ name }) => name === 'switchMatchView.prefab')]).toEqual([asks ? [] : [7], asks]);
+    client.say('cproto.MySignupAck', { entries: [] });
+  });
+
   it('does nothing for a game that this client can not play', async () => {
     await go({ game_type: 'mjnew' });
     expect([entered, client.toasts]).toEqual([[], []]);

@@ -40,4 +40,7 @@ export class OwnMatches {
   }
 }
 
-const hasBegun = ({ next_start_ts }: Entry): boolean => next_start_ts > 0 && next_start_ts <= time.getCurrentSecond();
+/** Seconds by which the clocks of client and server may differ. */
+const TOLERANCE = 2;
+
+const hasBegun = ({ next_start_ts }: Entry): boolean => next_start_ts > 0 && next_start_ts <= time.getCurrentSecond() + TOLERANCE;
