@@ -10,7 +10,7 @@ const CODE: CodeGroup[] = [
   { name: 'core', from: ['app/browser.ts', 'app/mainScene.prefab.ts'] },
   { name: 'program', from: ['app/main.prefab.ts', 'hall/login', 'framework/ui/windows'] },
   { name: 'hall', from: ['hall/hallScene.prefab.ts'] },
-  { name: 'table', from: ['mahjong'] },
+  { name: 'table', from: ['mahjong', 'results'] },
 ];
 
 export default defineConfig({

@@ -25,7 +25,7 @@ export interface AssetFolders {
   src: string;
 }
 
-function listFiles(folder: string): string[] {
+export function listFiles(folder: string): string[] {
   if (!existsSync(folder)) return [];
   const files = readdirSync(folder, { recursive: true, withFileTypes: true }).filter(
     entry => entry.isFile() && !entry.name.startsWith('.'),

@@ -1,9 +1,10 @@
-import { cpSync, existsSync } from 'node:fs';
-import { join, resolve, sep } from 'node:path';
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { dirname, join, resolve } from 'node:path';
 import type { Plugin } from 'vite';
 import { staticFiles } from '../server/http/staticFiles.ts';
 import { artFolder, writeAssetIndex } from './assets.ts';
 import { LICENCE_FILE, licenceTexts } from './licences.ts';
+import { type PackedArt, packArt } from './packArt.ts';
 
 /** Where the bundles' files lie below the page. */
 export const RESOURCE_FOLDER = 'res';
@@ -11,8 +12,13 @@ export const RESOURCE_FOLDER = 'res';
 /** Keeps the asset index fresh, serves the drawn art while developing, and puts it and the licences beside the built page. */
 export function assetsPlugin(): Plugin {
   let outDir = 'dist';
+  let art: PackedArt = { places: {}, files: new Map() };
   return {
     name: 'assets',
+    async config(_config, { command }) {
+      if (command === 'build') art = await packArt(artFolder);
+      return { define: { PACKED_FILES: JSON.stringify(art.places) } };
+    },
     configResolved(config) {
       outDir = resolve(config.root, config.build.outDir);
       writeAssetIndex();
@@ -31,8 +37,11 @@ export function assetsPlugin(): Plugin {
       this.emitFile({ type: 'asset', fileName: LICENCE_FILE, source: licenceTexts() });
     },
     writeBundle() {
-      const isAsset = (source: string) => !source.slice(artFolder.length).includes(`${sep}.`);
-      if (existsSync(artFolder)) cpSync(artFolder, join(outDir, RESOURCE_FOLDER), { recursive: true, filter: isAsset });
+      for (const [name, data] of art.files) {
+        const file = join(outDir, RESOURCE_FOLDER, name);
+        mkdirSync(dirname(file), { recursive: true });
+        writeFileSync(file, data);
+      }
     },
   };
 }

@@ -1,12 +1,36 @@
+import { unzipSync } from 'fflate';
 import type { HttpAnswer, HttpOptions } from './Host';
 
 export const HTTP_TIMEOUT = 5000;
 
-/** A file of the site or from the network; rejects unless the server sends it. */
-export async function fetchFile(url: string): Promise<Response> {
+/** How long a pack stays at hand, in ms, since its parts are asked for one after another. */
+const PACK_KEPT = 10_000;
+const packs = new Map<string, Promise<Uint8Array>>();
+
+async function fetchWhole(url: string): Promise<Response> {
   const answer = await fetch(url);
   if (!answer.ok) throw new Error(`the server answered ${answer.status}`);
   return answer;
+}
+
+function fetchPack(url: string): Promise<Uint8Array> {
+  let pack = packs.get(url);
+  if (!pack) {
+    pack = fetchWhole(url).then(async answer => new Uint8Array(await answer.arrayBuffer()));
+    packs.set(url, pack);
+    const forget = () => packs.delete(url);
+    pack.then(() => setTimeout(forget, PACK_KEPT), forget);
+  }
+  return pack;
+}
+
+/** A file of the site or from the network; rejects unless the server sends it. `ui.zip#ui.png` is a file in a pack. */
+export async function fetchFile(url: string): Promise<Response> {
+  const [whole, part] = url.split('.zip#');
+  if (!part) return fetchWhole(url);
+  const found = unzipSync(await fetchPack(`${whole}.zip`), { filter: ({ name }) => name === part })[part];
+  if (!found) throw new Error(`the pack holds no ${part}`);
+  return new Response(found as BodyInit);
 }
 
 /** POST with the standard `fetch`. */

@@ -5,6 +5,7 @@ import { type AssetIndex, createAssetIndex, type ResUnit } from './AssetIndex';
 import { SpriteAtlas } from './Atlas';
 import { Bundle } from './Bundle';
 import { loaders, loadTexture, PlainAsset } from './loaders';
+import { type PackedFiles, placeOf } from './packedFiles';
 import type { PrefabModules } from './prefabs';
 import { SpriteFrame } from './SpriteFrame';
 import { SkeletonAsset } from '../skeleton/SkeletonAsset';
@@ -15,6 +16,8 @@ export interface AssetSettings {
   prefabs: PrefabModules;
   /** Address of the folder that holds the bundles' folders; ends with "/". */
   baseUrl: string;
+  /** Set where the art was packed for a page. */
+  packed?: PackedFiles;
   /** Some devices must fetch a bundle as a whole before its first file or code can be read. */
   openBundle?(bundle: string): Promise<void>;
 }
@@ -123,7 +126,12 @@ export class Assets {
   /** Where a file lies, for what the device reads by itself; null for a name in no bundle. */
   addressOf(file: string): string | null {
     const unit = this.index.getResUnit(file);
-    return unit && `${this.settings.baseUrl}${unit.name}/${unit.path}${extensionOf(file)}`;
+    return unit && this.urlOf(`${unit.name}/${unit.path}${extensionOf(file)}`);
+  }
+
+  private urlOf(path: string): string {
+    const { baseUrl, packed = {} } = this.settings;
+    return baseUrl + (placeOf(packed, path) ?? path);
   }
 
   hasAll(files: readonly string[]): boolean {
@@ -223,7 +231,7 @@ export class Assets {
     return this.once(key, file, async () => {
       await this.open(unit.name);
       if (type === 'prefab') return this.fetchPrefab(file);
-      const url = (path: string) => `${this.settings.baseUrl}${unit.name}/${path}`;
+      const url = (path: string) => this.urlOf(`${unit.name}/${path}`);
       if (!unit.isPlist && (type === 'texture' || type === 'sprite-frame')) return loadTexture(file, url(unit.path + extensionOf(file)));
       const parts: Promise<Asset>[] = [];
       const texture = (path: string, isPremultiplied?: boolean) => {

@@ -1,0 +1,78 @@
+import { Transformer } from '@napi-rs/image';
+import { type Zippable, zipSync } from 'fflate';
+import { createHash } from 'node:crypto';
+import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { basename, dirname, extname, join } from 'node:path';
+import { type PackedFiles, stemOf } from '../src/engine/assets/packedFiles.ts';
+import { listFiles } from './assetIndex.ts';
+
+/** Pictures that were made smaller before, by the content they were drawn with. */
+const KEPT = '.webp';
+/** A picture loses colours nobody sees only where that saves a good part; letters and flat colours stay as they are. */
+const WORTH_LOSSES = 0.7;
+const QUALITY = 86;
+const DATE = new Date(2000, 0, 1);
+
+const hashOf = (data: Uint8Array) => createHash('sha256').update(data).digest('base64url').slice(0, 8);
+
+/**
+ * What has to travel with a file, because it is of no use alone: a sheet with its frames, a skeleton with its pictures, and all
+ * that one voice says.
+ */
+function companyOf(file: string): string {
+  if (extname(file) === '.mp3') return /\/voices\//.test(file) ? dirname(file) : file;
+  return stemOf(file);
+}
+
+const isWebp = (data: Uint8Array) => String.fromCharCode(...data.subarray(8, 12)) === 'WEBP';
+
+/** The same picture in fewer bytes. */
+async function smaller(art: string, data: Buffer): Promise<Uint8Array> {
+  const kept = join(art, KEPT, `${hashOf(data)}-${QUALITY}`);
+  if (existsSync(kept)) return readFileSync(kept);
+  const exact = await new Transformer(data).webpLossless();
+  const close = await new Transformer(data).webp(QUALITY);
+  const best = [data, exact, ...(close.length < exact.length * WORTH_LOSSES ? [close] : [])].sort((a, b) => a.length - b.length)[0]!;
+  // written aside and moved, since several builds may run at a time
+  const aside = `${kept}.${process.pid}`;
+  mkdirSync(dirname(kept), { recursive: true });
+  writeFileSync(aside, best);
+  renameSync(aside, kept);
+  return best;
+}
+
+const isText = (file: string) => /\.(json|atlas|fnt)$/.test(file);
+
+async function pack(art: string, company: string, files: string[]): Promise<{ key: string; place: string; data: Uint8Array }> {
+  const read = async (file: string) => {
+    const data = readFileSync(join(art, file));
+    return extname(file) === '.png' ? smaller(art, data) : data;
+  };
+  const parts = await Promise.all(files.map(read));
+  if (files.length === 1) {
+    const [file, data] = [files[0]!, parts[0]!];
+    return { key: file, place: `${hashOf(data)}${isWebp(data) ? '.webp' : extname(file)}`, data };
+  }
+  const entries = files.map((file, i) => [basename(file), [parts[i]!, { level: isText(file) ? 9 : 0, mtime: DATE }]] as const);
+  const data = zipSync(Object.fromEntries(entries) as Zippable);
+  return { key: company, place: `${hashOf(data)}.zip`, data };
+}
+
+export interface PackedArt {
+  /** Where the page finds what. */
+  places: PackedFiles;
+  /** By their paths, which change with what the files hold. */
+  files: Map<string, Uint8Array>;
+}
+
+/** Makes the drawn art ready for its way over a line: small pictures, few files, and names that may be kept for ever. */
+export async function packArt(art: string): Promise<PackedArt> {
+  const companies = new Map<string, string[]>();
+  for (const file of listFiles(art).filter(name => !name.startsWith('.'))) {
+    const company = companyOf(file);
+    companies.set(company, [...(companies.get(company) ?? []), file]);
+  }
+  const packed = await Promise.all([...companies].map(([company, files]) => pack(art, company, files)));
+  const places = Object.fromEntries(packed.map(({ key, place }) => [key, place]));
+  return { places, files: new Map(packed.map(({ key, place, data }) => [`${stemOf(key)}-${place}`, data])) };
+}
