@@ -22,6 +22,7 @@ const KINDS: Readonly<Record<number, string>> = {
   [Layout.TILE_STATE_SHOWGROUP]: 'melds',
   [Layout.TILE_STATE_DISCARD]: 'river',
   [Layout.TILE_STATE_HU]: 'wins',
+  [Layout.TILE_STATE_WON]: 'wins',
 };
 
 /** What can be seen below a node. */

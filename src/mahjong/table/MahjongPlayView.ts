@@ -415,7 +415,8 @@ export class MahjongPlayView extends BaseComponent {
 
   private onServerRequestAction(): void {
     const { table, widgets } = this;
-    if (!table || table.selfSeat === -1 || table.getActiveSeat() !== table.selfSeat) return;
+    // while he peeks at his draw he is asked nothing
+    if (!table || table.selfSeat === -1 || table.getActiveSeat() !== table.selfSeat || table.getMinpaiType() !== 0) return;
     const mayDiscard = table.hasActionPermission(Action.ACTION_TYPE_DISCARD);
     const isFirstTurn = table.getDealerSeat() === table.selfSeat && table.getAllOutTileNum() === 0;
     const [goodStart] = table.isInitialGoodTile();

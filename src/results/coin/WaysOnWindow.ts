@@ -10,6 +10,7 @@ import { ErrorCode } from '../../network/def/ErrorCode';
 import { EventId } from '../../network/def/EventDef';
 import type { ErrorCodeHandler } from '../../network/ErrorSystem';
 import { GameType } from '../../services/def/GameDef';
+import { askToContinue } from '../../services/game/continueGame';
 import { SignDataManager } from '../../services/match/SignDataManager';
 import type { OpenPrefabFunc } from '../../services/system/BaseGameSystem';
 import { currentMatch } from '../../services/data/UserMatch';
@@ -108,12 +109,7 @@ export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> 
   }
 
   errorHandler2031(code: number, tips: string): boolean {
-    const match = currentMatch();
-    if (code !== ErrorCode.ConfirmContinue || !match?.matchId || !match.server_id) return false;
-    const { gameSystem } = sdkconst;
-    const okBtnCallback = () => gameSystem.reqContinueGame(match.matchId, match.server_id, true);
-    openWindow('tipWindow.prefab', { tips, okBtnCallback, closeBtnCallback: this.onContinueDeclined });
-    return true;
+    return askToContinue(code, tips, this.onContinueDeclined);
   }
 
   /** Runs when the player answers no; a window without it offers no such answer. */

@@ -29,6 +29,9 @@ export const MahjongEventDef = {
 
   // --- tile exchange and missing suit
 
+  /** the dealer is to choose how many tiles are exchanged, and has chosen */
+  MJE_EXCHANGECOUNT_CONFIRM: 'mje_exchangecount_confirm',
+  MJE_EXCHANGECOUNT_RESULT: 'mje_exchangecount_result',
   MJE_EXCHANGE_SELECTE: 'mje_exchange_selecte',
   MJE_EXCHANGE_SELECTE_OVER: 'mje_exchange_selecte_over',
   MJE_EXCHANGE_RESULT: 'mje_exchange_result',
@@ -49,6 +52,8 @@ export const MahjongEventDef = {
   GAME_CLEAN_OPERATION: 'game_clean_operation',
   GAME_DEAL_MELD_OPERATION: 'game_deal_meld_operation',
   CLAEN_PLAYERCARD_NOTIFY: 'claen_playercard_notify',
+  /** by the own hand: the drawn tile is covered, and the user peeks at it */
+  GAME_MIYAN_ACTION: 'game_miyan_action',
   GAME_MIYAN_ACTION_END: 'game_miyan_action_end',
   END_GAME_DOUBLECLICK_TIP: 'end_game_doubleclick_tip',
   GAME_TINGPAITIP_STATE: 'game_tingpaitip_state',

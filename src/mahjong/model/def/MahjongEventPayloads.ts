@@ -36,6 +36,8 @@ export interface MahjongEventPayloads {
 
   // --- tile exchange and missing suit
 
+  [Event.MJE_EXCHANGECOUNT_CONFIRM]: void;
+  [Event.MJE_EXCHANGECOUNT_RESULT]: void;
   [Event.MJE_EXCHANGE_SELECTE]: Recovery;
   [Event.MJE_EXCHANGE_SELECTE_OVER]: { seat: number; isRecovery?: boolean };
   /** a `SwapType` */
@@ -58,6 +60,8 @@ export interface MahjongEventPayloads {
   /** tiles of a meld about to be chosen */
   [Event.GAME_DEAL_MELD_OPERATION]: { tiles: readonly number[] } | undefined;
   [Event.CLAEN_PLAYERCARD_NOTIFY]: void;
+  /** where the tile stands in the world, and its size */
+  [Event.GAME_MIYAN_ACTION]: { x: number; y: number; scale: number };
   [Event.GAME_MIYAN_ACTION_END]: void;
   [Event.END_GAME_DOUBLECLICK_TIP]: object;
   [Event.GAME_TINGPAITIP_STATE]: { pos: { x: number; y: number } };

@@ -9,6 +9,8 @@ export interface GameLook {
   readonly badges: string;
   /** Heard with the fan of a win. */
   readonly winSound: string;
+  /** Said when the user's tiles for the exchange go. */
+  readonly exchangeVoice?: string;
   /** Win modes whose effect is shown at the winner, not at the discarder. */
   readonly modesAtWinner: readonly number[];
   /** ms for which the open hands are seen before the final scores. */

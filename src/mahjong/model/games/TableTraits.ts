@@ -12,6 +12,10 @@ export interface TableTraits {
   countsWild: boolean;
   /** Tiles of the missing suit must be discarded before any other. */
   throwsMissingSuitFirst: boolean;
+  /** A winner plays on and may win again. */
+  playsOn: boolean;
+  /** Among friends a draw that wins is covered at first, and its owner peeks at it. */
+  peeks: boolean;
   /** A win ends the waiting. */
   winEndsTing: boolean;
   /** A tap on the table switches between hand and result once the hand is over. */
@@ -27,17 +31,20 @@ const COMMON: TableTraits = {
   wildCopies: 4,
   countsWild: false,
   throwsMissingSuitFirst: false,
+  playsOn: false,
+  peeks: false,
   winEndsTing: true,
   switchesResult: false,
 };
 
 // prettier-ignore
 const GAMES: { readonly [T in GameType]?: Partial<TableTraits> } = {
-  [GameType.MJHZXL]: { wild: RED_DRAGON, wildCopies: RED_DRAGONS, countsWild: true, throwsMissingSuitFirst: true, winEndsTing: false, switchesResult: true },
-  [GameType.MJXL]: { wild: RED_DRAGON, throwsMissingSuitFirst: true, winEndsTing: false, switchesResult: true },
-  [GameType.MJXZ]: { throwsMissingSuitFirst: true, switchesResult: true },
+  [GameType.MJHZXL]: { wild: RED_DRAGON, wildCopies: RED_DRAGONS, countsWild: true, throwsMissingSuitFirst: true, playsOn: true, winEndsTing: false, switchesResult: true },
+  [GameType.MJXL]: { wild: RED_DRAGON, throwsMissingSuitFirst: true, playsOn: true, winEndsTing: false, switchesResult: true },
+  [GameType.MJXZ]: { throwsMissingSuitFirst: true, peeks: true, switchesResult: true },
   [GameType.MJTDH]: { wild: RED_DRAGON, winEndsTing: false, switchesResult: true },
   [GameType.MJDZ]: { wild: RED_DRAGON, winEndsTing: false, switchesResult: true },
+  [GameType.MJHAEB]: { peeks: true },
 };
 
 export const traitsOf = (gameType: GameType): TableTraits => ({ ...COMMON, ...GAMES[gameType] });

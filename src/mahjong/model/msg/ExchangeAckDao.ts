@@ -9,6 +9,12 @@ import { MahjongAckDao } from './MahjongAckDao';
 
 /** Adds the choices before play: the tile exchange and the missing suit. */
 export class ExchangeAckDao<D extends MahjongData = MahjongData> extends MahjongAckDao<D> {
+  /** The dealer, or the server for him, has chosen how many tiles are exchanged. */
+  handleExchangeCountData(data: D, count: number): void {
+    data.setExchangeCountStage(false);
+    data.setExchangeCount(count);
+  }
+
   handleExchangeSelectData(data: D, { requestid }: Answers['pbmj.MJSwapTilesAck']): void {
     data.requestid = requestid;
     data.setSystemExchangeTiles([]);

@@ -4,9 +4,11 @@ import type { MahjongEventPayloads } from '../def/MahjongEventPayloads';
 import type { MahjongData } from '../state/MahjongData';
 import type { MahjongAckDao } from './MahjongAckDao';
 
-/** An answer of an older table protocol. */
+/** Answers of an older table protocol. */
 interface LegacyAnswers {
   qelmahjongmessage_ack_msg: { messagetype: unknown };
+  qelmahjongconfirmexchangecount_ack_msg: object;
+  qelmahjongexchangecount_ack_msg: { count: number };
 }
 
 type TableAnswers = Answers & LegacyAnswers;

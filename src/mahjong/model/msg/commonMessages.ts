@@ -26,7 +26,10 @@ const COMMON_MESSAGES: TableMessages = {
   },
   'pbmj.MJDrawAck': {
     apply: (dao, data, answer) => dao.handleDrawTileData(data, answer),
-    tell: ({ seat, tile }) => tell(Event.MJE_ACTION_DRAWING, { seat, tileId: tile }),
+    tell({ seat, tile }, data) {
+      if (seat === data.selfSeat) data.beginPeek();
+      tell(Event.MJE_ACTION_DRAWING, { seat, tileId: tile });
+    },
   },
   'pbmj.MJDiscardAck': {
     apply: (dao, data, answer) => dao.handleDiscardTileData(data, answer),
@@ -89,6 +92,14 @@ const COMMON_MESSAGES: TableMessages = {
 /** Adds the choices before play: the tile exchange and the missing suit. */
 export const EXCHANGE_MESSAGES: TableMessages<MahjongData, ExchangeAckDao> = {
   ...COMMON_MESSAGES,
+  qelmahjongconfirmexchangecount_ack_msg: {
+    apply: (_, data) => data.setExchangeCountStage(true),
+    tell: () => tell(Event.MJE_EXCHANGECOUNT_CONFIRM),
+  },
+  qelmahjongexchangecount_ack_msg: {
+    apply: (dao, data, { count }) => dao.handleExchangeCountData(data, count),
+    tell: () => tell(Event.MJE_EXCHANGECOUNT_RESULT),
+  },
   'pbmj.MJSwapTilesAck': {
     apply: (dao, data, answer) => dao.handleExchangeSelectData(data, answer),
     tell: () => tell(Event.MJE_EXCHANGE_SELECTE),

@@ -2,6 +2,7 @@ import { sdkconst } from '../../../framework/sdkconst';
 import type { Answers } from '../../../network/def/answers';
 import { GameData } from '../../../services/data/GameData';
 import type { GameType } from '../../../services/def/GameDef';
+import { FdSystem } from '../../../services/fdroom/FdSystem';
 import { MahjongDef, MahjongStateDef, tileSuit } from '../def/MahjongDef';
 import { KonType } from '../def/TableNumbers';
 import { gameLook } from '../games/GameLook';
@@ -38,6 +39,8 @@ const CLAIMS = [
 ];
 /** Tiles dealt to a seat; the dealer gets one more. */
 export const HAND_SIZE = 13;
+/** The drawn tile is covered, and the user peeks at it. */
+const PEEKS = 1;
 /** More time to admire a good hand, in seconds. */
 const GOOD_START_SECONDS = 2;
 
@@ -286,6 +289,11 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
     return (this.getSelfPlayerInfo()?.getTrustType() ?? OfflineType.UNTRUST) !== OfflineType.UNTRUST;
   }
 
+  /** A draw that wins begins a peek, at a friend-room table and in games that know it. */
+  beginPeek(): void {
+    if (this.traits.peeks && FdSystem.instance.isFdTable() && this.callData.checkCanHu()) this.setMinpaiType(PEEKS);
+  }
+
   setMinpaiType(type: number): void {
     this.peekType = type;
   }
@@ -321,11 +329,6 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
 
   hasFixedMissing(): boolean {
     return this.getGameStatusFlag(MahjongStateDef.STATUS_FIXED_MISSING);
-  }
-
-  /** Tiles that everybody gives away. */
-  getExchangeCount(): number {
-    return 3;
   }
 
   /** Seconds for the choices before play. */
@@ -370,6 +373,16 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
 
   getSelfWinCount(): number {
     return this.getSelfPlayerInfo()?.getWinCount() ?? 0;
+  }
+
+  /** Whoever has won goes on playing, and may win again. */
+  get winnersPlayOn(): boolean {
+    return this.traits.playsOn;
+  }
+
+  /** The user has won, and the others go on without him. */
+  isSelfThrough(): boolean {
+    return !this.winnersPlayOn && this.getSelfWinCount() > 0;
   }
 
   /** What the win on offer is worth, 0 when it isn't known. */

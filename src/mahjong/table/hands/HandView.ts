@@ -91,7 +91,7 @@ export abstract class HandView {
 
   requestRedrawHuTiles(): void {
     const table = currentTable();
-    this.huProxy_.refreshTiles(this.player?.getWinInfo() ?? [], table?.getHunTileId() ?? -1, seat => table!.getSideBySeat(seat));
+    if (table) this.huProxy_.refreshTiles(this.player?.getWinInfo() ?? [], table);
   }
 
   /** At the end of a hand. */
@@ -142,7 +142,8 @@ export abstract class HandView {
     const side = table.getSideBySeat(win.paoSeat);
     const river = table.getPlayerInfo(win.paoSeat)?.getDiscardTileCount() ?? 0;
     const lay = MahjongTileInfo.getTileLayoutInfo(Layout.TILE_STATE_DISCARD, side, river, false);
-    this.place.motions.fly(view.node, win.paoSeat === -1 || !lay ? drawn : { x: lay.x, y: lay.y, scale: 1 }, WIN_SECONDS, 'backOut');
+    const from = win.paoSeat === -1 || !lay ? drawn : { x: lay.x, y: lay.y, scale: 1 };
+    this.place.motions.fly(view.node, this.place.container.fromTable(from, view.node), WIN_SECONDS, 'backOut');
   }
 
   onMahjongActionAnimStart(action: number): void {

@@ -1,10 +1,11 @@
+import type { MahjongData } from '../../model/state/MahjongData';
 import type { SeatWinInfo } from '../../model/state/records';
 import { MahjongLayoutDef } from '../MahjongLayoutDef';
 import type { MahjongTileNode } from '../tiles/MahjongTileNode';
 import type { MahjongContainer } from './MahjongContainer';
 import { TileRow } from './TileRow';
 
-/** The tiles that a seat has won with, each with a sign of where it came from. */
+/** The tiles that a seat has won with, each with a sign of where it came from. Where a seat wins once the tile lies where it would have been drawn. */
 export class HuTileProxy {
   private readonly row: TileRow;
 
@@ -15,16 +16,19 @@ export class HuTileProxy {
     this.row = new TileRow(container);
   }
 
-  refreshTiles(wins: readonly SeatWinInfo[], wildId: number, sideOf: (seat: number) => number): void {
+  refreshTiles(wins: readonly SeatWinInfo[], table: MahjongData): void {
     const { side } = this;
+    const isOnly = !table.winnersPlayOn;
     this.row.show(
-      wins.map(({ winTileId: id, paoSeat }, index) => ({
+      wins.map(({ winTileId: id, paoSeat, winSeats }, index) => ({
         id,
         side,
         index,
-        state: MahjongLayoutDef.TILE_STATE_HU,
-        isWild: id === wildId,
-        fromSide: paoSeat === -1 ? side : sideOf(paoSeat),
+        state: isOnly ? MahjongLayoutDef.TILE_STATE_WON : MahjongLayoutDef.TILE_STATE_HU,
+        isDrawStage: isOnly,
+        isWild: id === table.getHunTileId(),
+        isShared: winSeats.length > 1,
+        fromSide: paoSeat === -1 ? side : table.getSideBySeat(paoSeat),
       })),
     );
   }

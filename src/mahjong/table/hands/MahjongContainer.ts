@@ -1,9 +1,12 @@
-import { director, Node } from '../../../engine';
+import { director, Node, type Point } from '../../../engine';
 import { MahjongLayoutDef as Layout } from '../MahjongLayoutDef';
 import { BOTTOM, OWN } from '../tableGeometry';
+import type { Spot } from './Motions';
 
 /** Between the own tiles and the edge of the screen. */
 const MARGIN = 8;
+/** An own tile, in tiles on the table. */
+const OWN_SIZE = 2.2;
 /** Larger tiles would reach into the river on wide screens. */
 const MOST_SCALE = 1.16;
 
@@ -28,6 +31,19 @@ export class MahjongContainer {
 
   parentOf(side: number, state: number): Node {
     return side === BOTTOM && state !== Layout.TILE_STATE_DISCARD && state !== Layout.TILE_STATE_HU ? this.own : this.table;
+  }
+
+  /** Where a place among the own tiles is on the table. */
+  toTable(point: Point): Spot {
+    const { x, y } = this.table.convertToNodeSpaceAR(this.own.convertToWorldSpaceAR(point));
+    return { x, y, scale: OWN_SIZE * this.own.scale };
+  }
+
+  /** A place on the table as the neighbours of a tile see it. */
+  fromTable(spot: Spot, { parent }: Node): Spot {
+    if (parent !== this.own) return spot;
+    const { x, y } = this.own.convertToNodeSpaceAR(this.table.convertToWorldSpaceAR(spot));
+    return { x, y, scale: spot.scale / (OWN_SIZE * this.own.scale) };
   }
 
   private fit(): void {

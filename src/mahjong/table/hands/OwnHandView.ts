@@ -9,6 +9,7 @@ import { tell } from '../../model/msg/TableMessages';
 import type { Tile } from '../../model/tiles/Tile';
 import { MahjongLayoutDef as Layout } from '../MahjongLayoutDef';
 import { MahjongTileInfo, type TileLayoutRecord } from '../MahjongTileInfo';
+import { hold, letGo } from '../play/holds';
 import { OWN } from '../tableGeometry';
 import type { MahjongTileNode } from '../tiles/MahjongTileNode';
 import { TileViewGenerator } from '../tiles/TileViewGenerator';
@@ -18,6 +19,7 @@ import type { Spot } from './Motions';
 
 const { ACTION_TYPE_DRAW, ACTION_TYPE_DISCARD, ACTION_TYPE_GANG, ACTION_TYPE_WIN } = MahjongDef.Action;
 const { SIDE_BOTTOM } = MahjongDef.Side;
+const { HOLD_BIT_MIYAN } = MahjongDef.HoldMsg;
 const { TING_SIGN_TYPE_NONE } = MahjongDef.TING_SIGN;
 const { TILE_OFFSET_EXCHANGE_SELECT } = MahjongDef;
 const { MASK_TYPE_DISCARD, MASK_TYPE_ENABLE } = Layout;
@@ -28,6 +30,8 @@ const DRAW_HEIGHT = 40;
 const SLIDE_SECONDS = 0.15;
 /** The drawn tile is carried over the others to its place. */
 const CARRY = { height: 120, angle: 10, rise: 0.2, perUnit: 0.000245 };
+/** Seconds until the drawn tile lies below its cover, and until the cover is off. */
+const PEEK = { covered: 0.29, seen: 1.34 };
 const RECEIVED = { height: 30, seconds: 0.4 };
 /** Above the hand's other tiles. */
 const ON_TOP = 3000;
@@ -182,8 +186,28 @@ export class OwnHandView extends HandView implements HandTouches {
     this.refreshHandTiles();
     const drawn = this.tileViewList_[0];
     if (!drawn) return this.onMahjongActionAnimEnd(ACTION_TYPE_DRAW);
+    if (currentTable()!.getMinpaiType() !== 0) return this.peekAt(drawn);
     this.fall(drawn, DRAW_HEIGHT, DRAW_SECONDS);
     this.endDraw = this.place.motions.wait(DRAW_SECONDS, () => this.onMahjongActionAnimEnd(ACTION_TYPE_DRAW));
+  }
+
+  /** The tile lies below its cover until the user has peeked at it. Only then is he asked what to do. */
+  private peekAt({ node }: MahjongTileNode): void {
+    const { motions, container } = this.place;
+    hold(HOLD_BIT_MIYAN);
+    this.isTouchOn = false;
+    node.opacity = 0;
+    motions.wait(PEEK.covered, () => (node.opacity = 255));
+    motions.wait(PEEK.seen, () => {
+      const table = currentTable();
+      this.isTouchOn = true;
+      table?.setMinpaiType(0);
+      tell(Event.GAME_MIYAN_ACTION_END);
+      letGo(HOLD_BIT_MIYAN);
+      this.onMahjongActionAnimEnd(ACTION_TYPE_DRAW);
+      if (table) tell(Event.MJE_SERVER_REQUEST_ACTION, { seat: table.selfSeat });
+    });
+    tell(Event.GAME_MIYAN_ACTION, { ...container.own.convertToWorldSpaceAR(node), scale: container.own.scale });
   }
 
   protected afterDiscard(): void {
@@ -194,13 +218,7 @@ export class OwnHandView extends HandView implements HandTouches {
   /** A tile that leaves the hand starts where it was thrown from, else at the place of the drawn one. */
   protected handSpot(tileId?: number): Spot {
     const thrown = this.tileViewList_.find(view => view.isUpper() && view.getTileId() === tileId) ?? this.tileViewList_[0];
-    return this.thrownFrom ?? this.onTable(thrown?.node ?? { x: OWN.drawnX, y: OWN.y });
-  }
-
-  private onTable(point: Point): Spot {
-    const { own, table } = this.place.container;
-    const { x, y } = table.convertToNodeSpaceAR(own.convertToWorldSpaceAR(point));
-    return { x, y, scale: 2.2 * own.scale };
+    return this.thrownFrom ?? this.place.container.toTable(thrown?.node ?? { x: OWN.drawnX, y: OWN.y });
   }
 
   /** Marks that follow from the table's state: wild and exchanged tiles, and a suit that has to go first. */
@@ -249,7 +267,8 @@ export class OwnHandView extends HandView implements HandTouches {
 
   private get isPlaying(): boolean {
     const table = currentTable();
-    return this.isTouchOn && table !== null && !table.isExchangeStage() && !table.isFixmissingStage() && !table.isResultStage();
+    if (!this.isTouchOn || !table || table.isSelfThrough()) return false;
+    return !table.isExchangeStage() && !table.isFixmissingStage() && !table.isResultStage();
   }
 
   onTileDown(view: MahjongTileNode): void {
@@ -292,7 +311,7 @@ export class OwnHandView extends HandView implements HandTouches {
     }
     const tileId = view.getTileId();
     if (!table.mayDiscard(tileId)) return this.isDoubleClickState() ? this.downHandTiles() : undefined;
-    this.thrownFrom = this.onTable(view.node);
+    this.thrownFrom = this.place.container.toTable(view.node);
     tell(Event.GAME_REQUEST_DISCARD, { tileId });
     if (this.isDoubleClickState() && !StorageUtil.getLocalData(MahjongStorageKey.ChangeDoubleClickTips, ''))
       tell(Event.END_GAME_DOUBLECLICK_TIP, {});

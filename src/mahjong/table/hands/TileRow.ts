@@ -1,3 +1,4 @@
+import { MahjongLayoutDef } from '../MahjongLayoutDef';
 import { MahjongTileInfo } from '../MahjongTileInfo';
 import type { MahjongTileNode, TileViewData } from '../tiles/MahjongTileNode';
 import { TileViewGenerator } from '../tiles/TileViewGenerator';
@@ -6,6 +7,8 @@ import type { MahjongContainer } from './MahjongContainer';
 export interface RowTile extends TileViewData {
   /** A wild tile. */
   isWild?: boolean;
+  /** Others have won on it as well. */
+  isShared?: boolean;
   /** Side that a claimed or won tile came from. */
   fromSide?: number;
 }
@@ -33,9 +36,10 @@ export class TileRow {
     this.show([]);
   }
 
-  private make({ isWild = false, fromSide, ...data }: RowTile): MahjongTileNode {
+  private make({ isWild = false, isShared = false, fromSide, ...data }: RowTile): MahjongTileNode {
     const view = TileViewGenerator.newTileView(data);
     view.setMaskHun(isWild);
+    if (isShared) view.setRestingMask(MahjongLayoutDef.MASK_TYPE_YIPAOSHUANGXIANG);
     if (fromSide !== undefined) view.updateArrow(fromSide);
     const { side, state, index, isDrawStage = false } = data;
     this.container.parentOf(side, state).addChild(view.node);

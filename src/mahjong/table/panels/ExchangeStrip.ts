@@ -48,6 +48,8 @@ export class ExchangeStrip extends Living<typeof tree> {
   refresh(): void {
     const table = currentTable();
     if (!table?.hasExchangedTile()) return;
+    // of no more use to who has left play
+    if (table.isHeadWin) return this.reset();
     const keeps = keepsHand(table, SIDE_BOTTOM);
     const isShown = sdkconst.userMatch.matchinfo?.matchType !== MatchType.SCHEDULE;
     const { exchangeArrow, exchangeTileViews, haopaibuhuan } = this.parts;

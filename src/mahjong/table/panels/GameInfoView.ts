@@ -87,6 +87,8 @@ export class GameInfoView extends BaseComponent<typeof tree> implements GameInfo
 
   /** Who is through with a coin match may leave in the middle of the hand. */
   showExitBtn(): void {
+    this.showExchange();
+    this.showFlowButton();
     if (sdkconst.userMatch.matchinfo?.isZyzMatch()) this.showExit(true);
   }
 
@@ -94,7 +96,7 @@ export class GameInfoView extends BaseComponent<typeof tree> implements GameInfo
   private showFlowButton(): void {
     const table = currentTable();
     const hasFlows = table?.look.hasScoreFlow === true && table.playerInfoMap.some(player => player.getFlows().length > 0);
-    this.parts.btnFlow.node.active = hasFlows && !FdSystem.instance.isFdTable();
+    this.parts.btnFlow.node.active = hasFlows && !table.isHeadWin && !FdSystem.instance.isFdTable();
   }
 
   private showButtons(): void {

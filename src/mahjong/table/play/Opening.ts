@@ -8,6 +8,7 @@ import type { MahjongEventPayloads } from '../../model/def/MahjongEventPayloads'
 import { MahjongSoundDef as Sound } from '../../model/def/MahjongSoundDef';
 import { mahjongReq } from '../../model/msg/MahjongReq';
 import { tell } from '../../model/msg/TableMessages';
+import type { MahjongData } from '../../model/state/MahjongData';
 import type { MahjongPlayerInfo } from '../../model/state/MahjongPlayerInfo';
 import { hold, letGo } from './holds';
 import { PlayPart } from './PlayPart';
@@ -85,13 +86,24 @@ export class Opening extends PlayPart {
     const { table } = this;
     const tiles = table?.getExchangeTileIds() ?? [];
     if (!table || tiles.length !== table.getExchangeCount()) return;
-    MahjongSoundProxy.Instance.playEffectByName(Sound.HUANPAIYX);
+    this.soundExchange(table);
     mahjongReq.sendMahjongExchangeSelect(table.requestid, tiles);
+    table.setSelfSelectExchangeFlag(true);
     closeWindows('exchangeview');
   }
 
+  private soundExchange({ look }: MahjongData): void {
+    MahjongSoundProxy.Instance.playEffectByName(Sound.HUANPAIYX);
+    if (look.exchangeVoice) MahjongSoundProxy.Instance.playVoiceByName(look.exchangeVoice);
+  }
+
   private onExchangeSelectOver({ seat, isRecovery }: MahjongEventPayloads[typeof Event.MJE_EXCHANGE_SELECTE_OVER]): void {
-    if (seat === this.table?.selfSeat) closeWindows('exchangeview');
+    const { table } = this;
+    if (seat === table?.selfSeat) {
+      closeWindows('exchangeview');
+      // the server has chosen for him
+      if (!isRecovery && !table.getSelfSelectExchangeFlag()) this.soundExchange(table);
+    }
     if (!isRecovery) this.play.mahjongBoard_.onExchangeSelectOver(seat);
   }
 

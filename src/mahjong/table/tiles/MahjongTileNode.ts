@@ -82,6 +82,7 @@ export class MahjongTileNode extends Component {
   private readonly marks = new Map<MarkName, Sprite>();
 
   private cornerFile: string | null = null;
+  private restingMask: number | null = null;
   private isLifted = false;
   private lift = LIFT;
   private touchable = true;
@@ -129,6 +130,7 @@ export class MahjongTileNode extends Component {
     Object.assign(node, { x: 0, y: 0, scale: 1, angle: 0, opacity: 255 });
     for (const sprite of this.marks.values()) sprite.node.active = false;
     if (this.fanLabel) this.fanLabel.node.active = false;
+    this.restingMask = null;
     this.isLifted = false;
     this.lift = LIFT;
     this.touchable = true;
@@ -228,8 +230,16 @@ export class MahjongTileNode extends Component {
     this.fitVeil(veil);
   }
 
+  /** Takes a veil away that came for a while. */
   unTileMask(): void {
-    this.mark('mask', false);
+    if (this.restingMask === null) this.mark('mask', false);
+    else this.setTileMask(this.restingMask);
+  }
+
+  /** A veil that stays whenever no other one lies on the tile. */
+  setRestingMask(type: number): void {
+    this.restingMask = type;
+    this.setTileMask(type);
   }
 
   private fitVeil(veil: Sprite): void {

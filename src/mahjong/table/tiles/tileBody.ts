@@ -98,6 +98,7 @@ const bodies: Readonly<Record<number, (place: BodyPlace) => Body>> = {
   [Layout.TILE_STATE_DISCARD]: discard,
   [Layout.TILE_STATE_TING]: () => body('bottom_stand', ''),
   [Layout.TILE_STATE_HU]: won,
+  [Layout.TILE_STATE_WON]: lying,
 };
 
 /** Null for a tile of the wall, which isn't drawn. */

@@ -1,7 +1,14 @@
 import { GameType } from '../../../services/def/GameDef';
 import { BLOOD_FLOW } from '../../model/games/bloodFlow';
 import type { MahjongGame } from '../../model/MahjongSystem';
-import { SICHUAN_LOOK } from '../sichuan/look';
+import { BloodBattleData } from './BloodBattleData';
+import { BATTLE_LOOK } from './look';
 
 /** Blood-battle: who has won leaves play, the others go on. */
-export const CDXZ: MahjongGame = { ...BLOOD_FLOW, type: GameType.MJXZ, scene: 'mahjongcdxzScene.prefab', look: SICHUAN_LOOK };
+export const CDXZ: MahjongGame = {
+  ...BLOOD_FLOW,
+  type: GameType.MJXZ,
+  scene: 'mahjongcdxzScene.prefab',
+  table: BloodBattleData,
+  look: BATTLE_LOOK,
+};

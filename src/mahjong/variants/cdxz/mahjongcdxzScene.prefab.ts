@@ -1,8 +1,15 @@
 import { COMMON_FITTINGS } from '../../table/fittings';
 import { tableScene } from '../../table/GameTable';
+import peek from '../../table/hands/peek.prefab';
 import { HandEnd } from '../../table/play/HandEnd';
 import { OneSuitLight } from '../../table/play/OneSuitLight';
 import { Opening } from '../../table/play/Opening';
 import { WinShow } from '../../table/play/WinShow';
+import exchangeCount from './exchangeCount.prefab';
+import landResultLayer from './landResultLayer.prefab';
 
-export default tableScene('mahjongcdxzScene', { widgets: COMMON_FITTINGS, parts: [Opening, WinShow, HandEnd, OneSuitLight] });
+export default tableScene('mahjongcdxzScene', {
+  widgets: COMMON_FITTINGS,
+  extras: [peek, exchangeCount, landResultLayer],
+  parts: [Opening, WinShow, HandEnd, OneSuitLight],
+});

@@ -1,3 +1,5 @@
+import { flyingName } from '../../effects/def/EffectConfig';
+import type { GameEffects } from '../../effects/def/GameEffects';
 import { MahjongLocalEffectIds as Id } from '../../effects/def/MahjongLocalEffectIds';
 import { MahjongEffectDef as Table } from '../../model/def/MahjongEffectDef';
 import { WinMode as Mode } from '../../model/def/TableNumbers';
@@ -41,9 +43,24 @@ const MODES: readonly FanRow[] = [
   [Mode.EARTHLY, '地胡', 990, 'dh', Id.EF_FAN_DiHu],
 ];
 
-/** Both Sichuan games name, rank and show their wins alike, and pay for kongs at once: wind and rain. */
+/** Both Sichuan games name and rank their wins alike; `slots` changes the last part of pictures' names. */
+export const sichuanFans = (slots: Readonly<Record<number, string | undefined>> = {}): FanTable =>
+  new FanTable(
+    FANS.map(([id, name, priority, slot, effect]) => [id, name, priority, slots[id] ?? slot, effect]),
+    MODES,
+  );
+
+export const SICHUAN_EFFECTS: GameEffects = {
+  // kongs are paid at once, which wind and rain stand for
+  remap: { [Table.EFFECT_GANG]: Table.EFFECT_GUAFENG_BIG, [Table.EFFECT_ANGANG]: Table.EFFECT_XIAYU },
+  // called otherwise than at other tables
+  looks: { [Id.EF_FAN_KanZhang]: flyingName('ty_kazhang.png'), [Id.EF_FAN_DuanYaoJiu]: flyingName('ty_zhongzhang.png') },
+};
+
 export const SICHUAN_LOOK = gameLook({
-  fans: new FanTable(FANS, MODES),
-  effects: { remap: { [Table.EFFECT_GANG]: Table.EFFECT_GUAFENG_BIG, [Table.EFFECT_ANGANG]: Table.EFFECT_XIAYU } },
+  fans: sichuanFans(),
+  effects: SICHUAN_EFFECTS,
   modesAtWinner: [Mode.EARTHLY, Mode.ROBBED_KONG],
+  // from the first draw on
+  longestWall: 107,
 });

@@ -1,7 +1,12 @@
+/** Unless the dealer has chosen another number. */
+const EXCHANGED_TILES = 3;
+
 /** The choices before play: tiles to exchange and a suit to do without. Games without them never enter these stages. */
 export class Exchange {
   private requestId = 0;
   private isExchanging = false;
+  private isChoosingCount = false;
+  private count = EXCHANGED_TILES;
   private isChoosingSuit = false;
   private hasConfirmedTiles = false;
   private proposed: readonly number[] = [];
@@ -18,6 +23,24 @@ export class Exchange {
 
   set requestid(id: number) {
     this.requestId = id;
+  }
+
+  /** The dealer chooses how many tiles are exchanged. */
+  isExchangeCountStage(): boolean {
+    return this.isChoosingCount;
+  }
+
+  setExchangeCountStage(isOpen: boolean): void {
+    this.isChoosingCount = isOpen;
+  }
+
+  /** Tiles that everybody gives away. */
+  getExchangeCount(): number {
+    return this.count;
+  }
+
+  setExchangeCount(count: number): void {
+    this.count = count;
   }
 
   isExchangeStage(): boolean {

@@ -1,0 +1,27 @@
+import { BloodFlowData } from '../../model/state/BloodFlowData';
+import { MahjongCommonCallData } from '../../model/state/MahjongCommonCallData';
+import type { MyCallData } from '../../model/state/MyCallData';
+
+/** All kinds of the two suits that a player keeps. */
+const KINDS_OF_TWO_SUITS = 18;
+
+class BloodBattleCallData extends MahjongCommonCallData {
+  override getQuanHuKindThreshold(): number {
+    return KINDS_OF_TWO_SUITS;
+  }
+}
+
+/** A table where everybody wins once: after his win the user waits for nothing any more, and others' wins don't change what he waits for. */
+export class BloodBattleData extends BloodFlowData {
+  override newMyCallData(): MyCallData {
+    return new BloodBattleCallData();
+  }
+
+  override isSelfTing(): boolean {
+    return !this.isSelfThrough() && super.isSelfTing();
+  }
+
+  override shouldResetTingInfoOnHu(): boolean {
+    return this.isSelfThrough();
+  }
+}
