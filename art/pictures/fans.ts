@@ -105,9 +105,6 @@ const commonNames: Record<string, string> = {
   hz: '花猪',
   wt: '未听',
 };
-/** The battle game has other slot names for some of the hands. */
-const battleSlots: Record<string, string> = { qingp: 'qp', dy9: 'djy', yaoj: 'yj', jiangd: 'jd' };
-const battleNames = Object.fromEntries(Object.entries(handNames).map(([slot, text]) => [battleSlots[slot] ?? slot, text]));
 
 const badgeTone = (slot: string): Tone => (lost.has(slot) ? 'loss' : 'fine');
 
@@ -118,7 +115,6 @@ export const drawDragonBadges = () => nameSheet('module_mahjonghzxl_piaofen', 'h
 export const drawDragonNames = () => nameSheet('module_mahjonghzxl_fanxing', 'hz_fanxing_', dragonNames, FLYING, () => 'grand', 1);
 export const drawCommonBadges = () => nameSheet('module_mahjongcdxl_piaofen', 'cdxl_txt_', commonNames, ON_BADGE, badgeTone, 1.25);
 export const drawCommonNames = () => nameSheet('module_mahjongcdxl_fanxing', 'cdxl_fanxing_', commonNames, FLYING, () => 'grand', 1);
-export const drawBattleBadges = () => nameSheet('module_game_pf_img', 'pf_txt_', battleNames, ON_BADGE, badgeTone, 1.25);
 
 /** Texts for the slot of the common fan effect. */
 const effectTexts: Record<string, string> = {

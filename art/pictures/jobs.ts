@@ -66,7 +66,6 @@ const jobs: Job[] = [
   fans('words red-dragon fans', 'module_mahjonghzxl', m => m.drawDragonNames()),
   fans('words common badges', 'module_majong_paixing_img', m => m.drawCommonBadges()),
   fans('words common fans', 'module_majong_paixing_img', m => m.drawCommonNames()),
-  fans('words battle badges', 'module_mahjongsc', m => m.drawBattleBadges()),
   fans('words effects', 'module_mahjong_paixing_effect_new', m => m.drawEffectTexts()),
   fans('words sliding', 'module_mahjong_paixing_effect', m => m.drawSlidingNames()),
   fans('words calls', 'module_mahjong_action_effect', m => m.drawCalls()),

@@ -4,5 +4,9 @@ import { HandEnd } from '../../table/play/HandEnd';
 import { OneSuitLight } from '../../table/play/OneSuitLight';
 import { Opening } from '../../table/play/Opening';
 import { WinShow } from '../../table/play/WinShow';
+import { SichuanMoments } from '../sichuan/SichuanMoments';
 
-export default tableScene('mahjongcdxlScene', { widgets: COMMON_FITTINGS, parts: [Opening, WinShow, HandEnd, OneSuitLight] });
+export default tableScene('mahjongcdxlScene', {
+  widgets: COMMON_FITTINGS,
+  parts: [Opening, WinShow, HandEnd, OneSuitLight, SichuanMoments],
+});

@@ -5,11 +5,12 @@ import { HandEnd } from '../../table/play/HandEnd';
 import { OneSuitLight } from '../../table/play/OneSuitLight';
 import { Opening } from '../../table/play/Opening';
 import { WinShow } from '../../table/play/WinShow';
+import { SichuanMoments } from '../sichuan/SichuanMoments';
 import exchangeCount from './exchangeCount.prefab';
 import landResultLayer from './landResultLayer.prefab';
 
 export default tableScene('mahjongcdxzScene', {
   widgets: COMMON_FITTINGS,
   extras: [peek, exchangeCount, landResultLayer],
-  parts: [Opening, WinShow, HandEnd, OneSuitLight],
+  parts: [Opening, WinShow, HandEnd, OneSuitLight, SichuanMoments],
 });

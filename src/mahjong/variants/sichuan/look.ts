@@ -1,11 +1,14 @@
-import { flyingName } from '../../effects/def/EffectConfig';
+import { type EffectConfig, flyingName } from '../../effects/def/EffectConfig';
 import type { GameEffects } from '../../effects/def/GameEffects';
 import { MahjongLocalEffectIds as Id } from '../../effects/def/MahjongLocalEffectIds';
+import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongEffectDef as Table } from '../../model/def/MahjongEffectDef';
 import { WinMode as Mode } from '../../model/def/TableNumbers';
 import { type FanRow, FanTable } from '../../model/games/FanTable';
 import { gameLook } from '../../model/games/GameLook';
 import { SichuanFan as Fan } from './fanIds';
+
+const { SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT, SIDE_BOTTOM } = MahjongDef.Side;
 
 // prettier-ignore
 const FANS: readonly FanRow[] = [
@@ -43,22 +46,31 @@ const MODES: readonly FanRow[] = [
   [Mode.EARTHLY, '地胡', 990, 'dh', Id.EF_FAN_DiHu],
 ];
 
-/** Both Sichuan games name and rank their wins alike; `slots` changes the last part of pictures' names. */
-export const sichuanFans = (slots: Readonly<Record<number, string | undefined>> = {}): FanTable =>
-  new FanTable(
-    FANS.map(([id, name, priority, slot, effect]) => [id, name, priority, slots[id] ?? slot, effect]),
-    MODES,
-  );
+/** Effect of a win with as many kinds held four times, from 2 to 4. */
+export const rootsEffect = (roots: number): number => 300 + roots;
+
+const ROOTS_PLACE = { [SIDE_LEFT]: [-160, 0], [SIDE_OPPOSITE]: [80, 0], [SIDE_RIGHT]: [160, 0], [SIDE_BOTTOM]: [-80, 0] } as const;
+const roots = (anime: string): EffectConfig => ({ spine: { url: 'lianggen.json', anime, speed: 2, offset: ROOTS_PLACE } });
+const ROOTS_SOUND = ['sound_duogen.mp3'];
 
 export const SICHUAN_EFFECTS: GameEffects = {
   // kongs are paid at once, which wind and rain stand for
   remap: { [Table.EFFECT_GANG]: Table.EFFECT_GUAFENG_BIG, [Table.EFFECT_ANGANG]: Table.EFFECT_XIAYU },
-  // called otherwise than at other tables
-  looks: { [Id.EF_FAN_KanZhang]: flyingName('ty_kazhang.png'), [Id.EF_FAN_DuanYaoJiu]: flyingName('ty_zhongzhang.png') },
+  looks: {
+    // called otherwise than at other tables
+    [Id.EF_FAN_KanZhang]: flyingName('ty_kazhang.png'),
+    [Id.EF_FAN_DuanYaoJiu]: flyingName('ty_zhongzhang.png'),
+    [Table.EFFECT_TUIYU]: { spine: { url: 'dapai.json', anime: 'd_Tuiyu', speed: 2 } },
+    [rootsEffect(2)]: roots('liang'),
+    [rootsEffect(3)]: roots('san'),
+    [rootsEffect(4)]: roots('si'),
+  },
+  sounds: { [rootsEffect(2)]: ROOTS_SOUND, [rootsEffect(3)]: ROOTS_SOUND, [rootsEffect(4)]: ROOTS_SOUND },
 };
 
+/** Both Sichuan games name, rank and show their wins alike. */
 export const SICHUAN_LOOK = gameLook({
-  fans: sichuanFans(),
+  fans: new FanTable(FANS, MODES),
   effects: SICHUAN_EFFECTS,
   modesAtWinner: [Mode.EARTHLY, Mode.ROBBED_KONG],
   // from the first draw on
