@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { init } from '../src/app/init';
-import { director } from '../src/engine';
+import { director, type Node, RichText, Label } from '../src/engine';
 import { installSpriteLoading } from '../src/framework/asset/spriteLoading';
 import { sdkconst } from '../src/framework/sdkconst';
 import type { Sample } from '../src/framework/ui/Sample';
@@ -15,6 +15,19 @@ const sampleOf = (name: string): Sample =>
 const isView = (name: string): boolean => !/^(main|mainScene|startGameCodeNode_\w+)\.prefab$/.test(name);
 
 const failures: string[] = [];
+
+/** On a phone the canvas is drawn at about half its size; letters below this can't be read there. */
+const SMALLEST_TEXT = 19;
+
+/** What stands in letters that are too small, with their size. */
+function tinyTexts(node: Node, scale = 1): string[] {
+  if (!node.active) return [];
+  const here = scale * node.scaleY;
+  const label = node.getComponent(Label) ?? node.getComponent(RichText);
+  const size = Math.min(...(label?.getPicture().runs ?? []).map(run => run.fontSize)) * here;
+  const own = size < SMALLEST_TEXT ? [`${node.name} "${label!.string}": ${size.toFixed(1)}`] : [];
+  return [...own, ...node.children.flatMap(child => tinyTexts(child, here))];
+}
 
 beforeAll(() => {
   for (const level of ['log', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {});
@@ -49,6 +62,7 @@ it.each(Object.keys(prefabs).filter(isView))('%s opens by its name alone, again 
     frames();
     expect(await open()).toBeNull();
     frames();
+    expect(director.canvas.children.flatMap(child => tinyTexts(child))).toEqual([]);
     sdkconst.uiManager.hideByName(name);
   }
   expect(failures).toEqual([]);

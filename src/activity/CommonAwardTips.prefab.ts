@@ -33,7 +33,7 @@ const tree = () =>
       itemRow('holder', { y: 4 }),
       text('tips', '', { y: -130, color: palette.soft }),
       button('btn', '确定', { kind: 'red', y: -196, size: [230, 76] }),
-      text('continue', '点击任意位置继续', { y: -262, fontSize: fontSize.small, color: palette.soft }),
+      text('continue', '点击任意位置继续', { y: -262, fontSize: fontSize.body, color: palette.soft }),
     ]),
   ]);
 

@@ -21,7 +21,7 @@ export const tree = () =>
       list('commands', { size: [590, 540], x: -120, y: -42, gap: 8, padding: 4, row: command }),
       panel('logPanel', { size: [368, 456], x: 378, y: -2 }, [
         list('log', { size: [344, 436], gap: 2, lanes: 1, row: line }),
-        text('noLog', '还没有日志', { fontSize: fontSize.small }),
+        text('noLog', '还没有日志', { fontSize: fontSize.body }),
       ]),
       input('editbox', '缓存的键名', { size: [368, 64], x: 378, y: -276, maxLength: 80 }),
     ]),

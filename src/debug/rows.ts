@@ -35,7 +35,7 @@ export const command = () => alive(CommandRow, commandTree());
 
 const lineTree = () =>
   node('line', { size: [344, 24] }, [
-    text('words', '', { align: 'left', x: -168, size: [336, 24], shrink: true, fontSize: fontSize.small }),
+    text('words', '', { align: 'left', x: -168, size: [336, 24], shrink: true, fontSize: fontSize.body }),
   ]);
 
 class LogLine extends BaseView<typeof lineTree, string> {

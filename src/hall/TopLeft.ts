@@ -26,7 +26,7 @@ const tree = () =>
       node('headbtn', { size: [278, 76], comps: [comp(Button)] }),
       node('HeadNode', { size: [84, 84], x: -98, comps: [comp(Button, { transition: 'scale' })] }, [avatar('head', { scale: 0.73 })]),
       text('TextName', '', { bold: true, align: 'left', x: -50, y: 13, fontSize: 21 }),
-      text('TextID', '', { align: 'left', x: -50, y: -16, fontSize: fontSize.small, color: palette.soft }),
+      text('TextID', '', { align: 'left', x: -50, y: -16, fontSize: fontSize.body, color: palette.soft }),
       sprite('vipLevel', {}, { x: 92, y: -16, scale: 0.84, comps: [comp(Button, { transition: 'scale' })] }, [
         sprite('level_text', {}, { x: 28 }),
         redDot({ x: 42, y: 14 }, 'redflag'),

@@ -22,7 +22,7 @@ export const entry = <const N extends string>(name: N, icon: string, caption: st
   seal(
     node(name, { size: [80, 96], ...props, comps: [comp(Button, { transition: 'scale' }), ...(props.comps ?? [])] }, [
       picture('icon', icon, { y: 13 }),
-      text('des', caption, { y: -34, fontSize: fontSize.small, bold: true, outline: { color: '#05231e', width: 4 } }),
+      text('des', caption, { y: -34, fontSize: fontSize.body, bold: true, outline: { color: '#05231e', width: 4 } }),
       redDot({ x: 28, y: 40 }, 'redflag'),
     ]),
   );

@@ -41,7 +41,7 @@ export const tree = () => {
       node('ButtomLeft', { size: [80, 96], comps: [comp(Widget, { left: 14, bottom: 12 })] }, [entry('BtnMall', 'icon_shop.png', '商城')]),
       text('TextVer', '', {
         align: 'left',
-        fontSize: fontSize.note,
+        fontSize: fontSize.body,
         color: palette.soft,
         opacity: 170,
         comps: [comp(Widget, { left: 108, bottom: 12 })],

@@ -35,7 +35,7 @@ const tree = () =>
       field('againRow', 'phoneAgain', '确认手机号', '请再次输入手机号', 0, 11, 'number'),
       field('nameRow', 'receiver', '收件人', '请输入收件人姓名', 0, 20),
       field('addressRow', 'address', '收货地址', '省、市、区和详细地址', -72, 100),
-      text('note', '', { y: -130, color: palette.inkSoft, fontSize: fontSize.small }),
+      text('note', '', { y: -130, color: palette.inkSoft, fontSize: fontSize.body }),
       button('okBtn', '确认兑换', { kind: 'red', size: [250, 76], y: -198 }),
     ]),
   ]);

@@ -18,7 +18,7 @@ const [WIDTH, HEIGHT] = [900, 104];
 const award = <const I extends string, const L extends string>(icon: I, label: L, x: number) =>
   node('award', { x }, [
     sprite(icon, {}, { y: 12, scale: 0.62 }),
-    text(label, '', { y: -32, size: [96, 24], shrink: true, bold: true, fontSize: 18, color: palette.goldInk }),
+    text(label, '', { y: -32, size: [104, 26], shrink: true, bold: true, color: palette.goldInk }),
   ]);
 
 const tree = () =>

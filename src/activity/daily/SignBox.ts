@@ -23,7 +23,7 @@ const tree = (place: number) => {
   return node('box', { size: [130, 150], comps: [comp(Button, { transition: 'scale' }), comp(ClickSound)] }, [
     sprite('awardicon', {}, { y: 10, scale: 0.82 }),
     text('days', `${days}天`, { y: -100, bold: true, color: palette.goldInk }),
-    text('contents', contents.join(' '), { y: 62, fontSize: 18, color: palette.inkSoft }),
+    text('contents', contents.join(' '), { y: 62, color: palette.inkSoft }),
     text('ylq', '已领取', {
       y: 2,
       family: 'title',

@@ -40,7 +40,7 @@ const tree = () =>
       ]),
       text('drawdisabled', '今日已抽完，明天再来', { x: 236, y: 66, fontSize: fontSize.lead, color: palette.inkSoft, active: false }),
       picture('recordbg', 'row_ivory.png', { size: [410, 216], x: 236, y: -126 }, [
-        text('recordTitle', '中奖记录', { y: 86, fontSize: fontSize.small, color: palette.inkSoft }),
+        text('recordTitle', '中奖记录', { y: 86, fontSize: fontSize.body, color: palette.inkSoft }),
         scroller(
           'scrollView',
           RECORDS,

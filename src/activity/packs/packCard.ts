@@ -24,7 +24,7 @@ const tree = () =>
     picture('shine', 'glow_soft.png', { size: [230, 200], y: 74, color: palette.gold, opacity: 170 }),
     sprite('heap', {}, { y: 74, scale: 1.3 }),
     text('amount', '', { family: 'title', fontSize: fontSize.heading, y: -18, size: [240, 46], shrink: true, color: palette.redDeep }),
-    text('former', '', { y: -56, fontSize: fontSize.small, color: palette.inkSoft }),
+    text('former', '', { y: -56, fontSize: fontSize.body, color: palette.inkSoft }),
     button('buyBtn', '', { kind: 'gold', size: [200, 66], y: -106 }),
   ]);
 

@@ -51,7 +51,7 @@ const tree = () =>
       picture('next', 'row_ivory.png', { size: [800, 96], y: -206 }, [
         text('tip', '', { x: -370, y: 18, align: 'left', size: [520, 30], shrink: true, color: palette.ink }),
         progress('points', { x: -120, y: -20, size: [500, 22] }),
-        text('lblvipexp', '', { x: -120, y: -20, fontSize: fontSize.small, bold: true, outline: { color: '#05231e', width: 3 } }),
+        text('lblvipexp', '', { x: -120, y: -20, fontSize: fontSize.body, bold: true, outline: { color: '#05231e', width: 3 } }),
         button('btn_charge', '去充值', { kind: 'gold', size: [190, 64], x: 276 }),
       ]),
     ]),

@@ -24,8 +24,8 @@ const gift = <const N extends string>(name: N, points: number) =>
   node(name, { x: BAR.x + (points / MOST_POINTS - 0.5) * BAR.width, y: BAR.y }, [
     picture('ground', 'round_white.png', { y: 62, scale: 0.92, color: palette.ivoryDeep }),
     sprite('icon', {}, { y: 62, scale: 0.6 }),
-    text('lbl_amount', '', { y: 25, bold: true, fontSize: 18, color: palette.redDeep, outline: { color: palette.ivory, width: 5 } }),
-    text('at', String(points), { y: -24, fontSize: 16, color: palette.inkSoft }),
+    text('lbl_amount', '', { y: 25, bold: true, color: palette.redDeep, outline: { color: palette.ivory, width: 5 } }),
+    text('at', String(points), { y: -26, color: palette.inkSoft }),
   ]);
 
 const previewSlot = <const N extends string>(name: N) =>
@@ -40,9 +40,9 @@ const tree = () =>
     sheet('sheet', { size: [1120, 660], title: '新手福利' }, [
       text('pointsName', '活跃分', { x: -414, y: 206, color: palette.inkSoft }),
       text('lblhyf', '0', { x: -414, y: 162, family: 'title', fontSize: fontSize.title, color: palette.redDeep }),
-      text('lbl_remain_time', '', { x: -414, y: 116, size: [250, 28], shrink: true, fontSize: 18, color: palette.inkSoft }),
+      text('lbl_remain_time', '', { x: -402, y: 116, size: [290, 28], shrink: true, color: palette.inkSoft }),
       progress('progressBar', { x: BAR.x, y: BAR.y, size: [BAR.width, 20] }),
-      text('most', '最高1000分', { x: BAR.x + BAR.width / 2, y: BAR.y - 24, fontSize: 16, color: palette.inkSoft }),
+      text('most', '最高1000分', { x: BAR.x + BAR.width / 2, y: BAR.y - 26, color: palette.inkSoft }),
       gift('gift_100', 100),
       gift('gift_300', 300),
       gift('gift_500', 500),

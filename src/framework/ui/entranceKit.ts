@@ -21,17 +21,17 @@ export const logo = (props: NodeProps = {}) => picture('logo', 'logo.png', props
 /** The age mark, the repair button in the upper corners, and the notices along the lower edge. */
 export const entranceFrame = () =>
   node('frame', { size: [1280, 720], comps: [comp(SafeArea)] }, [
-    panel('age_approprite', { size: [76, 76], comps: [comp(Widget, { left: 20, top: 20 })] }, [
+    panel('age_approprite', { size: [96, 80], comps: [comp(Widget, { left: 20, top: 20 })] }, [
       text('years', '12+', { bold: true, fontSize: fontSize.lead, y: 10, color: palette.gold }),
-      text('word', '适龄提示', { fontSize: fontSize.note, y: -20 }),
+      text('word', '适龄提示', { fontSize: fontSize.body, y: -20 }),
     ]),
     pictureButton('btn_repair', 'panel_pill.png', { size: [108, 44], comps: [comp(Widget, { right: 20, top: 20 })] }, [
       text('des', '修复', { color: palette.soft }),
     ]),
-    node('notices', { size: [1280, 72], comps: [stretch({ left: 0, right: 0, bottom: 6 })] }, [
+    node('notices', { size: [1280, 80], comps: [stretch({ left: 0, right: 0, bottom: 4 })] }, [
       ...settings.publishingNotices.map((line, i) =>
-        text(`notice${i + 1}`, line, { fontSize: fontSize.note, y: 24 - i * 22, color: palette.soft }),
+        text(`notice${i + 1}`, line, { fontSize: fontSize.body, y: 28 - i * 26, color: palette.soft }),
       ),
-      text('lb_game_tips', HEALTH_ADVICE, { fontSize: fontSize.note, y: -22, color: palette.soft }),
+      text('lb_game_tips', HEALTH_ADVICE, { fontSize: fontSize.body, y: -24, color: palette.soft }),
     ]),
   ]);

@@ -170,7 +170,7 @@ function outlineCaption(of: Button): void {
   const file = of.node.getComponent(Sprite)!.file;
   const kind = (Object.keys(buttonPictures) as ButtonKind[]).find(each => buttonPictures[each] === file);
   const outline = kind && buttonInk[kind].outline;
-  if (caption && outline) caption.outline = of.interactable ? outline : { ...outline, color: PALE_EDGE };
+  if (caption && kind) caption.outline = outline && !of.interactable ? { ...outline, color: PALE_EDGE } : outline;
 }
 
 /** A button that has no use at the moment is pale and can't be pressed. */

@@ -21,8 +21,8 @@ export const palette = {
   soft: '#bfe3d6',
 } as const;
 
-/** The type scale, in design pixels. */
-export const fontSize = { note: 14, small: 16, body: 20, lead: 26, heading: 34, title: 46, hero: 64 } as const;
+/** The type scale, in design pixels. `body` is 11 px high on a phone: nothing that a player should read is smaller. */
+export const fontSize = { body: 20, lead: 26, heading: 34, title: 46, hero: 64 } as const;
 
 /** Seconds that a movement of the interface takes. */
 export const motion = { quick: 0.15, normal: 0.22, slow: 0.3 } as const;

@@ -8,7 +8,7 @@ export const loginStatus = (infoY: number) =>
   [
     text('lb_info', '', { y: infoY, color: palette.soft }),
     progress('progress_loading', { size: [360, 16], y: -268 }),
-    text('lb_progress', '0%', { x: 194, y: -268, align: 'left', fontSize: fontSize.small, color: palette.soft }),
+    text('lb_progress', '0%', { x: 194, y: -268, align: 'left', fontSize: fontSize.body, color: palette.soft }),
     entranceFrame(),
   ] as const;
 

@@ -4,13 +4,13 @@ import { pageScreen, showPage } from '../../framework/ui/pageScreen';
 import { purse } from '../../framework/ui/widgets/purse';
 import { bagPage } from './bagPage';
 import { minePage } from './minePage';
-import { contactPage, servicePage } from './servicePages';
+import { servicePage } from './servicePage';
 import { settingPage } from './settingPage';
 
-const captions = { mine: '我的', bag: '背包', setting: '设置', gm: '客服', gm_concat: '联系我们' };
+const captions = { mine: '我的', bag: '背包', setting: '设置', gm: '客服' };
 type Tab = keyof typeof captions;
 
-const tree = () => pageScreen('个人中心', captions, [purse(90)], [minePage(), bagPage(), settingPage(), servicePage(), contactPage()]);
+const tree = () => pageScreen('个人中心', captions, [purse(90)], [minePage(), bagPage(), settingPage(), servicePage()]);
 
 /** All about the player, with his things and settings. */
 class PersonInfoView extends BaseWindow<typeof tree, { tab?: Tab } | undefined> {

@@ -24,7 +24,7 @@ const cell = () =>
       sprite('ImgGoods', {}, { y: 44, scale: 1.1 }),
       text('TextName', '', { y: -36, bold: true, color: palette.ink, size: [210, 28], shrink: true }),
       text('TextCount', '', { y: -66, bold: true, fontSize: fontSize.lead, color: palette.goldInk }),
-      text('lbl_rice_tips', `${RICE_RULE.step}个米粒兑换一袋大米`, { y: -93, fontSize: fontSize.note, color: palette.inkSoft }),
+      text('lbl_rice_tips', `${RICE_RULE.step}个米粒兑换一袋大米`, { y: -93, fontSize: fontSize.body, color: palette.inkSoft }),
     ]),
   ]);
 

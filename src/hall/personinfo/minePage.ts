@@ -1,5 +1,6 @@
 import { Button, comp, node, type Node } from '../../engine';
 import { resolveAvatarFrameDecoId } from '../../framework/components/AvatarFrameCpnt';
+import { copyText } from '../../framework/helpers/copyText';
 import { openWindow } from '../../framework/helpers/openWindow';
 import { isWx, screenPlaceOf } from '../../framework/helpers/platform';
 import { showToast } from '../../framework/helpers/toast';
@@ -9,7 +10,6 @@ import { button, picture, pictureButton, setCaption, sprite, text } from '../../
 import { fontSize, palette } from '../../framework/ui/palette';
 import { alive } from '../../framework/ui/view';
 import { row } from '../../framework/ui/widgets/line';
-import { host } from '../../host';
 import { PURSE_ANSWERS } from '../../network/def/answerGroups';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EventId, LoadingState, type LoadingStateChange } from '../../network/def/EventDef';
@@ -74,7 +74,7 @@ class NodeMine extends BaseView<typeof tree, void> {
     super.addEvent();
     const { btnModifyNickname, BtnUIDCopy, wechatsync, lzexchange, vipCard, honourCard, expCard } = this.parts;
     this.tap(btnModifyNickname, () => openWindow('modifyNicknameView.prefab'));
-    this.tap(BtnUIDCopy, this.copyId);
+    this.tap(BtnUIDCopy, () => copyText(sdkconst.userinfo.userId));
     this.tap(wechatsync, () => sdkconst.sdkMgr.channel.getLogin()?.syncUserInfo(screenPlaceOf(wechatsync.node)));
     this.listen(EventId.LOADING_STATE_CHANGE, this.onSyncState);
     this.tap(lzexchange, () => openWindow('dragonballexchange.prefab'));
@@ -115,13 +115,6 @@ class NodeMine extends BaseView<typeof tree, void> {
     if (!told) return;
     setCaption(this.parts.wechatsync, told.caption);
     if (told.toast) showToast(told.toast);
-  }
-
-  private copyId(): void {
-    host.copyText(sdkconst.userinfo.userId).then(
-      () => showToast('复制成功'),
-      () => showToast('复制失败，请长按记下号码'),
-    );
   }
 }
 

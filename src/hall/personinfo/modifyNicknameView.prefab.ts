@@ -13,7 +13,7 @@ const tree = () =>
     dim(),
     sheet('sheet', { size: [640, 380], title: '修改昵称' }, [
       input('nickname', '请输入您的新昵称', { size: [480, 68], y: 36, maxLength: NICKNAME_LENGTH }),
-      text('tips', `1到${NICKNAME_LENGTH}个字`, { y: -26, fontSize: fontSize.small, color: palette.inkSoft }),
+      text('tips', `1到${NICKNAME_LENGTH}个字`, { y: -26, fontSize: fontSize.body, color: palette.inkSoft }),
       button('cancelBtn', '取消', { kind: 'quiet', x: -130, y: -106 }),
       button('okBtn', '确定', { kind: 'red', x: 130, y: -106 }),
     ]),

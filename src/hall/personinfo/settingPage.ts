@@ -19,7 +19,7 @@ const { DoubleClick, ValueOpen, ValueClose } = MahjongStorageKey;
 const line = <const N extends string>(name: N, caption: string, explanation: string, y: number) =>
   picture('line', 'row_ivory.png', { size: [900, 92], y }, [
     text('caption', caption, { align: 'left', x: -416, y: 14, bold: true, fontSize: fontSize.lead, color: palette.ink }),
-    text('explanation', explanation, { align: 'left', x: -416, y: -20, fontSize: fontSize.small, color: palette.inkSoft }),
+    text('explanation', explanation, { align: 'left', x: -416, y: -20, fontSize: fontSize.body, color: palette.inkSoft }),
     switchButton(name, { x: 372 }),
   ]);
 
@@ -35,7 +35,7 @@ const tree = () =>
           align: 'left',
           x: -416,
           y: -20,
-          fontSize: fontSize.small,
+          fontSize: fontSize.body,
           color: palette.inkSoft,
         }),
         button('BtnFix', '修复', { kind: 'jade', size: [150, 60], fontSize: 26, x: 346, y: 2 }),

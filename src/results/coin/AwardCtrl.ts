@@ -37,7 +37,7 @@ function awardCell({ itemId, count, index, progress: way }: Award): Node {
     cell.addChild(
       node('gameCountPro', { y: -68 }, [
         progress('pb_dingfu', { size: [114, 26], value: current / way.total }),
-        text('lb_num', `${current}/${way.total}`, { fontSize: fontSize.small, bold: true, outline: { color: '#3a2408', width: 4 } }),
+        text('lb_num', `${current}/${way.total}`, { fontSize: fontSize.body, bold: true, outline: { color: '#3a2408', width: 4 } }),
       ]),
     );
   }

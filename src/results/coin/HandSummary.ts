@@ -12,8 +12,14 @@ import { flowFans, flowName } from '../../mahjong/model/state/flowTexts';
 import type { MahjongData } from '../../mahjong/model/state/MahjongData';
 import { counter } from '../parts/motion';
 
-const WIDTH = 500;
+/** Widths of the two columns: the fans need the room. */
+const SEATS = 470;
+const SOURCES = 690;
+const GAP = 20;
 const HEIGHT = 296;
+/** Their middles; together they stand in the middle of the screen. */
+const SEATS_X = -(SOURCES + GAP) / 2;
+const SOURCES_X = (SEATS + GAP) / 2;
 const NAME_UNITS = 8;
 
 const signed = (score: number): string => (score > 0 ? '+' : '') + formatGold(score);
@@ -48,13 +54,13 @@ const standings = (table: MahjongData): Standing[] =>
     .sort((a, b) => b.score - a.score);
 
 const seatTree = () =>
-  node('seat', { size: [WIDTH - 24, 62] }, [
-    picture('ground', 'row_dark.png', { size: [WIDTH - 24, 62] }),
-    picture('own', 'row_ivory_on.png', { size: [WIDTH - 24, 62], opacity: 60 }),
-    sprite('head', { sizeMode: 'custom', round: true }, { size: [46, 46], x: -202 }),
-    text('who', '', { align: 'left', x: -168, y: 11, fontSize: fontSize.body, bold: true }),
-    text('note', '', { align: 'left', x: -168, y: -14, fontSize: 18, color: palette.soft }),
-    text('gain', '', { align: 'right', x: 222, size: [180, 36], shrink: true, fontSize: fontSize.lead, bold: true }),
+  node('seat', { size: [SEATS - 24, 62] }, [
+    picture('ground', 'row_dark.png', { size: [SEATS - 24, 62] }),
+    picture('own', 'row_ivory_on.png', { size: [SEATS - 24, 62], opacity: 60 }),
+    sprite('head', { sizeMode: 'custom', round: true }, { size: [46, 46], x: -190 }),
+    text('who', '', { align: 'left', x: -156, y: 13, fontSize: fontSize.body, bold: true }),
+    text('note', '', { align: 'left', x: -156, y: -14, color: palette.soft }),
+    text('gain', '', { align: 'right', x: 210, size: [180, 36], shrink: true, fontSize: fontSize.lead, bold: true }),
   ]);
 
 class SeatRow extends BaseView<typeof seatTree, Standing> {
@@ -76,11 +82,11 @@ interface Source {
 }
 
 const sourceTree = () =>
-  node('source', { size: [WIDTH - 24, 42] }, [
-    picture('ground', 'row_dark.png', { size: [WIDTH - 24, 42] }),
-    text('title', '', { align: 'left', x: -222, fontSize: fontSize.body, bold: true }),
-    text('fans', '', { align: 'left', x: -126, size: [220, 36], shrink: true, fontSize: 18, color: palette.soft }),
-    text('gain', '', { align: 'right', x: 222, size: [130, 36], shrink: true, fontSize: fontSize.body, bold: true }),
+  node('source', { size: [SOURCES - 24, 42] }, [
+    picture('ground', 'row_dark.png', { size: [SOURCES - 24, 42] }),
+    text('title', '', { align: 'left', x: -320, fontSize: fontSize.body, bold: true }),
+    text('fans', '', { align: 'left', x: -210, size: [380, 36], shrink: true, color: palette.soft }),
+    text('gain', '', { align: 'right', x: 320, size: [140, 36], shrink: true, fontSize: fontSize.body, bold: true }),
   ]);
 
 class SourceRow extends BaseView<typeof sourceTree, Source> {
@@ -102,13 +108,13 @@ const tree = () =>
       text('verdict', '', { align: 'right', x: -24, y: 2, family: 'title', fontSize: fontSize.heading }),
       counter('total', signed, { align: 'left', x: 0, family: 'title', fontSize: 60, outline: { color: '#3a2408', width: 5 } }),
     ]),
-    heading('seatsTitle', '本局排名', -WIDTH / 2 - 10),
-    panel('seats', { size: [WIDTH, HEIGHT], x: -WIDTH / 2 - 10 }, [
-      list('seatList', { size: [WIDTH - 24, HEIGHT - 20], row: () => alive(SeatRow, seatTree()), gap: 8, lanes: 1 }),
+    heading('seatsTitle', '本局排名', SEATS_X),
+    panel('seats', { size: [SEATS, HEIGHT], x: SEATS_X }, [
+      list('seatList', { size: [SEATS - 24, HEIGHT - 20], row: () => alive(SeatRow, seatTree()), gap: 8, lanes: 1 }),
     ]),
-    heading('sourcesTitle', '我的得分', WIDTH / 2 + 10),
-    panel('sources', { size: [WIDTH, HEIGHT], x: WIDTH / 2 + 10 }, [
-      list('sourceList', { size: [WIDTH - 24, HEIGHT - 20], row: () => alive(SourceRow, sourceTree()), gap: 4, lanes: 1 }),
+    heading('sourcesTitle', '我的得分', SOURCES_X),
+    panel('sources', { size: [SOURCES, HEIGHT], x: SOURCES_X }, [
+      list('sourceList', { size: [SOURCES - 24, HEIGHT - 20], row: () => alive(SourceRow, sourceTree()), gap: 4, lanes: 1 }),
       text('nothing', '这一局没有得分变化', { color: palette.soft }),
     ]),
   ]);

@@ -17,14 +17,14 @@ export const tree = () =>
       ]),
       text('timeLabel', '', { x: 50, y: -10, fontSize: fontSize.body, color: palette.inkSoft }),
       button('cancelBtn', '放弃', { kind: 'quiet', size: [220, 78], x: -150, y: -92 }, [
-        text('curRankLabel', '', { y: -52, fontSize: fontSize.small, color: palette.inkSoft }),
+        text('curRankLabel', '', { y: -52, fontSize: fontSize.body, color: palette.inkSoft }),
       ]),
       button('reviveBtn', '复活', { kind: 'red', size: [260, 84], x: 130, y: -92 }, [
         row('goldLayout', { y: -52, gap: 4, active: false }, [
           picture('coin', 'icon_coin.png', { scale: 0.5 }),
-          text('goldLabel', '', { fontSize: fontSize.small, color: palette.ink }),
+          text('goldLabel', '', { fontSize: fontSize.body, color: palette.ink }),
         ]),
-        panel('bubble', { size: [200, 44], y: 62, active: false }, [text('bubbleText', '', { fontSize: fontSize.small })]),
+        panel('bubble', { size: [200, 44], y: 62, active: false }, [text('bubbleText', '', { fontSize: fontSize.body })]),
       ]),
       button('videoBtn', '看视频复活', { kind: 'jade', size: [260, 84], x: 130, y: -92, active: false }),
     ]),

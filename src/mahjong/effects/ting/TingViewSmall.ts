@@ -15,7 +15,7 @@ const CELL = { width: 42, height: 74 };
 const cellTree = () =>
   node('cell', { size: [CELL.width, CELL.height] }, [
     smallTile('tile', 38, { y: 8 }),
-    text('remain', '', { y: -29, fontSize: fontSize.note, color: palette.soft }),
+    text('remain', '', { y: -29, fontSize: fontSize.body, color: palette.soft }),
   ]);
 
 class WaitingTile extends BaseView<typeof cellTree, CallHuResult> {

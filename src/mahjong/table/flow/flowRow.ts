@@ -20,8 +20,8 @@ const tree = () =>
   node('row', { size: ROW }, [
     picture('bg', 'row_ivory.png', { size: ROW }),
     text('name', '', { align: 'left', bold: true, fontSize: fontSize.body, color: palette.ink, x: -312, y: 12 }),
-    text('detail', '', { align: 'left', fontSize: fontSize.small, color: palette.inkSoft, x: -312, y: -15, size: [420, 22], shrink: true }),
-    text('others', '', { align: 'right', fontSize: fontSize.small, color: palette.inkSoft, x: 156 }),
+    text('detail', '', { align: 'left', fontSize: fontSize.body, color: palette.inkSoft, x: -312, y: -15, size: [420, 22], shrink: true }),
+    text('others', '', { align: 'right', fontSize: fontSize.body, color: palette.inkSoft, x: 156 }),
     text('score', '', { align: 'right', bold: true, fontSize: fontSize.lead, x: 312 }),
   ]);
 

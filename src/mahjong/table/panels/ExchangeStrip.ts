@@ -39,7 +39,7 @@ export const tree = () =>
     sprite('exchangeArrow', {}, { scale: 0.62, active: false }),
     row('exchangeTileViews', { gap: 1, active: false }, []),
     picture('haopaibuhuan', 'changgui_zhuanyong.png', { size: [112, 34], active: false }, [
-      text('keptHand', '好牌不换', { family: 'title', fontSize: fontSize.small, color: palette.gold }),
+      text('keptHand', '好牌不换', { family: 'title', fontSize: fontSize.body, color: palette.gold }),
     ]),
   ]);
 

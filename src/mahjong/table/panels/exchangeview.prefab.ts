@@ -9,7 +9,7 @@ export const tree = () =>
   node('exchangeview', { size: [1280, 720] }, [
     picture('band', 'table_panel.png', { size: [620, 84], y: -142 }, [
       text('hint', '', { family: 'title', fontSize: fontSize.lead, align: 'left', x: -284, y: 12 }),
-      text('count', '', { fontSize: fontSize.small, align: 'left', x: -284, y: -20, color: palette.soft }),
+      text('count', '', { fontSize: fontSize.body, align: 'left', x: -284, y: -20, color: palette.soft }),
       button('okBtn', '换牌', { kind: 'red', size: [168, 64], x: 208, y: -1 }),
     ]),
   ]);

@@ -24,7 +24,7 @@ const counted = (id: number, x: number) =>
 export const tree = () =>
   node('jipaiqiView', { size: [1280, 720] }, [
     picture('bg', 'table_panel.png', { size: [676, 340], y: 60 }, [
-      text('caption', '还没出现的牌', { fontSize: fontSize.small, y: 146, color: palette.soft }),
+      text('caption', '还没出现的牌', { fontSize: fontSize.body, y: 146, color: palette.soft }),
       node(
         'rows',
         {},

@@ -8,7 +8,7 @@ import { MahjongSystemView } from './MahjongSystemView';
 export const tree = () =>
   node('systeInfoLayer', { size: [1280, 720], comps: [comp(SafeArea)] }, [
     node('phone', { size: [90, 20], comps: [comp(Widget, { right: 84, top: 34 })] }, [
-      text('lbl_system_time', '', { align: 'right', fontSize: 18, x: 42, color: palette.soft }),
+      text('lbl_system_time', '', { align: 'right', x: 42, color: palette.soft }),
       picture('img_battery_bg', 'battery_bg.png', { x: -34, scale: 0.8, active: false }, [
         picture('batteryBar', 'battery_bar.png', { x: -16, anchor: [0, 0.5], size: [26, 10] }),
       ]),

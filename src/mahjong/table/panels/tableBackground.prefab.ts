@@ -22,7 +22,7 @@ export const tree = () =>
     node('safe', { size: [1280, 720], comps: [comp(SafeArea)] }, [
       node('print', { size: [10, 10], anchor: [0, 1], comps: [comp(Widget, { left: 20, top: 16 })] }, [
         text('lb_game_desc', '', { align: 'left', fontSize: fontSize.body, y: -12 }),
-        text('rounds', '', { align: 'left', fontSize: fontSize.small, y: -34 }),
+        text('rounds', '', { align: 'left', fontSize: fontSize.body, y: -34 }),
       ]),
     ]),
     picture('remainTilesView', 'remain_tiles.png', { x: -136, y: 88, active: false }, [

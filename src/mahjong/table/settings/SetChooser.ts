@@ -7,13 +7,16 @@ import { DecoCategory, type DecoDisplayItem, DecoState, MJ_TABLE_DISPLAY, MJ_TIL
 
 const CELL = { width: 190, height: 146 };
 
-function cell({ id, smallIcon, name }: DecoDisplayItem, state: number, index: number): Node {
+/** Brings cloths and tile backs to one height. */
+const FACE_SCALE = { [DecoCategory.MJ_TABLE]: 0.94, [DecoCategory.MJ_TILE_BACK]: 0.69 } as Record<DecoCategory, number>;
+
+function cell({ id, smallIcon, name }: DecoDisplayItem, state: number, index: number, scale: number): Node {
   const isOn = state === DecoState.EQUIPPED;
   const x = ((index % 2) - 0.5) * (CELL.width + 12);
   const y = (0.5 - Math.floor(index / 2)) * (CELL.height + 12);
   const made = pictureButton(`${id}`, isOn ? 'row_ivory_on.png' : 'row_ivory.png', { size: [CELL.width, CELL.height], x, y }, [
-    picture('face', smallIcon, { y: 18 }),
-    text('name', isOn ? `${name} · 使用中` : name, { fontSize: fontSize.small, y: -54, color: palette.ink }),
+    picture('face', smallIcon, { y: 16, scale }),
+    text('name', isOn ? `${name} · 使用中` : name, { fontSize: fontSize.body, y: -52, color: palette.ink }),
   ]);
   if (state === DecoState.LOCKED) made.getChildByName('face')!.opacity = 110;
   return made;
@@ -33,7 +36,7 @@ export class SetChooser extends Component {
     this.node.destroyAllChildren();
     sets.forEach((set, i) => {
       const state = owned.find(({ id }) => id === set.id)?.state ?? DecoState.LOCKED;
-      const made = cell(set, state, i);
+      const made = cell(set, state, i, FACE_SCALE[this.category]);
       made.on('click', () => this.choose(set, state), this);
       this.node.addChild(made);
     });
