@@ -116,7 +116,17 @@ export class MatchEvents extends PlayPart {
       UIUtil.showPromoteResultNewView({ statge_result: answer });
     } else if (result === Standing.PENDING) showToast('待定，请稍等......');
     else if (result === Standing.OUT && !STAGE_NAMES[format]) openWindow('landResult.prefab', undefined, { notUseLoading: true });
-    else if (result !== Standing.ENDED && result !== Standing.BYE) showToast('组桌中, 请稍等......');
+    else if (result !== Standing.ENDED && result !== Standing.BYE) {
+      showToast('组桌中, 请稍等......');
+      if (result === Standing.NEXT_TABLE) sdkconst.timer.once(STAGE_TOAST_DELAY, this, this.tellHand);
+    }
+  }
+
+  /** What the last hand has changed for a player who goes on to the next table of the round. */
+  private tellHand(): void {
+    const gain = currentTable()?.getSelfPlayerInfo()?.getnCurScore();
+    const stage = sdkconst.userMatch.stageResult?.stage_info;
+    if (gain !== undefined && stage) showToast(`上一局${gain >= 0 ? '赢' : '输'}了${Math.abs(gain)}分，目前第${stage.rank}名`);
   }
 
   private onStageOverAck({ data }: { data: { ack: Answers['cproto.StageOverAck'] } }): void {
