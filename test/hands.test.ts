@@ -1,7 +1,8 @@
 import { mahjongReq } from '../src/mahjong/model/msg/MahjongReq';
-import { afterAll, afterEach, beforeAll, expect, it } from 'vitest';
+import { afterAll, afterEach, beforeAll, describe, expect, it } from 'vitest';
 import { sdkconst } from '../src/framework/sdkconst';
 import { MahjongDef } from '../src/mahjong/model/def/MahjongDef';
+import type { GameName } from '../src/mahjong/variants/testing/games';
 import { ApiMsgEnum } from '../src/network/def/ApiMsgEnum';
 import { EventId } from '../src/network/def/EventDef';
 import { dump } from './hands/dump';
@@ -20,100 +21,121 @@ let sitting: Sitting;
 let watcher: Watcher;
 let tally: Tally;
 
-beforeAll(async () => {
-  sitting = await Sitting.start(12);
-  watcher = new Watcher(sitting);
-  tally = new Tally(sitting);
-  await sitting.playFirstHand();
-});
+/** The tests around it play at one table after the other. */
+function sitDown(game: GameName): void {
+  beforeAll(async () => {
+    sitting = await Sitting.start(12, game);
+    watcher = new Watcher(sitting);
+    tally = new Tally(sitting);
+    await sitting.playFirstHand();
+  });
 
-afterEach(() => {
-  if (watcher.faults.length > 0) throw watcher.faults[0];
-  expect(sitting.errors).toEqual([]);
-});
+  afterEach(() => {
+    if (watcher.faults.length > 0) throw watcher.faults[0];
+    expect(sitting.errors).toEqual([]);
+  });
 
-afterAll(() => sitting.end());
+  afterAll(() => sitting.end());
+}
 
-it('has the same table as the server after every message, whatever is claimed and won', async () => {
-  const wanted = [...CLAIMS, ...WINS];
-  for (let hand = 0; hand < MOST_HANDS && tally.missing(wanted).length > 0; hand++) await sitting.playNextHand();
-  expect(tally.missing(wanted)).toEqual([]);
-  expect(watcher.compared).toBeGreaterThan(1000);
-}, 240_000);
+/** What has to happen in each game before its hands count as played. A game that the server has learnt is one more row. */
+const GAMES: [GameName, wanted: readonly string[]][] = [
+  ['mjhzxl', [...CLAIMS, ...WINS]],
+  ['mjxl', [...CLAIMS, '自摸', '点炮', '一炮多响', '查叫']],
+  ['mjsc', [...CLAIMS, '自摸', '点炮', '一炮多响', '退雨']],
+];
 
-it('has the same table after a lost connection as if nothing had happened', async () => {
-  let isOver = false;
-  sitting.player.playOn(6);
-  const hand = sitting.playNextHand().then(() => (isOver = true));
-  let cuts = 0;
-  for (;;) {
-    await sitting.until(() => isOver || sitting.player.isStuck);
-    if (isOver) break;
-    const before = dump(sitting.table);
-    await sitting.reconnect();
-    expect(dump(sitting.table)).toBe(before);
-    cuts++;
-    sitting.player.playOn(6);
-  }
-  await hand;
-  expect(cuts).toBeGreaterThan(1);
-});
+describe.each(GAMES)('%s', (game, wanted) => {
+  sitDown(game);
 
-it('catches up with a hand that went on without it', async () => {
-  sitting.player.playOn(4);
-  const hand = sitting.playNextHand();
-  await sitting.until(() => sitting.player.isStuck);
-  sitting.loseConnection();
-  sitting.clock.advance(TOO_LONG);
-  await sitting.hearView(EventId.HISTORY_END_ACK);
-  expect(sitting.table.isSelfTrust()).toBe(true);
-  mahjongReq.sendMahjongTrust(sitting.table.selfSeat, false);
-  await sitting.until(() => !sitting.table.isSelfTrust());
-  sitting.player.playOn();
-  await hand;
-});
+  it('has the same table as the server after every message, whatever is claimed and won', async () => {
+    for (let hand = 0; hand < MOST_HANDS && tally.missing(wanted).length > 0; hand++) await sitting.playNextHand();
+    expect(tally.missing(wanted)).toEqual([]);
+    expect(watcher.compared).toBeGreaterThan(1000);
+  }, 240_000);
 
-it('applies what piled up in the background at once', async () => {
-  sitting.player.playOn(4);
-  const hand = sitting.playNextHand();
-  await sitting.until(() => sitting.player.isStuck);
-  const { msgQueue } = sdkconst;
-  msgQueue.pauseMsg(MahjongDef.HoldMsg.HOLD_BIT_WIN);
-  sitting.clock.advance(TOO_LONG);
-  await sitting.until(() => msgQueue['pending'].length >= watcher.pending);
-  expect(watcher.pending).toBeGreaterThan(1);
-  sitting.game._onSwitchFront();
-  expect(watcher.pending).toBe(0);
-  sitting.player.playOn();
-  await hand;
-});
-
-it('goes on at a new table after losing everything in the middle of a hand', async () => {
-  const isBankrupt = () => sitting.table.getSelfPlayerInfo()?.isBankrupt() && !sitting.table.isResultStage();
-  for (let hand = 0; hand < MOST_HANDS; hand++) {
+  it('has the same table after a lost connection as if nothing had happened', async () => {
     let isOver = false;
-    void sitting.playNextHand(LEAST_COINS).then(() => (isOver = true));
-    await sitting.until(() => isOver || isBankrupt());
-    if (!isOver) break;
-  }
-  const { table } = sitting;
-  expect(isBankrupt()).toBe(true);
-  await sitting.playNextHand();
-  expect(sitting.table).not.toBe(table);
-  expect(sitting.table.isResultStage()).toBe(true);
+    sitting.player.playOn(6);
+    const hand = sitting.playNextHand().then(() => (isOver = true));
+    let cuts = 0;
+    for (;;) {
+      await sitting.until(() => isOver || sitting.player.isStuck);
+      if (isOver) break;
+      const before = dump(sitting.table);
+      await sitting.reconnect();
+      expect(dump(sitting.table)).toBe(before);
+      cuts++;
+      sitting.player.playOn(6);
+    }
+    await hand;
+    expect(cuts).toBeGreaterThan(1);
+  });
+
+  it('catches up with a hand that went on without it', async () => {
+    sitting.player.playOn(4);
+    const hand = sitting.playNextHand();
+    await sitting.until(() => sitting.player.isStuck);
+    sitting.loseConnection();
+    sitting.clock.advance(TOO_LONG);
+    await sitting.hearView(EventId.HISTORY_END_ACK);
+    expect(sitting.table.isSelfTrust()).toBe(true);
+    mahjongReq.sendMahjongTrust(sitting.table.selfSeat, false);
+    await sitting.until(() => !sitting.table.isSelfTrust());
+    sitting.player.playOn();
+    await hand;
+  });
+
+  it('applies what piled up in the background at once', async () => {
+    sitting.player.playOn(4);
+    const hand = sitting.playNextHand();
+    await sitting.until(() => sitting.player.isStuck);
+    const { msgQueue } = sdkconst;
+    msgQueue.pauseMsg(MahjongDef.HoldMsg.HOLD_BIT_WIN);
+    sitting.clock.advance(TOO_LONG);
+    await sitting.until(() => msgQueue['pending'].length >= watcher.pending);
+    expect(watcher.pending).toBeGreaterThan(1);
+    sitting.game._onSwitchFront();
+    expect(watcher.pending).toBe(0);
+    sitting.player.playOn();
+    await hand;
+  });
 });
 
-it('leaves for the hall and sits down again', async () => {
-  const opened: string[] = [];
-  sdkconst.uiManager.showInRootAsync = view => opened.push(view.name);
-  sdkconst.gameSystem.reqExitMatch();
-  await sitting.hearView(ApiMsgEnum.ExitMatchAck);
-  sitting.game.exitToHallFromGame();
-  sitting.game.exitToHallFromGame();
-  expect(opened).toEqual(['hallScene.prefab']);
-  // what the table's scene does when it closes
-  sitting.game.ExitGame();
-  sitting.game.clear();
-  await sitting.playFirstHand();
-  expect(sitting.table.isResultStage()).toBe(true);
+/** What no game plays differently. */
+describe('between the hands', () => {
+  sitDown('mjhzxl');
+
+  it('goes on at a new table after losing everything in the middle of a hand', async () => {
+    const isOut = (seat: number) => sitting.table.getPlayerInfo(seat)?.isBankrupt() ?? false;
+    // early enough that the others go on
+    const isBankrupt = () =>
+      isOut(sitting.table.selfSeat) && [0, 1, 2, 3].filter(isOut).length === 1 && sitting.table.getLeftTileCount() > 10;
+    for (let hand = 0; hand < MOST_HANDS; hand++) {
+      let isOver = false;
+      void sitting.playNextHand(LEAST_COINS).then(() => (isOver = true));
+      await sitting.until(() => isOver || isBankrupt());
+      if (!isOver) break;
+    }
+    const { table } = sitting;
+    expect(isBankrupt()).toBe(true);
+    await sitting.playNextHand();
+    expect(sitting.table).not.toBe(table);
+    expect(sitting.table.isResultStage()).toBe(true);
+  });
+
+  it('leaves for the hall and sits down again', async () => {
+    const opened: string[] = [];
+    sdkconst.uiManager.showInRootAsync = view => opened.push(view.name);
+    sdkconst.gameSystem.reqExitMatch();
+    await sitting.hearView(ApiMsgEnum.ExitMatchAck);
+    sitting.game.exitToHallFromGame();
+    sitting.game.exitToHallFromGame();
+    expect(opened).toEqual(['hallScene.prefab']);
+    // what the table's scene does when it closes
+    sitting.game.ExitGame();
+    sitting.game.clear();
+    await sitting.playFirstHand();
+    expect(sitting.table.isResultStage()).toBe(true);
+  });
 });

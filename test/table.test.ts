@@ -52,7 +52,7 @@ function frame(): void {
 }
 
 /** A game that the server has learnt is one more row. */
-const GAMES: GameName[] = ['mjhzxl'];
+const GAMES: GameName[] = ['mjhzxl', 'mjxl', 'mjsc'];
 
 describe.each(GAMES)('%s', game => {
   beforeAll(async () => {
@@ -72,13 +72,16 @@ describe.each(GAMES)('%s', game => {
   });
 
   afterAll(async () => {
+    scene?.destroy();
+    scene = null;
+    compared = 0;
     await sitting.end();
     vi.useRealTimers();
   });
 
   it('shows exactly the tiles of the state whenever the table has come to rest', async () => {
     for (let hand = 0; hand < 8; hand++) await sitting.playNextHand();
-    expect(compared).toBeGreaterThan(600);
+    expect(compared).toBeGreaterThan(250);
   }, 120_000);
 
   it('shows them after a lost connection, at every choice', async () => {

@@ -92,7 +92,16 @@ export class RandomPlayer {
     const claims: Choice[] = [
       ...(may(Action.ACTION_TYPE_WIN) ? [act(MahjongDef.REQUEST_TYPE_WIN)] : []),
       ...table.getSelfGangMelds().map(meld => act(MahjongDef.REQUEST_TYPE_GANG, meld.getSpecialTileId())),
-      ...table.getSelfPengMelds().map(meld => act(MahjongDef.REQUEST_TYPE_PENG, meld.getSpecialTileId())),
+      ...table
+        .getSelfPengMelds()
+        .flatMap(meld => [
+          ...(may(Action.ACTION_TYPE_PENG) ? [act(MahjongDef.REQUEST_TYPE_PENG, meld.getSpecialTileId())] : []),
+          ...(may(Action.ACTION_TYPE_PENGTING) ? [act(MahjongDef.REQUEST_TYPE_PENGTING, meld.getSpecialTileId())] : []),
+        ]),
+      ...(may(Action.ACTION_TYPE_CHI) ? table.getSelfChiMelds() : []).map(meld =>
+        act(MahjongDef.REQUEST_TYPE_CHI, meld.getSpecialTileId()),
+      ),
+      ...table.getSelfChiTingMelds().map(meld => act(MahjongDef.REQUEST_TYPE_CHITING, meld.getSpecialTileId())),
     ];
     return claims.length > 0 ? [...claims, ...claims, ...claims, act(MahjongDef.REQUEST_TYPE_GIVEUP)] : [];
   }
@@ -104,9 +113,9 @@ export class RandomPlayer {
   }
 
   protected discard(tile: number): void {
-    const requestId = this.table.getActionRequestId();
+    const [requestId, type] = [this.table.getActionRequestId(), this.table.getDiscardType()];
     if (!this.table.takeOutTile(tile)) throw new Error(`the table refuses tile ${tile}`);
-    this.request.sendMahjongDiscardTile(this.table.selfSeat, requestId, tile);
+    this.request.sendMahjongRequest(this.table.selfSeat, requestId, type, tile);
     this.table.resetRequest();
   }
 

@@ -7,7 +7,9 @@ import { ManualClock } from '../../server/testing/ManualClock';
 import { init } from '../../src/app/init';
 import type { WebLogin } from '../../src/channel/WebLogin';
 import { GameConfig } from '../../src/framework/GameConfig';
+import { MsgCenter } from '../../src/framework/event/MsgCenter';
 import { convertMsg2ViewMsg, gameUpdate, sdkconst } from '../../src/framework/sdkconst';
+import { Timer } from '../../src/framework/timer/Timer';
 import { EventId } from '../../src/network/def/EventDef';
 import type { Answer } from '../../src/network/def/MsgEnvelope';
 import { networkNewMgr } from '../../src/network/NetworkNewManager';
@@ -58,6 +60,9 @@ export class Sitting {
     readonly name: GameName,
   ) {
     this.game = new HeadlessGame(games[name].game as MahjongGame);
+    // nothing of an earlier sitting hears what happens in this one
+    sdkconst.msgCenter = new MsgCenter();
+    sdkconst.timer = new Timer();
     init();
     console.error = (...line: unknown[]) => this.errors.push(line);
     // nothing to see, nothing to load

@@ -1,5 +1,5 @@
 import { KonType, ScoreReason } from '../../src/mahjong/model/def/TableNumbers';
-import { HZXLFan, HZXLWinMode, WINNAMES } from '../../src/mahjong/variants/hzxl/def/HZXLFanDef';
+import { HZXL_FANS, HZXL_MODES } from '../../src/mahjong/variants/hzxl/def/HZXLFanDef';
 import type { InnerAnswer, Sitting } from './Sitting';
 
 const KONGS: Record<number, string> = { [KonType.AN]: '暗杠', [KonType.BU]: '补杠', [KonType.ZHI]: '直杠', [KonType.AFTER_BU]: '后补杠' };
@@ -8,14 +8,13 @@ const MONEY: Record<number, string> = {
   [ScoreReason.READY_CHECK]: '查叫',
   [ScoreReason.TRANSFER]: '呼叫转移',
 };
-const MODES = [...new Set(Object.values(HZXLWinMode))];
-const FANS = Object.values(HZXLFan);
-const nameOf = (id: number) => WINNAMES[id] ?? '平胡';
+const PLAIN = '平胡';
+const namesOf = (rows: readonly (readonly [id: number, name: string, ...unknown[]])[]) => rows.map(([, name]) => name || PLAIN);
 
-/** Everything that can happen in a hand, by the name it has at the table. */
+/** Everything that can happen in a hand of the red-dragon game, by the name it has at the table. */
 export const CLAIMS = ['碰', ...Object.values(KONGS)];
-export const WINS = [...MODES.map(nameOf), '一炮多响'];
-export const FAN_NAMES = FANS.map(nameOf);
+export const WINS = [...namesOf(HZXL_MODES), '一炮多响'];
+export const FAN_NAMES = namesOf(HZXL_FANS);
 export const SETTLEMENTS = ['打红中', '破产', '流局', ...Object.values(MONEY)];
 
 interface WinAnswer {
@@ -26,7 +25,7 @@ interface WinAnswer {
 export class Tally {
   readonly counts = new Map<string, number>();
 
-  constructor(sitting: Sitting) {
+  constructor(private readonly sitting: Sitting) {
     sitting.onSend((_name, inner) => inner && this.read(inner));
   }
 
@@ -59,7 +58,7 @@ export class Tally {
       case 'MJHuAck': {
         const { hu_data } = answer as unknown as WinAnswer;
         if (hu_data.length > 1) this.add('一炮多响');
-        for (const id of hu_data.flatMap(win => win.hu_types)) this.add(nameOf(id));
+        for (const id of hu_data.flatMap(win => win.hu_types)) this.add(this.sitting.table.look.fans.describe([id]) || PLAIN);
       }
     }
   }

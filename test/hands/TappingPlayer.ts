@@ -9,6 +9,9 @@ const REQUESTS: Readonly<Record<number, string>> = {
   [MahjongDef.REQUEST_TYPE_GIVEUP]: Request.MJE_REQ_PASS_ACTION,
   [MahjongDef.REQUEST_TYPE_PENG]: Request.MJE_REQ_PENG,
   [MahjongDef.REQUEST_TYPE_GANG]: Request.MJE_REQ_GANG,
+  [MahjongDef.REQUEST_TYPE_CHI]: Request.MJE_REQ_CHI,
+  [MahjongDef.REQUEST_TYPE_CHITING]: Request.MJE_REQ_CHITING,
+  [MahjongDef.REQUEST_TYPE_PENGTING]: Request.MJE_REQ_PENGTNG,
 };
 
 /** Plays through the table's views: he does what their buttons and tiles do, once everything has come to rest. */
@@ -40,7 +43,7 @@ export class TappingPlayer extends RandomPlayer {
   }
 
   protected override act(type: number, tile?: number): void {
-    tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: REQUESTS[type], tileId: tile, gangId: tile });
+    tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: REQUESTS[type], tileId: tile, gangId: tile, chiId: tile });
   }
 }
 

@@ -1,5 +1,5 @@
 import { expect } from 'vitest';
-import { hzxlRules } from '../../server/rules/hzxl/rules';
+import { rulesFor } from '../../server/rules/games';
 import { convertMsg2ViewMsg, sdkconst } from '../../src/framework/sdkconst';
 import { messageNameOf } from '../../src/network/def/ApiMsgEnum';
 import { EventId } from '../../src/network/def/EventDef';
@@ -7,7 +7,6 @@ import { MsgProcessForStackFinish } from '../../src/services/queue/MsgQueue';
 import { clientView, clientWaits, seatOf, serverView, serverWaits, type SeatView, tableOf } from './seatView';
 import type { Sitting } from './Sitting';
 
-const TILES = [...new Set(hzxlRules.tiles())];
 const HISTORY_END = 'cproto.HisEndAck';
 
 interface Sent {
@@ -23,8 +22,10 @@ export class Watcher {
   /** What didn't agree. The message queue outlives a listener that throws, so the test asks for it. */
   readonly faults: unknown[] = [];
   private sent: Sent[] = [];
+  private readonly tiles: readonly number[];
 
   constructor(private readonly sitting: Sitting) {
+    this.tiles = [...new Set(rulesFor(sitting.name).tiles())];
     sitting.onSend((name, inner) => {
       if (inner) this.note(messageNameOf(inner['@type']));
       else if (name === HISTORY_END) this.note(name);
@@ -52,7 +53,7 @@ export class Watcher {
     const seat = seatOf(table, uid)!;
     // what the hand waits for is known from the seat's first discard on, and settled while others draw
     const isWaiting = name === 'pbmj.MJDrawAck' && seat.standing.length % 3 === 1 && (seat.river.length > 0 || seat.wins > 0);
-    this.sent.push({ name, view: serverView(table, seat, TILES), waits: isWaiting ? serverWaits(seat) : undefined });
+    this.sent.push({ name, view: serverView(table, seat, this.tiles), waits: isWaiting ? serverWaits(table, seat) : undefined });
   }
 
   private compare(sent: Sent | undefined, name: string | undefined): void {
@@ -60,7 +61,7 @@ export class Watcher {
     try {
       expect(name).toBe(sent?.name);
       if (!table.hasOpenDoor() || table.isResultStage()) return;
-      expect({ name, ...clientView(table, TILES) }).toEqual({ name, ...sent!.view });
+      expect({ name, ...clientView(table, this.tiles) }).toEqual({ name, ...sent!.view });
       if (sent!.waits !== undefined) expect({ name, waits: clientWaits(table) }).toEqual({ name, waits: sent!.waits });
       this.compared++;
     } catch (fault) {

@@ -1,5 +1,4 @@
 import type { RunningServer } from '../../server/server';
-import { sortHand, WILD, waitsOf } from '../../server/rules/hzxl/judge';
 import type { Seat } from '../../server/table/Seat';
 import type { ContainedTable } from '../../server/table/ContainedTable';
 import type { Table } from '../../server/table/Table';
@@ -69,9 +68,9 @@ export function clientView(table: MahjongData, tiles: readonly number[]): SeatVi
 }
 
 /** Tiles that complete a seat's hand between its turns. */
-export function serverWaits({ standing, melds, missingSuit }: Seat): string {
-  const waits = waitsOf(sortHand(standing, melds, missingSuit));
-  return text(waits.length > 0 ? [...waits, WILD] : []);
+export function serverWaits(table: Table, seat: Seat): string {
+  const { rules } = table['hand']!['tools'];
+  return text(Object.keys(rules.waits(table['hand']!.state, seat) ?? {}).map(Number));
 }
 
 export function clientWaits(table: MahjongData): string {

@@ -1,12 +1,15 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
-import { director, instantiate, type Node } from '../../engine';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { director, instantiate, Label, type Node } from '../../engine';
 import { advance, touch } from '../../engine/testing';
 import { installSpriteLoading } from '../../framework/asset/spriteLoading';
 import { sdkconst } from '../../framework/sdkconst';
 import { StorageUtil } from '../../framework/utils/StorageUtil';
 import { MatchInfo } from '../../services/data/MatchInfo';
 import { MahjongDef } from '../model/def/MahjongDef';
+import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../model/def/MahjongEventDef';
 import { MahjongStorageKey } from '../model/def/MahjongStorageKey';
+import { mahjongReq } from '../model/msg/MahjongReq';
+import { tell } from '../model/msg/TableMessages';
 import { redDragonTable, tile, tiles } from '../model/testing/redDragonTable';
 import scenePrefab from '../variants/hzxl/table/mahjonghzxlScene.prefab';
 import { MahjongCommonScene } from './MahjongCommonScene';
@@ -66,6 +69,66 @@ it('offers a bankrupt player another table, also when the hand is shown anew', (
 const TAP = ['start', 'end'];
 const { ValueOpen: TWO_TAPS, ValueClose: ONE_TAP } = MahjongStorageKey;
 
+const fingerOn = (tile: number) => playView.mahjongBoard_.own.tileViewList_[tile].node.convertToWorldSpaceAR({ x: 0, y: 0 });
+
+it('lets nobody touch the hand that the server plays, also when it is shown anew', () => {
+  const lifted = () => {
+    for (const phase of TAP) touch(phase as 'start' | 'end', fingerOn(1));
+    return playView.mahjongBoard_.own.getSelectedTileId() !== undefined;
+  };
+  const trust = (isOn: boolean) => say('pbbase.TrustAck', { seat: 0, trust: isOn });
+  game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+  trust(true);
+  expect(lifted()).toBe(false);
+  playView.refreshView();
+  expect(lifted()).toBe(false);
+  trust(false);
+  expect(lifted()).toBe(true);
+});
+
+it('goes on with the seconds that are left when the table is shown anew', () => {
+  const seconds = () =>
+    ['countdown', 'lastSeconds'].map(name => playView.widgets.tableClock!.node.findChild(name)!.getComponent(Label)!.string).join('');
+  game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+  expect(seconds()).toBe('14');
+  for (let i = 0; i < 6; i++) game.client.wait(1000);
+  playView.refreshView();
+  expect(seconds()).toBe('8');
+});
+
+it.each([
+  ['a run', Request.MJE_REQ_CHI, { chiId: 17 }, MahjongDef.REQUEST_TYPE_CHI, 17],
+  ['a run with ting', Request.MJE_REQ_CHITING, { chiId: 17 }, MahjongDef.REQUEST_TYPE_CHITING, 17],
+  ['a triplet', Request.MJE_REQ_PENG, {}, MahjongDef.REQUEST_TYPE_PENG, tile('1w')],
+  ['a triplet with ting', Request.MJE_REQ_PENGTNG, {}, MahjongDef.REQUEST_TYPE_PENGTING, tile('1w')],
+  ['a kong', Request.MJE_REQ_GANG, { gangId: 17 }, MahjongDef.REQUEST_TYPE_GANG, 17],
+  ['a win', Request.MJE_REQ_HU, {}, MahjongDef.REQUEST_TYPE_WIN, undefined],
+  ['nothing', Request.MJE_REQ_PASS_ACTION, {}, MahjongDef.REQUEST_TYPE_GIVEUP, undefined],
+])('claims %s', (_case, requestId, payload, type, claimed) => {
+  const send = vi.spyOn(mahjongReq, 'sendMahjongRequest');
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  say('pbmj.MJDiscardAck', { seat: 3, tile: tile('1w') });
+  game.offer(type | MahjongDef.REQUEST_TYPE_GIVEUP, 9);
+  tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId, ...payload });
+  expect(send.mock.lastCall).toEqual([0, 9, type, claimed]);
+});
+
+it('declares the hand ready with the discard after a claim with ting, and with no other', () => {
+  const send = vi.spyOn(mahjongReq, 'sendMahjongRequest');
+  const thrownAs = (id: string) => {
+    game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+    tell(Event.GAME_REQUEST_DISCARD, { tileId: tile(id) });
+    say('pbmj.MJDiscardAck', { seat: 0, tile: tile(id) });
+    return send.mock.lastCall?.[2];
+  };
+  expect(thrownAs('8b')).toBe(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+  say('pbmj.MJDiscardAck', { seat: 3, tile: tile('1w') });
+  say('pbmj.MJPonAck', { seat: 0, from: 3, tile: tile('1w'), ting: true });
+  expect(thrownAs('3b')).toBe(MahjongDef.REQUEST_TYPE_TING);
+  say('pbmj.MJDrawAck', { seat: 0, tile: tile('8w') });
+  expect(thrownAs('8w')).toBe(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+});
+
 it.each([
   ['one tap only lifts a tile', TWO_TAPS, TAP, ''],
   ['a second tap throws it', TWO_TAPS, [...TAP, ...TAP], '8b'],
@@ -76,8 +139,7 @@ it.each([
   StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, taps);
   game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
   advance(2);
-  const { node } = playView.mahjongBoard_.own.tileViewList_[0];
-  const place = node.convertToWorldSpaceAR({ x: 0, y: 0 });
+  const place = fingerOn(0);
   let at = place;
   for (const phase of finger) {
     if (phase === 'out') touch('move', (at = { x: place.x, y: place.y + 300 }));

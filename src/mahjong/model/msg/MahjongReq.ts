@@ -3,7 +3,6 @@ import { logNetSend } from '../../../network/NetMessageLog';
 import { innerTableRequest } from '../../../network/ReqEnvelope';
 import { sendTableRequest } from '../../../services/requests';
 import { currentMatch } from '../../../services/data/UserMatch';
-import { MahjongDef } from '../def/MahjongDef';
 
 /** Sends what the user does at the table. The server's reaction comes as an answer to everybody. */
 class MahjongReq {
@@ -14,10 +13,6 @@ class MahjongReq {
     const fields = { seat, request_type: requestType, requestid: requestId, tile };
     logNetSend('===>SendMessage(MJ):', fields, `seat=${seat} reqType=${requestType} reqId=${requestId}`);
     this.reqGame(ApiMsgEnum.MJRequestReq, fields);
-  }
-
-  sendMahjongDiscardTile(seat: number, requestId: number, tile: number): void {
-    this.sendMahjongRequest(seat, requestId, MahjongDef.REQUEST_TYPE_DISCARD_TILE, tile);
   }
 
   /** Lets the server play for the user, or takes over again. */
