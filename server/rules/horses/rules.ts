@@ -1,18 +1,20 @@
 import { MahjongDef } from '../../../src/mahjong/model/def/MahjongDef';
 import { MahjongDZRuleConfig, MahjongTDHRuleConfig } from '../../../src/mahjong/model/games/RuleOptions';
 import { fairPlayer } from '../../bots/fairPlayer';
-import type { Seat } from '../../table/Seat';
+import { NO_TILE, type Seat } from '../../table/Seat';
 import { commonRules, kongMoney, ruleText, winnerDeals } from '../commonRules';
-import { callDataOf, waitsOf, withoutTile } from '../completion';
+import { callDataOf, waitsOf, withoutTile, withTile } from '../completion';
+import type { Hand } from '../../table/Hand';
 import type { GameRules, RoomOptions } from '../GameRules';
 import { withDefaults } from '../roomOptions';
 import { runsFor, tilePlay } from '../tilePlay';
-import { suitedTiles } from '../tiles';
+import { removeTile, suitedTiles } from '../tiles';
 import { DAZHONG_FANS, type HorseFans, HORSES_FORM, judge, PUSH_DOWN_FANS, winsOf } from './fans';
-import { owedFor } from './horses';
+import { addsHorse, heldHits, hitTilesOf, HORSE_TILE, horseHits, horsesOf, owedFor } from './horses';
 
 const WILD = MahjongDef.HONGZHONGHUN_TILE_ID;
 const WILD_COPIES = 4;
+const HORSE_COPIES = 4;
 const RULE_SLOTS = 32;
 
 const bot = fairPlayer({ ...HORSES_FORM, wildCopies: WILD_COPIES });
@@ -25,8 +27,8 @@ function discards(seat: Seat): number[] {
   return plain.length > 0 ? plain : tiles;
 }
 
-/** What both games with horses share: four wild dragons, and the first win ends the hand. */
-function horseRules(fans: HorseFans) {
+/** What both games with horses share: four wild dragons, and the first win ends the hand. `hitsOf` tells how many tiles multiply a win. */
+function horseRules(fans: HorseFans, hitsOf: (winner: Seat) => number) {
   return {
     ...commonRules,
     ...play,
@@ -47,30 +49,80 @@ function horseRules(fans: HorseFans) {
     callData: (_hand, seat) => callDataOf(seat, discards(seat), rest => winsOf(rest, fans)),
     waits: (_hand, seat) => winsOf(seat, fans),
     kongMoney: kon => kongMoney(kon, 3),
-    owes: (_hand, payer, _winner, win, { from, robbed }) => (!from || from === payer ? owedFor(win, 0, robbed) : 0),
+    owes: (_hand, payer, winner, win, { from, robbed }) => (!from || from === payer ? owedFor(win, hitsOf(winner), robbed) : 0),
   } satisfies Partial<GameRules>;
 }
 
 export function pushDownRules(chosen: RoomOptions = {}): GameRules {
   const { difen, maima, hzlz } = withDefaults(MahjongTDHRuleConfig, chosen);
+  const common = horseRules(PUSH_DOWN_FANS, () => hits);
+  /** Extra horses by seat. */
+  const extra = new Map<Seat, number>();
+  const extraOf = (seat: Seat) => extra.get(seat) ?? 0;
+  let hits = 0;
+
+  function addHorse({ state, tools }: Hand, seat: Seat): void {
+    extra.set(seat, extraOf(seat) + 1);
+    tools.announcer.tellAll(state.seats, 'pbtdh.TDHMacntAck', { seat: seat.index, ma_cnt: 1, cur_ma_cnt: extraOf(seat) });
+  }
+
   return {
-    ...horseRules(PUSH_DOWN_FANS),
+    ...common,
     gameType: 'mjtdh',
     stake: 20,
+    reserved: maima,
     property: scoreBase => ruleText({ 10: chosen.difen ? difen : scoreBase, 20: maima, 21: hzlz }, RULE_SLOTS),
+    tiles: () => [...common.tiles(), ...Array.from({ length: HORSE_COPIES }, () => HORSE_TILE)],
+    staysInHand: tile => tile !== HORSE_TILE,
+    pengAnswer: (_seat, tile) => ({ name: 'pbtdh.TDHPonAck', fields: { jiama: addsHorse(tile) } }),
     nextDealer: hand => (hand.firstWin || hzlz ? winnerDeals(hand) : commonRules.nextDealer(hand)),
+
+    afterDraw(hand, seat, next) {
+      if (seat.drawn !== HORSE_TILE) return next();
+      removeTile(seat.standing, HORSE_TILE);
+      seat.drawn = NO_TILE;
+      hand.tools.announcer.tellAll(hand.state.seats, 'pbtdh.TDHBumaAck', { seat: seat.index });
+      addHorse(hand, seat);
+      hand.whenShown(() => hand.draw(seat, 0));
+    },
+    afterMeld(hand, seat, { type, tile }, next) {
+      if (type === 'kong' || addsHorse(tile)) addHorse(hand, seat);
+      next();
+    },
+    beforePay({ state, tools }, wins, _winning, next) {
+      const [first] = wins.keys();
+      const tiles = horsesOf(state.wall, maima, extraOf(first!));
+      hits = horseHits(tiles).length;
+      tools.announcer.tellAll(state.seats, 'pbtdh.TDHPaomaAck', { seat: first!.index, ma_cnt: tiles.length, tiles });
+      next();
+    },
   };
 }
 
 export function dazhongRules(chosen: RoomOptions = {}): GameRules {
   const { difen, zhongpai } = withDefaults(MahjongDZRuleConfig, chosen);
+  const hits = new Map<Seat, number>();
   return {
-    ...horseRules(DAZHONG_FANS),
+    ...horseRules(DAZHONG_FANS, winner => hits.get(winner) ?? 0),
     gameType: 'mjdz',
     stake: 25,
     ting: 'may',
     property: scoreBase => ruleText({ 10: chosen.difen ? difen : scoreBase, 20: zhongpai }, RULE_SLOTS),
     runs: runsFor,
     nextDealer: winnerDeals,
+
+    beforePay({ state, tools: { announcer } }, wins, { tile }, next) {
+      const winners = [...wins.keys()];
+      const tiles = zhongpai ? hitTilesOf(state.wall, winners[0]!) : [];
+      // with nothing to turn over nothing is told
+      if (tiles.length === 0) return next();
+      const hitTiles = winners.map(winner => heldHits(tiles, withTile(winner, tile)));
+      for (const [i, winner] of winners.entries()) hits.set(winner, hitTiles[i]!.length);
+      const { index: seat } = winners[0]!;
+      announcer.tellAll(state.seats, 'pb.MjdzZhongFanAck', { seat, zhong_fan: hitTiles[0]!.length, tiles, hit_tiles: [...new Set(hitTiles.flat())] }); // prettier-ignore
+      for (const [winner, count] of hits)
+        announcer.tellAll(state.seats, 'pb.MjdzZhongCntAck', { seat: winner.index, zhong_cnt: count, cur_zhong_cnt: count });
+      next();
+    },
   };
 }
