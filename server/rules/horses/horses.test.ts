@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { melds, tiles } from '../../testing/tiles';
-import { heldHits, hitTilesOf, HORSE_TILE, horseHits, horsesOf, owedFor } from './horses';
+import { HORSE_TILE, horseHits } from '../../../src/mahjong/variants/horses/horseTiles';
+import { heldHits, hitTilesOf, horsesOf, owedFor } from './horses';
 
 const wallOf = (length: number) => Array.from({ length }, () => tiles('2w')[0]!);
 const win = { multi: 4, types: [], mode: 0, gen: 0 };

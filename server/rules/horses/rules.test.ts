@@ -3,7 +3,7 @@ import { MahjongDef } from '../../../src/mahjong/model/def/MahjongDef';
 import { NO_TILE } from '../../table/Seat';
 import { TestTable } from '../../testing/TestTable';
 import { tile, tiles } from '../../testing/tiles';
-import { HORSE_TILE } from './horses';
+import { HORSE_TILE } from '../../../src/mahjong/variants/horses/horseTiles';
 
 const { REQUEST_TYPE_WIN: WIN, REQUEST_TYPE_GANG: KONG, REQUEST_TYPE_PENG: PENG } = MahjongDef;
 

@@ -1,5 +1,6 @@
 import { MahjongDef } from '../../../src/mahjong/model/def/MahjongDef';
 import { MahjongDZRuleConfig, MahjongTDHRuleConfig } from '../../../src/mahjong/model/games/RuleOptions';
+import { addsHorse, HORSE_TILE, horseHits } from '../../../src/mahjong/variants/horses/horseTiles';
 import { fairPlayer } from '../../bots/fairPlayer';
 import { NO_TILE, type Seat } from '../../table/Seat';
 import { commonRules, kongMoney, ruleText, winnerDeals } from '../commonRules';
@@ -10,7 +11,7 @@ import { withDefaults } from '../roomOptions';
 import { runsFor, tilePlay } from '../tilePlay';
 import { removeTile, suitedTiles } from '../tiles';
 import { DAZHONG_FANS, type HorseFans, HORSES_FORM, judge, PUSH_DOWN_FANS, winsOf } from './fans';
-import { addsHorse, heldHits, hitTilesOf, HORSE_TILE, horseHits, horsesOf, owedFor } from './horses';
+import { heldHits, hitTilesOf, horsesOf, owedFor } from './horses';
 
 const WILD = MahjongDef.HONGZHONGHUN_TILE_ID;
 const WILD_COPIES = 4;

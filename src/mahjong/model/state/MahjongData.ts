@@ -464,6 +464,11 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
     return this.look.fans.describe(hu_types);
   }
 
+  /** In words what multiplies a seat's win beside what it holds. */
+  getWinMultiplier(_seat: number): string {
+    return '';
+  }
+
   /** The table's rules in words, as far as the cloth shows them. */
   getTableDesc(): string {
     return '';

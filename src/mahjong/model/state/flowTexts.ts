@@ -30,5 +30,6 @@ export function flowFans({ hu_info: win }: ScoreFlowRecord, table: MahjongData):
     .getHuDesc(win)
     .split(',')
     .filter(name => name && !PLAIN.includes(name));
-  return [...fans, ...(win.multi > 0 ? [`${win.multi}倍`] : [])].join(' ');
+  const more = table.getWinMultiplier(win.seat);
+  return [...fans, ...(win.multi > 0 ? [`${win.multi}倍`] : []), ...(more ? [more] : [])].join(' ');
 }

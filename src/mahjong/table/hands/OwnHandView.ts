@@ -297,10 +297,10 @@ export class OwnHandView extends HandView implements HandTouches {
   /** With single taps the player means a tile that he may throw: the first of the suit that has to go. */
   private onLockedTile(): void {
     const table = currentTable()!;
-    if (!this.isDrawStage || table.getCheckTingFlag()) return;
-    showToast(MISSING_SUIT_FIRST);
     const tile = this.player?.getFirstFixMissingTile();
-    if (tile && !this.isDoubleClickState() && table.mayDiscard(tile.id)) tell(Event.GAME_REQUEST_DISCARD, { tileId: tile.id });
+    if (!tile || !this.isDrawStage || table.getCheckTingFlag()) return;
+    showToast(MISSING_SUIT_FIRST);
+    if (!this.isDoubleClickState() && table.mayDiscard(tile.id)) tell(Event.GAME_REQUEST_DISCARD, { tileId: tile.id });
   }
 
   private throwTile(view: MahjongTileNode): void {

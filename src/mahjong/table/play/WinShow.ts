@@ -8,7 +8,8 @@ import type { HuData } from '../../model/state/records';
 import { holdMoney } from './holds';
 import { PlayPart } from './PlayPart';
 
-const SELF_DRAWN = -1;
+/** In place of a discarder. */
+export const SELF_DRAWN = -1;
 
 /** Who has won, how, and with what. The money moves when that has been seen. */
 export class WinShow extends PlayPart {
@@ -17,7 +18,7 @@ export class WinShow extends PlayPart {
     this.listen(Event.MJE_ACTION_WIN, this.onWin);
   }
 
-  private get look() {
+  protected get look() {
     return this.table!.look;
   }
 
@@ -52,7 +53,7 @@ export class WinShow extends PlayPart {
 
   /** First how the hand was won, then what it holds. */
   private showWinner({ hu_types, seat }: HuData, discarder: number, onDone: () => void): void {
-    const mode = this.look.fans.leadingMode(hu_types);
+    const mode = this.modeOf(hu_types, discarder);
     const showFan = () => {
       const fan = this.table?.look.fans.leadingFan(hu_types);
       if (fan === undefined) return onDone();
@@ -63,6 +64,11 @@ export class WinShow extends PlayPart {
     if (mode === undefined) return showFan();
     const isAtWinner = discarder === SELF_DRAWN || this.look.modesAtWinner.includes(mode);
     this.play.playEffect(this.effectOf(mode), isAtWinner ? seat : discarder, showFan);
+  }
+
+  /** The way in which the hand was won, where it is shown. */
+  protected modeOf(huTypes: readonly number[], _discarder: number): number | undefined {
+    return this.look.fans.leadingMode(huTypes);
   }
 
   private effectOf(id: number): number {

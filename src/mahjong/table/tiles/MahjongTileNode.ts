@@ -154,7 +154,7 @@ export class MahjongTileNode extends Component {
     this.showsFace = body !== null && body.showsFace && isKnown;
     this.face.node.active = this.showsFace;
     if (this.showsFace) {
-      this.show(this.face, this.composeMahjongTileFaceTexture(MahjongUtil.tileId2Type(id)));
+      this.face.file = this.composeMahjongTileFaceTexture(MahjongUtil.tileId2Type(id));
       const asState = state === TILE_STATE_TING ? TILE_STATE_STAND : state;
       this.updateTextureInfo(MahjongTileInfo.getTileTextureInfo(asState, side, index + 1, isDrawStage));
     }
@@ -184,9 +184,9 @@ export class MahjongTileNode extends Component {
     this.node.zIndex = info.zorder;
   }
 
-  /** Name of a kind's face in the player's set; a game with a face of its own answers differently. */
+  /** File of a kind's face, in the player's set; a game with a face of its own answers differently. */
   protected composeMahjongTileFaceTexture(kind: number): string {
-    return `mahjong_${kind}.png`;
+    return FaceMgr.Instance.composeTileFace(`mahjong_${kind}.png`);
   }
 
   /** True lets melds show their backs only. */

@@ -1,6 +1,7 @@
 import { MahjongLocalEffectIds as Id } from '../../effects/def/MahjongLocalEffectIds';
 import { type FanRow, FanTable } from '../../model/games/FanTable';
 import { gameLook } from '../../model/games/GameLook';
+import { ADD_HORSE } from '../horses/effects';
 import { DazhongFan as Fan } from './fanIds';
 
 const FANS: readonly FanRow[] = [
@@ -10,4 +11,9 @@ const FANS: readonly FanRow[] = [
   [Fan.PAIRS, '七对', 40, 'qd', Id.EF_FAN_QiDui],
 ];
 
-export const DZ_LOOK = gameLook({ fans: new FanTable(FANS) });
+export const DZ_LOOK = gameLook({
+  fans: new FanTable(FANS),
+  effects: { looks: { [ADD_HORSE]: { spine: { url: 'quemen_zuihouyizhang01.json', anime: 'animation' } } } },
+  longestWall: Infinity,
+  hasScoreFlow: false,
+});

@@ -1,8 +1,5 @@
-import { COMMON_FITTINGS } from '../../table/fittings';
 import { tableScene } from '../../table/GameTable';
-import { HandEnd } from '../../table/play/HandEnd';
-import { OneSuitLight } from '../../table/play/OneSuitLight';
-import { Opening } from '../../table/play/Opening';
-import { WinShow } from '../../table/play/WinShow';
+import { horseTable } from '../horses/horseTable';
+import { DZSeats } from './DZSeats';
 
-export default tableScene('mahjongDZScene', { widgets: COMMON_FITTINGS, parts: [Opening, WinShow, HandEnd, OneSuitLight] });
+export default tableScene('mahjongDZScene', horseTable('zhongpai', DZSeats));

@@ -1,7 +1,16 @@
 import { GameType } from '../../../services/def/GameDef';
-import { BLOOD_FLOW } from '../../model/games/bloodFlow';
+import type { BloodFlowAckDao } from '../../model/msg/BloodFlowAckDao';
 import type { MahjongGame } from '../../model/MahjongSystem';
+import { HORSES } from '../horses/horses';
+import type { HorsesData } from '../horses/HorsesData';
 import { TDH_LOOK } from './look';
+import { TDH_MESSAGES } from './messages';
 
 /** Push-down-win: the first win ends the hand, and horses multiply it. */
-export const TDH: MahjongGame = { ...BLOOD_FLOW, type: GameType.MJTDH, scene: 'mahjongtdhScene.prefab', look: TDH_LOOK };
+export const TDH: MahjongGame<HorsesData, BloodFlowAckDao<HorsesData>> = {
+  ...HORSES,
+  type: GameType.MJTDH,
+  scene: 'mahjongtdhScene.prefab',
+  look: TDH_LOOK,
+  messages: TDH_MESSAGES,
+};

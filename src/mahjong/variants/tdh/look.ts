@@ -1,6 +1,8 @@
+import { flyingName } from '../../effects/def/EffectConfig';
 import { MahjongLocalEffectIds as Id } from '../../effects/def/MahjongLocalEffectIds';
 import { type FanRow, FanTable } from '../../model/games/FanTable';
 import { gameLook } from '../../model/games/GameLook';
+import { ADD_HORSE } from '../horses/effects';
 import { PushDownFan as Fan } from './fanIds';
 
 // prettier-ignore
@@ -16,4 +18,17 @@ const FANS: readonly FanRow[] = [
   [Fan.FOUR_KONGS, '四大金刚', 100, 'sdjg'],
 ];
 
-export const TDH_LOOK = gameLook({ fans: new FanTable(FANS, [], Fan.ROBBED_KONG) });
+export const TDH_LOOK = gameLook({
+  fans: new FanTable(FANS, [], Fan.ROBBED_KONG),
+  effects: {
+    looks: {
+      [Fan.NO_WILD]: flyingName('ty_wuhun.png'),
+      [ADD_HORSE]: { spine: { url: 'dizhuqueren.json', anime: 'start' } },
+    },
+    sounds: {
+      [ADD_HORSE]: ['add_horse.mp3'],
+    },
+  },
+  // the wall is counted from its first tile on
+  longestWall: Infinity,
+});

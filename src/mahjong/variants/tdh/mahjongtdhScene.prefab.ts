@@ -1,8 +1,15 @@
-import { COMMON_FITTINGS } from '../../table/fittings';
+import { node } from '../../../engine';
+import { view } from '../../../framework/ui/view';
 import { tableScene } from '../../table/GameTable';
-import { HandEnd } from '../../table/play/HandEnd';
-import { OneSuitLight } from '../../table/play/OneSuitLight';
-import { Opening } from '../../table/play/Opening';
-import { WinShow } from '../../table/play/WinShow';
+import { horseTable } from '../horses/horseTable';
+import { HorseTileNode } from '../horses/HorseTileNode';
+import { TDHEffectManager } from './TDHEffectManager';
+import { TDHSeats } from './TDHSeats';
 
-export default tableScene('mahjongtdhScene', { widgets: COMMON_FITTINGS, parts: [Opening, WinShow, HandEnd, OneSuitLight] });
+const { widgets, ...table } = horseTable('maima', TDHSeats);
+
+export default tableScene('mahjongtdhScene', {
+  ...table,
+  tile: HorseTileNode,
+  widgets: { ...widgets, effectManager: view('effectManager', TDHEffectManager, () => node('effects')) },
+});

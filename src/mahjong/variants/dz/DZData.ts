@@ -1,0 +1,8 @@
+import { HorsesData } from '../horses/HorsesData';
+
+export class DZData extends HorsesData {
+  /** Each winner has his own. */
+  override getHits(seat: number): number {
+    return this.horseCounts[seat] ?? 0;
+  }
+}

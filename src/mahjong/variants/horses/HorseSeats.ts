@@ -1,0 +1,66 @@
+import { type Node, type Point, Label } from '../../../engine';
+import { picture, text } from '../../../framework/ui/kit';
+import { palette } from '../../../framework/ui/palette';
+import { EffectManager } from '../../effects/EffectManager';
+import { MahjongDef } from '../../model/def/MahjongDef';
+import { PlayPart } from '../../table/play/PlayPart';
+import { ADD_HORSE } from './effects';
+import { HorseEvent } from './events';
+import type { HorsesData } from './HorsesData';
+
+const { SIDE_OPPOSITE, SIDE_RIGHT, SIDE_BOTTOM } = MahjongDef.Side;
+const SIDES = [0, 1, 2, 3];
+
+/** From where badges stand at a seat: the right one has no room outside, the opposite one beside its head. */
+const PLACES: Readonly<Record<number, Point>> = { [SIDE_OPPOSITE]: { x: 42, y: -20 }, [SIDE_RIGHT]: { x: -96, y: 6 } };
+/** The effect stands below its words, and those above the tile. */
+const BELOW = 40;
+
+/** A badge at every seat counts what makes its win dearer. */
+export abstract class HorseSeats extends PlayPart {
+  protected abstract readonly badge: string;
+  protected abstract textOf(count: number): string;
+
+  override addEvent(): void {
+    super.addEvent();
+    this.listen(HorseEvent.COUNT, () => this.refresh());
+  }
+
+  override refresh(): void {
+    const table = this.table as HorsesData | null;
+    for (const side of SIDES) {
+      const badges = this.play.widgets.characterInfo?.characterInfoMap_[side]?.badges;
+      const count = table?.horseCounts[table.getSeatBySide(side)] ?? 0;
+      if (badges) this.labelIn(badges, side).string = this.textOf(count);
+    }
+  }
+
+  private labelIn(badges: Node, side: number): Label {
+    if (!badges.getChildByName('horseCount')) {
+      const badge = this.newBadge();
+      badge.setPosition(PLACES[side] ?? { x: 20, y: 6 });
+      badges.addChild(badge);
+    }
+    return badges.findChild('lbl_horse_cnt')!.getComponent(Label)!;
+  }
+
+  private newBadge(): Node {
+    const count = text('lbl_horse_cnt', '', { x: 17, size: [46, 26], fontSize: 20, bold: true, shrink: true, color: palette.gold });
+    return picture('horseCount', this.badge, {}, [count]);
+  }
+
+  /** Over the second tile of the seat's newest meld. */
+  protected showAtMeld(seat: number): void {
+    const melds = this.play.mahjongBoard_.getHandView(this.table!.getSideBySeat(seat))?.meldViewProxy_.getMeldItems();
+    const tile = melds?.at(-1)?.getTileViews()[1];
+    if (tile) this.showAdded(seat, tile.node.convertToWorldSpaceAR());
+  }
+
+  protected showAdded(seat: number, place: Point, onDone?: () => void): void {
+    const effects = EffectManager.getActive();
+    if (!effects) return onDone?.();
+    const side = this.table!.getSideBySeat(seat);
+    const { x, y } = effects.node.convertToNodeSpaceAR(place);
+    effects.playEffectBySide(ADD_HORSE, side, onDone, false, { posX: x, posY: y - BELOW, scale: side === SIDE_BOTTOM ? 1.5 : 1.1 });
+  }
+}

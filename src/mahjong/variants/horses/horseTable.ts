@@ -1,0 +1,18 @@
+import { COMMON_FITTINGS } from '../../table/fittings';
+import type { GameTable } from '../../table/GameTable';
+import { HandEnd } from '../../table/play/HandEnd';
+import { OneSuitLight } from '../../table/play/OneSuitLight';
+import { view } from '../../../framework/ui/view';
+import { HorseHandView } from './HorseHandView';
+import { HorseReveal, revealTree } from './HorseReveal';
+import type { HorseSeats } from './HorseSeats';
+import { HorseWins } from './HorseWins';
+
+/** A table with horses: the animation that opens the reveal, and what its seats count. */
+export const horseTable = (title: string, Seats: new () => HorseSeats): GameTable => ({
+  // nothing is exchanged
+  widgets: { ...COMMON_FITTINGS, exchangeAnim: undefined },
+  extras: [view('horseReveal', HorseReveal, () => revealTree(title))],
+  parts: [HorseWins, HandEnd, OneSuitLight, Seats],
+  ownHand: HorseHandView,
+});
