@@ -12,7 +12,7 @@ const FLOWER = 1281;
 
 /** Flowers are set aside when drawn, nobody draws the last four tiles, and every flower doubles the win. */
 function flowerRules(): GameRules {
-  const rules = rulesFor('mjtdh');
+  const rules = rulesFor('mjdz');
   let flowers = 0;
   return {
     ...rules,
@@ -47,8 +47,8 @@ test('a game sets drawn tiles aside, keeps some in the wall and lets money wait 
   expect(table.last(0, 'pbtdh.TDHPaomaAck')?.tiles).toHaveLength(4);
   expect(table.last(0, 'pbmj.MJScoreChangeAck')).toBeUndefined();
   table.clock.advance(60_000);
-  // without a dragon 2, twice for each flower
-  expect(table.last(0, 'pbmj.MJScoreChangeAck')?.scores).toEqual([-800, 2400, -800, -800]);
+  // plain, twice for each flower
+  expect(table.last(0, 'pbmj.MJScoreChangeAck')?.scores).toEqual([-400, 1200, -400, -400]);
   expect(table.result?.drawn).toBe(false);
 });
 
