@@ -39,7 +39,7 @@ test('a game sets drawn tiles aside, keeps some in the wall and lets money wait 
   Object.assign(GAMES, { flowers: flowerRules });
   const hands = ['2468w 2468t 2468b 55b', '123456w 789t 11b 78b', '1379w 1379t 13579b', '1379w 2468t 13579w'].map(tiles);
   const table = new TestTable({ gameType: 'flowers', deal: { dealer: 0, hands, draws: [FLOWER, FLOWER, tile('9b')], wallCount: 7 } });
-  table.discard(0, tile('2w'));
+  table.discard(0, tile('5b'));
   expect(table.last(0, 'pbmj.MJDrawAck')).toMatchObject({ seat: 1, tile: NO_TILE });
   expect(table.last(1, 'pbmj.MJDrawAck')).toMatchObject({ seat: 1, tile: tile('9b') });
   table.seesAnimations = false;
@@ -54,7 +54,7 @@ test('a game sets drawn tiles aside, keeps some in the wall and lets money wait 
 
 test('with only reserved tiles left the hand is drawn', () => {
   const table = new TestTable({ gameType: 'flowers', deal: { dealer: 0, hands: [tiles('2468w 2468t 2468b 55b')], wallCount: 4 } });
-  table.discard(0, tile('2w'));
+  table.discard(0, tile('5b'));
   table.clock.advance(60_000);
   expect(table.result?.drawn).toBe(true);
 });
