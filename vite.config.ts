@@ -9,6 +9,7 @@ const gameServer = process.env.GAME_SERVER;
 const CODE: CodeGroup[] = [
   { name: 'core', from: ['app/browser.ts', 'app/mainScene.prefab.ts'] },
   { name: 'program', from: ['app/main.prefab.ts', 'hall/login', 'framework/ui/windows'] },
+  { name: 'skeletons', from: ['engine/skeleton/SkeletonAsset.ts', 'engine/pixi/SkeletonDrawing.ts'] },
   { name: 'hall', from: ['hall/hallScene.prefab.ts'] },
   { name: 'table', from: ['mahjong', 'results'] },
 ];

@@ -35,5 +35,5 @@ export { SoundAsset } from './assets/SoundAsset';
 export { SpriteFrame } from './assets/SpriteFrame';
 export { Texture } from './assets/Texture';
 export * from './skeleton/Skeleton';
-export { SkeletonAsset } from './skeleton/SkeletonAsset';
+export type { SkeletonAsset } from './skeleton/SkeletonAsset';
 export * from './capture/RenderTextureCapture';

@@ -8,11 +8,11 @@ import {
   Node,
   RenderTextureCapture,
   Skeleton,
-  SkeletonAsset,
   SpriteFrame,
   textInput,
   Texture,
 } from '../../src/engine';
+import { loadRuntime } from '../../src/engine/skeleton/runtime';
 import { PixiRenderer } from '../../src/engine/pixi/PixiRenderer';
 import { host, setHost } from '../../src/host';
 import { openPage } from '../../src/host/browser';
@@ -62,6 +62,7 @@ async function start(): Promise<void> {
   director.view.resize(width, height, pixelRatio);
   await PixiRenderer.start(host.screen);
 
+  const { SkeletonAsset } = await loadRuntime();
   const colours = twoColours();
   const asset = new SkeletonAsset('signs.json', json, new TextureAtlas('colours.png\nsize:64,32\nred\nbounds:0,0,32,32\n'), [colours]);
   const signs = [0, 1, 2].map(column => {

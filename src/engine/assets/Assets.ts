@@ -8,7 +8,7 @@ import { loaders, loadTexture, PlainAsset } from './loaders';
 import { type PackedFiles, placeOf } from './packedFiles';
 import type { PrefabModules } from './prefabs';
 import { SpriteFrame } from './SpriteFrame';
-import { SkeletonAsset } from '../skeleton/SkeletonAsset';
+import type { SkeletonAsset } from '../skeleton/SkeletonAsset';
 import { Texture } from './Texture';
 
 export interface AssetSettings {
@@ -119,7 +119,7 @@ export class Assets {
       const asset = this.get<unknown>(file);
       if (asset instanceof SpriteAtlas) return asset.texture;
       if (asset instanceof SpriteFrame) return asset.texture;
-      return asset instanceof SkeletonAsset ? (asset.textures ?? []) : [];
+      return (asset as SkeletonAsset | null)?.textures ?? [];
     });
   }
 

@@ -1,5 +1,5 @@
 import { host } from '../../host';
-import { SkeletonAsset, TextureAtlas } from '../skeleton/SkeletonAsset';
+import { loadRuntime } from '../skeleton/runtime';
 import { Asset, type AssetType } from './Asset';
 import { type AtlasJson, SpriteAtlas } from './Atlas';
 import { BitmapFont } from './BitmapFont';
@@ -45,7 +45,8 @@ export const loaders: Record<Exclude<AssetType, 'prefab' | 'sprite-frame' | 'tex
   },
 
   async skeleton(path, { url, texture }) {
-    const [json, text] = await Promise.all([host.files.readText(url(`${path}.json`)), host.files.readText(url(`${path}.atlas`))]);
+    const files = [host.files.readText(url(`${path}.json`)), host.files.readText(url(`${path}.atlas`))] as const;
+    const [{ SkeletonAsset, TextureAtlas }, json, text] = await Promise.all([loadRuntime(), ...files]);
     const atlas = new TextureAtlas(text);
     const pages = await Promise.all(atlas.pages.map(page => texture(folderOf(path) + page.name, page.pma)));
     return new SkeletonAsset(`${nameOf(path)}.json`, json, atlas, pages);

@@ -7,6 +7,7 @@ import type { Texture } from '../assets/Texture';
 import { director, type Renderer } from '../core/director';
 import type { Node } from '../core/Node';
 import { Change } from '../core/changes';
+import { drawing } from '../skeleton/runtime';
 import { setTextMeasurer } from '../text/fonts';
 import { TextComponent } from '../widgets/TextComponent';
 import { useScreen } from './adapter';
@@ -47,6 +48,7 @@ export class PixiRenderer implements Renderer {
     if (measuring) setTextMeasurer(canvasMeasurer(measuring.context));
     const renderer = new PixiRenderer();
     await renderer.init(screen);
+    drawing.load = async () => (await import('./SkeletonDrawing')).addPipe(renderer.pixi);
     director.renderer = renderer;
     return renderer;
   }

@@ -1,21 +1,18 @@
-import {
-  type Animation,
+import type {
+  Animation,
   AnimationState,
-  AnimationStateData,
-  type Attachment,
-  type EventData,
-  Physics,
-  RegionAttachment,
+  Attachment,
+  EventData,
   Skeleton as RuntimeSkeleton,
-  type Slot,
-  type TrackEntry,
+  Slot,
+  TrackEntry,
 } from '@esotericsoftware/spine-core';
 import type { SpriteFrame } from '../assets/SpriteFrame';
 import type { Texture } from '../assets/Texture';
 import { AssetSlot } from '../core/assetSource';
 import { RenderComponent } from '../widgets/RenderComponent';
 import type { SkeletonAsset } from './SkeletonAsset';
-import { type PictureSize, withPicture } from './slotPicture';
+import type { PictureSize } from './slotPicture';
 
 export type { Slot, TrackEntry, Attachment, EventData };
 
@@ -175,7 +172,7 @@ export class Skeleton extends RenderComponent {
     const before = this.replaced.get(slot);
     const original = before ? before.original : slot.pose.attachment;
     before?.frame.decRef();
-    const shown = withPicture(original, frame, size);
+    const shown = this.asset!.withPicture(original, frame, size);
     this.replaced.set(slot, { original, shown, frame });
     slot.pose.setAttachment(shown);
     return true;
@@ -186,7 +183,8 @@ export class Skeleton extends RenderComponent {
     if (!slot) return null;
     const { a, b, c, d, worldX, worldY } = slot.bone.appliedPose;
     const { attachment } = slot.pose;
-    const { x, y } = attachment instanceof RegionAttachment ? attachment : { x: 0, y: 0 };
+    // only pictures have a place of their own
+    const { x = 0, y = 0 } = (attachment ?? {}) as { x?: number; y?: number };
     return {
       x: worldX + x * a + y * b,
       y: worldY + x * c + y * d,
@@ -211,16 +209,17 @@ export class Skeleton extends RenderComponent {
     this.letGo();
     this.asset = next;
     if (next) {
-      this.skeleton = new RuntimeSkeleton(next.data);
-      this.state = new AnimationState(new AnimationStateData(next.data));
-      this.state.addListener({
+      const { skeleton, state } = next.newInstance();
+      this.skeleton = skeleton;
+      this.state = state;
+      state.addListener({
         start: entry => this.listeners.start?.(entry),
         interrupt: entry => this.listeners.interrupt?.(entry),
         complete: entry => this.listeners.complete?.(entry),
         event: (_, event) => this.listeners.event?.(event.data),
       });
       if (this.defaultSkin) this.setSkin(this.defaultSkin);
-      this.skeleton.setupPose();
+      skeleton.setupPose();
       if (this.defaultAnimation) this.setAnimation(0, this.defaultAnimation, this.loop);
       this.advance(0);
     }
@@ -235,8 +234,7 @@ export class Skeleton extends RenderComponent {
     // A listener may have taken the data away or set another.
     if (this.skeleton !== skeleton) return;
     this.showReplacements();
-    skeleton.update(seconds);
-    skeleton.updateWorldTransform(Physics.update);
+    this.asset!.move(skeleton, seconds);
     this.redraw();
   }
 

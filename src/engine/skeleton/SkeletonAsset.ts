@@ -1,30 +1,17 @@
 import {
+  AnimationState,
+  AnimationStateData,
   AtlasAttachmentLoader,
-  SkeletonJson,
-  Texture as RuntimeTexture,
-  TextureAtlas,
+  Physics,
+  Skeleton,
   type SkeletonData,
+  SkeletonJson,
+  TextureAtlas,
 } from '@esotericsoftware/spine-core';
 import { Asset } from '../assets/Asset';
-import type { RendererTexture, Texture } from '../assets/Texture';
-
-/** The skeleton runtime's view of one of our textures. The renderer reads `texture` when it draws a slot. */
-export class SlotTexture extends RuntimeTexture {
-  /** How the renderer's object for a texture is made; set with the renderer. */
-  static toNative: (texture: Texture) => RendererTexture | null = () => null;
-
-  constructor(readonly source: Texture) {
-    super(source.image);
-  }
-
-  get texture(): RendererTexture | null {
-    return this.source.isValid ? SlotTexture.toNative(this.source) : null;
-  }
-
-  setFilters(): void {}
-  setWraps(): void {}
-  dispose(): void {}
-}
+import type { Texture } from '../assets/Texture';
+import { withPicture } from './slotPicture';
+import { SlotTexture } from './SlotTexture';
 
 /** Bones, pictures and animations of one skeleton file, shared by all that show it. */
 export class SkeletonAsset extends Asset {
@@ -44,6 +31,18 @@ export class SkeletonAsset extends Asset {
   get textures(): Texture[] | null {
     return this.isValid ? this.pages : null;
   }
+
+  /** A skeleton of one's own, and what plays its animations. */
+  newInstance(): { skeleton: Skeleton; state: AnimationState } {
+    return { skeleton: new Skeleton(this.data), state: new AnimationState(new AnimationStateData(this.data)) };
+  }
+
+  move(skeleton: Skeleton, seconds: number): void {
+    skeleton.update(seconds);
+    skeleton.updateWorldTransform(Physics.update);
+  }
+
+  readonly withPicture = withPicture;
 
   protected destroy(): void {
     for (const page of this.pages) page.decRef();

@@ -7,7 +7,7 @@ import {
   TextureAtlasRegion,
 } from '@esotericsoftware/spine-core';
 import type { SpriteFrame } from '../assets/SpriteFrame';
-import { SlotTexture } from './SkeletonAsset';
+import { SlotTexture } from './SlotTexture';
 
 let copies = 0;
 

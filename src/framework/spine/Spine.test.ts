@@ -1,6 +1,7 @@
 import { TextureAtlas } from '@esotericsoftware/spine-core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { director, Node, SkeletonAsset, SpriteFrame, Texture } from '../../engine';
+import { director, Node, SpriteFrame, Texture } from '../../engine';
+import { SkeletonAsset } from '../../engine/skeleton/SkeletonAsset';
 import type { AssetManager } from '../asset/AssetManager';
 import { sdkconst } from '../sdkconst';
 import { Spine, SPINE_EVENTS } from './Spine';
