@@ -1,7 +1,9 @@
 // Writes the asset index and the table of prefabs into src/generated/. Runs before every build, check and test.
+import { execFile } from 'node:child_process';
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { promisify } from 'node:util';
 import { bundles } from '../bundles.config.ts';
 import { buildAssetIndex } from './assetIndex.ts';
 
@@ -39,6 +41,14 @@ export function writeAssetIndex(): boolean {
     writeIfChanged(join(folder, 'prefabs.ts'), table.join('\n') + '\n'),
   ];
   return changed.includes(true);
+}
+
+/** Per prefab the files that it shows at first, as JSON. The program tells them itself, in a process of its own. */
+export async function listPrefabPictures(): Promise<string> {
+  const script = join(root, 'scripts/prefabPictures.ts');
+  const { stdout, stderr } = await promisify(execFile)(process.execPath, ['--import', 'tsx', script], { cwd: root, maxBuffer: 2 ** 24 });
+  if (stderr) console.error(stderr.trim());
+  return stdout;
 }
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {

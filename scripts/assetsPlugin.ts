@@ -2,7 +2,7 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname, join, resolve } from 'node:path';
 import type { Plugin } from 'vite';
 import { staticFiles } from '../server/http/staticFiles.ts';
-import { artFolder, writeAssetIndex } from './assets.ts';
+import { artFolder, listPrefabPictures, writeAssetIndex } from './assets.ts';
 import { LICENCE_FILE, licenceTexts } from './licences.ts';
 import { type PackedArt, packArt } from './packArt.ts';
 
@@ -16,8 +16,11 @@ export function assetsPlugin(): Plugin {
   return {
     name: 'assets',
     async config(_config, { command }) {
-      if (command === 'build') art = await packArt(artFolder);
-      return { define: { PACKED_FILES: JSON.stringify(art.places) } };
+      if (command !== 'build') return { define: { PACKED_FILES: '{}', PREFAB_PICTURES: '{}' } };
+      writeAssetIndex();
+      const [packed, pictures] = await Promise.all([packArt(artFolder), listPrefabPictures()]);
+      art = packed;
+      return { define: { PACKED_FILES: JSON.stringify(art.places), PREFAB_PICTURES: pictures } };
     },
     configResolved(config) {
       outDir = resolve(config.root, config.build.outDir);

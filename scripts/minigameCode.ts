@@ -1,7 +1,7 @@
 import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { build } from 'vite';
-import { root } from './assets';
+import { listPrefabPictures, root } from './assets';
 import { inGroups } from './codeGroups';
 import { slimRenderer } from './slimRenderer';
 
@@ -36,7 +36,7 @@ export async function buildCode(target: string, subpackages: string[]): Promise<
     logLevel: 'warn',
     publicDir: false,
     plugins: [slimRenderer()],
-    define: { SUBPACKAGES: JSON.stringify([PROGRAM, ...subpackages]) },
+    define: { SUBPACKAGES: JSON.stringify([PROGRAM, ...subpackages]), PREFAB_PICTURES: await listPrefabPictures() },
     build: {
       outDir: target,
       emptyOutDir: false,

@@ -27,18 +27,21 @@ it('packs what belongs together, and the page reads every file out of it', async
     'hall/hero.atlas': 'hero.png',
     'table/voices/girl/one.mp3': 'one',
     'table/voices/girl/two.mp3': 'two',
+    'table/voices/he_one.mp3': 'he',
+    'table/voices/he_two.mp3': 'he',
+    'table/voices/gong.mp3': 'gong',
     'table/letters.ttf': 'letters',
   };
   for (const [path, data] of Object.entries(drawn)) write(path, data);
   const { places, files } = await packArt(folder);
-  expect(files.size).toBe(5);
+  expect(files.size).toBe(7);
   const asked = vi.fn(async (url: string) => new Response(files.get(url) as BodyInit | undefined, { status: files.has(url) ? 200 : 404 }));
   vi.stubGlobal('fetch', asked);
   const read = (path: string) => fetchFile(placeOf(places, path)!).then(answer => answer.text());
   const texts = Object.keys(drawn).filter(path => !path.endsWith('.png'));
   expect(await Promise.all(texts.map(read))).toEqual(texts.map(path => drawn[path]));
   expect((await read('hall/ui.png')).slice(8, 12)).toBe('WEBP');
-  expect(asked).toHaveBeenCalledTimes(5);
+  expect(asked).toHaveBeenCalledTimes(7);
   expect(placeOf(places, 'hall/none.png')).toBeNull();
 
   write('table/voices/girl/two.mp3', 'new');

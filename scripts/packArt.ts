@@ -3,32 +3,32 @@ import { type Zippable, zipSync } from 'fflate';
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { basename, dirname, extname, join } from 'node:path';
-import { type PackedFiles, stemOf } from '../src/engine/assets/packedFiles.ts';
+import { type PackedFiles, stemOf, voiceOf } from '../src/engine/assets/packedFiles.ts';
 import { listFiles } from './assetIndex.ts';
 
 /** Pictures that were made smaller before, by the content they were drawn with. */
 const KEPT = '.webp';
 /** A picture loses colours nobody sees only where that saves a good part; letters and flat colours stay as they are. */
-const WORTH_LOSSES = 0.7;
+const WORTH_LOSSES = 0.8;
 const QUALITY = 86;
 const DATE = new Date(2000, 0, 1);
 
 const hashOf = (data: Uint8Array) => createHash('sha256').update(data).digest('base64url').slice(0, 8);
 
 /**
- * What has to travel with a file, because it is of no use alone: a sheet with its frames, a skeleton with its pictures, and all
- * that one voice says.
+ * What travels with a file: a sheet with its frames and a skeleton with its pictures, since neither is of use alone, and what the
+ * same voice says.
  */
 function companyOf(file: string): string {
-  if (extname(file) === '.mp3') return /\/voices\//.test(file) ? dirname(file) : file;
-  return stemOf(file);
+  if (extname(file) !== '.mp3') return stemOf(file);
+  return voiceOf(file) ?? file;
 }
 
 const isWebp = (data: Uint8Array) => String.fromCharCode(...data.subarray(8, 12)) === 'WEBP';
 
 /** The same picture in fewer bytes. */
 async function smaller(art: string, data: Buffer): Promise<Uint8Array> {
-  const kept = join(art, KEPT, `${hashOf(data)}-${QUALITY}`);
+  const kept = join(art, KEPT, `${hashOf(data)}-${QUALITY}-${WORTH_LOSSES}`);
   if (existsSync(kept)) return readFileSync(kept);
   const exact = await new Transformer(data).webpLossless();
   const close = await new Transformer(data).webp(QUALITY);

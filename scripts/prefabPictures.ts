@@ -15,6 +15,11 @@ init();
 const shown: Record<string, string[]> = {};
 for (const [name, load] of Object.entries(prefabs)) {
   const { default: prefab } = await load();
-  if (prefab instanceof Prefab) shown[name] = filesOf(prefab.build()).filter(file => !CHOSEN.test(file));
+  if (!(prefab instanceof Prefab)) continue;
+  try {
+    shown[name] = filesOf(prefab.build()).filter(file => !CHOSEN.test(file));
+  } catch (error) {
+    console.error(`The pictures of ${name} come only when it opens: it can't be built beforehand (${(error as Error).message})`);
+  }
 }
 process.stdout.write(JSON.stringify(shown), () => process.exit());

@@ -7,15 +7,19 @@ import { type Host, setHost } from '../host';
 const FIRST_SCENE = 'mainScene.prefab';
 const FIRST_SCENE_RETRY_MS = 2000;
 
+/** What the build has found out about the prefabs; nothing while developing. */
+declare const PREFAB_PICTURES: Record<string, readonly string[]>;
+
 /** Starts the engine on a device and shows the first scene. */
-export async function boot(device: Host, files: Omit<AssetSettings, 'index' | 'prefabs'>): Promise<void> {
+export async function boot(device: Host, files: Omit<AssetSettings, 'index' | 'prefabs' | 'pictures'>): Promise<void> {
   setHost(device);
-  assets.configure({ index, prefabs, ...files });
+  assets.configure({ index, prefabs, pictures: PREFAB_PICTURES, ...files });
   connectDevice(device);
-  await PixiRenderer.start(device.screen);
+  // what comes over the line comes while the renderer starts
+  const [first] = await Promise.all([loadFirstScene(), PixiRenderer.start(device.screen)]);
   runFrames();
-  const [first] = await Promise.all([loadFirstScene(), loadTitleFont(device)]);
   director.canvas.addChild(instantiate(first));
+  void loadTitleFont(device);
 }
 
 /** Nothing can be shown before this scene, so that it is asked for until it comes. The assets log each failure. */
@@ -29,7 +33,7 @@ async function loadFirstScene(): Promise<Prefab> {
   }
 }
 
-/** Labels ask for the family 'title'; without the file they show in the system's font. */
+/** Labels ask for the family 'title'; until the file comes they show in the system's font. */
 async function loadTitleFont(device: Host): Promise<void> {
   const address = assets.addressOf('title.ttf');
   const family = address && (await device.screen.loadFont('game-title', address));

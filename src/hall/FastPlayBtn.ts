@@ -8,10 +8,10 @@ import { MahjongUIEvent } from '../mahjong/model/def/MahjongUIEvent';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { EventId, type NetStateChange, WssState } from '../network/def/EventDef';
 import { networkNewMgr } from '../network/NetworkNewManager';
-import { GameType, GameTypeDesc, GameUtil } from '../services/def/GameDef';
+import { type GameType, GameTypeDesc, GameUtil } from '../services/def/GameDef';
 import { SignDataManager } from '../services/match/SignDataManager';
 import { type TourneyEntry, TourneyManager } from '../services/match/TourneyManager';
-import { chooseTileLayout } from './GameNodeData';
+import { nextGame } from './GameNodeData';
 import { COLUMN } from './hallKit';
 import { Gleam } from './motion';
 
@@ -75,10 +75,8 @@ class FastPlayBtn extends BaseView<typeof tree, void> {
     });
   }
 
-  /** The game signed up for last, else the player's main game. */
   getGameType(): GameType {
-    const last = SignDataManager.instance.lastSignGameType;
-    return last === GameType.UNKNOWN ? chooseTileLayout().large : last;
+    return nextGame();
   }
 
   isMatchViewOpen(): boolean {

@@ -1,5 +1,6 @@
 import { sdkconst } from '../framework/sdkconst';
-import { GameString2GameType, type GameType } from '../services/def/GameDef';
+import { GameString2GameType, GameType } from '../services/def/GameDef';
+import { SignDataManager } from '../services/match/SignDataManager';
 
 export const TILE_SLOTS = ['large', 'middle1', 'middle2', 'small1', 'small2', 'small3'] as const;
 export type TileSlot = (typeof TILE_SLOTS)[number];
@@ -55,4 +56,10 @@ export function chooseTileLayout(): TileLayout {
   const { mainGameType, entries } = sdkconst.userinfo;
   if (Object.hasOwn(GameNodeData, mainGameType)) return GameNodeData[mainGameType]!;
   return buildGameNodeDataFromEntries(entries) ?? GameNodeData.mjhzxl!;
+}
+
+/** What quick play leads to: the game signed up for last, else the player's main game. */
+export function nextGame(): GameType {
+  const last = SignDataManager.instance.lastSignGameType;
+  return last === GameType.UNKNOWN ? chooseTileLayout().large : last;
 }

@@ -7,9 +7,12 @@ import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { BaseScene } from '../framework/ui/BaseView';
 import { MahjongSoundProxy } from '../mahjong/effects/MahjongSoundProxy';
 import { MahjongSoundDef } from '../mahjong/model/def/MahjongSoundDef';
+import { FaceMgr } from '../mahjong/table/FaceMgr';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
+import { fetchTable } from '../services/match/enterTable';
 import type { OpenPrefabFunc } from '../services/system/BaseGameSystem';
 import type { tree } from './hallScene.prefab';
+import { nextGame } from './GameNodeData';
 import { Mgr } from './Mgr';
 import '../services/activity/popups';
 
@@ -18,7 +21,7 @@ export interface HallSceneOpenData {
   openPrefabFunc?: OpenPrefabFunc;
 }
 
-/** Fetched while the player looks around, because the next table needs it. */
+/** Fetched while the player looks around, because a table may need them. */
 const EFFECTS = 'module_mahjong_paixing_effect_new';
 const EFFECTS_PRIORITY = 1200;
 const POPUP_DELAY_FRAMES = 10;
@@ -35,7 +38,7 @@ export class HallScene extends BaseScene<typeof tree, HallSceneOpenData | void> 
 
   override onEnable(): void {
     super.onEnable();
-    MahjongSoundProxy.Instance.playBg(MahjongSoundDef.BG_LOBBY);
+    void this.fetchNextTable();
     MahjongSoundProxy.Instance.playWelcomeEffect();
     if (sdkconst.userinfo.userId) this.checkPopupLater();
     const head = this.node.findChild('HeadNode')!;
@@ -44,8 +47,16 @@ export class HallScene extends BaseScene<typeof tree, HallSceneOpenData | void> 
     sdkconst.lazyLoadManager.addLazyLoad(EFFECTS, EFFECTS_PRIORITY, assets.index.getBundleResList(EFFECTS), true, false, 'skeleton');
   }
 
+  /** First what the next tap most likely needs, in the player's own tiles and cloth, then music. The rare effects follow when the app is idle. */
+  private async fetchNextTable(): Promise<void> {
+    await fetchTable(nextGame(), FaceMgr.Instance.getFiles());
+    if (this.isValid && this.enabledInHierarchy) MahjongSoundProxy.Instance.playBg(MahjongSoundDef.BG_LOBBY);
+  }
+
   override onDisable(): void {
     super.onDisable();
+    // a table names its own
+    sdkconst.lazyLoadManager.removeUnitInWaitList(EFFECTS);
     this._isWaitingBankruptGiftCheck = false;
     this._hasCheckedPopup = false;
     sdkconst.activityPopups?.cancelPendingLoginNotice();

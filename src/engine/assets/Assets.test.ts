@@ -21,13 +21,15 @@ const index = createAssetIndex({
     [[], 5],
     [[], 1],
   ],
-  pathList: ['img', 'ui', 'prefab', 'window', 'photo'],
+  pathList: ['img', 'ui', 'prefab', 'window', 'photo', 'hero'],
   data: {
     'a.png': [0, [0, 1], 1],
     'b.png': [0, [0, 1], 1],
     'ui.plist': [0, [0, 1], 0],
     'ui.png': [0, [0, 1], 0],
     'photo.png': [1, [4], 0],
+    'hero.json': [1, [5], 0],
+    'hero.atlas': [1, [5], 0],
     'window.prefab': [0, [2, 3], 0],
   },
 });
@@ -135,5 +137,16 @@ describe('assets', () => {
   it('preloads by the file’s own type when asked with another', async () => {
     const error = await new Promise(done => assets.preload('photo.png', 'skeleton', null, done));
     expect([error, assets.hasAll(['photo.png'])]).toEqual([null, true]);
+  });
+
+  it('preloads when nobody waits for anything, and leaves skeletons packed', async () => {
+    Object.assign(files, { 'res/base/hero.json': '{', 'res/base/hero.atlas': '' });
+    const finished: string[] = [];
+    const later = (file: string) => new Promise(done => assets.preload(file, null, null, done)).then(() => finished.push(file));
+    const now = (file: string) => assets.loadAsync(file).then(() => finished.push(file));
+    await Promise.all([now('a.png'), later('hero.json'), later('photo.png'), now('window.prefab')]);
+    expect(finished).toEqual(['a.png', 'window.prefab', 'hero.json', 'photo.png']);
+    expect(assets.get('hero.json')).toBeNull();
+    expect(reads.slice(-1)).toEqual(['res/base/hero.json']);
   });
 });

@@ -1,3 +1,4 @@
+import { host } from '../../host';
 import { type AssetSource, assetSource } from '../core/assetSource';
 import { filesOf, Prefab } from '../core/prefab';
 import { Asset, type AssetType } from './Asset';
@@ -18,6 +19,8 @@ export interface AssetSettings {
   baseUrl: string;
   /** Set where the art was packed for a page. */
   packed?: PackedFiles;
+  /** Per prefab the files that it shows at first, as far as the build has listed them. */
+  pictures?: Record<string, readonly string[]>;
   /** Some devices must fetch a bundle as a whole before its first file or code can be read. */
   openBundle?(bundle: string): Promise<void>;
 }
@@ -43,6 +46,13 @@ interface Request {
 const NO_INDEX = createAssetIndex({ bundleList: [], bundleData: [], pathList: [], data: {} });
 const extensionOf = (file: string) => file.slice(file.lastIndexOf('.'));
 
+function listShown(prefab: Prefab): string[] {
+  const sample = prefab.build();
+  const files = filesOf(sample);
+  sample.destroy();
+  return files;
+}
+
 /** Ends the hold of a request once its caller had the chance to take the asset. */
 function handOver(asset: Asset, value: unknown, done: Loaded): void {
   try {
@@ -60,8 +70,11 @@ export class Assets {
   private readonly loading = new Map<string, { askers: number; result: Promise<Asset> }>();
   private readonly bundles = new Map<string, Bundle>();
   private readonly openings = new Map<string, Promise<void>>();
+  /** How many files are on their way that somebody waits for, and who begins when there are none. */
+  private awaited = 0;
+  private readonly later: (() => void)[] = [];
   /** What each loaded prefab shows. */
-  private readonly shown = new Map<string, string[]>();
+  private readonly shown = new Map<string, readonly string[]>();
   /** What releases find by the value a caller was given. */
   private readonly owners = new WeakMap<object, Asset>();
 
@@ -92,17 +105,43 @@ export class Assets {
     const request = this.request(file, type);
     if (!request) throw new Error(`${file} is in no bundle`);
     progress?.(0, 1);
-    const asset = await this.fetch(request);
-    if (keep) asset.keep();
-    progress?.(1, 1);
-    return { asset, value: this.valueOf(asset, request) };
+    this.awaited++;
+    try {
+      const asset = await this.fetch(request);
+      if (keep) asset.keep();
+      progress?.(1, 1);
+      return { asset, value: this.valueOf(asset, request) };
+    } finally {
+      if (--this.awaited === 0) for (const go of this.later.splice(0)) go();
+    }
   }
 
-  /** Fetches a file for later. Asked for with a type that doesn't fit the file, it takes the file's own. */
+  /**
+   * Fetches a file for later, one after another, when nothing is on its way that somebody waits for. Skeletons are large once they
+   * are unpacked, and few are ever shown: they come as far as the device keeps files. Asked for with a type that doesn't fit the
+   * file, it takes the file's own.
+   */
   preload(file: string, type: AssetType | null, progress: Progress | null, done: (error: Error | null) => void): void {
     const own = this.ownType(file);
     const fits = type === null || type === own || (type === 'atlas' && this.index.data[file]?.[2] === 1);
-    this.load(file, fits ? type : own, progress, error => done(error));
+    this.fetchLater(file, fits ? type : own, progress).then(
+      () => done(null),
+      (error: Error) => done(error),
+    );
+  }
+
+  private async fetchLater(file: string, type: AssetType | null, progress: Progress | null): Promise<void> {
+    while (this.awaited > 0) await new Promise<void>(go => this.later.push(go));
+    if ((type ?? this.ownType(file)) === 'skeleton') await this.bringNear(file);
+    else await this.loadAsync(file, type, progress);
+  }
+
+  private async bringNear(file: string): Promise<void> {
+    const bundle = this.index.getResUnit(file)?.name;
+    if (!bundle) throw new Error(`${file} is in no bundle`);
+    await this.open(bundle);
+    const [whole] = this.addressOf(file)!.split('#');
+    await host.files.readBytes(whole!);
   }
 
   /** The asset if it is loaded, else null. */
@@ -257,20 +296,18 @@ export class Assets {
   private async fetchPrefab(file: string): Promise<Asset> {
     const load = this.settings.prefabs[file];
     if (!load) throw new Error('the program holds no such prefab');
-    const { default: prefab } = await load();
-    if (prefab instanceof Prefab) await this.fetchShown(file, prefab);
+    const listed = this.settings.pictures?.[file];
+    const [{ default: prefab }] = await Promise.all([load(), listed && this.fetchShown(file, listed)]);
+    if (!listed && prefab instanceof Prefab) await this.fetchShown(file, listShown(prefab));
     const asset = new PlainAsset(file, prefab);
     this.owners.set(prefab as object, asset);
     return asset;
   }
 
   /** Brings what a prefab shows. A picture that fails has its own log line; the window opens without it. */
-  private async fetchShown(file: string, prefab: Prefab): Promise<void> {
-    const sample = prefab.build();
-    const files = filesOf(sample);
-    this.shown.set(file, files);
-    await Promise.all(files.map(name => this.loadAsync(name).catch(() => null)));
-    sample.destroy();
+  private async fetchShown(file: string, pictures: readonly string[]): Promise<void> {
+    this.shown.set(file, pictures);
+    await Promise.all(pictures.map(name => this.loadAsync(name).catch(() => null)));
   }
 
   /**

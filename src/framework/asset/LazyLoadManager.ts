@@ -49,6 +49,7 @@ export class LazyLoadManager {
   }
 
   removeUnitInWaitList(uniKey: string): void {
+    for (const unit of this.waitList) if (unit.uniKey === uniKey) unit.stopLoad();
     this.waitList = this.waitList.filter(unit => unit.uniKey !== uniKey);
   }
 

@@ -18,6 +18,9 @@ import type { MahjongPlayerInfo } from './state/MahjongPlayerInfo';
 import { TileGenerator } from './tiles/TileGenerator';
 import { chooseVoice } from './voices';
 
+/** Lies over a new table until all players have come. */
+export const FORMING_VIEW = 'zuZhuo.prefab';
+
 /** One game at the table. Everything that differs by more than a value stands in the classes that it names. */
 export interface MahjongGame<D extends MahjongData = MahjongData, Dao extends MahjongAckDao<D> = MahjongAckDao<D>> {
   readonly type: GameType;
@@ -54,6 +57,10 @@ export class MahjongSystem<D extends MahjongData = MahjongData, Dao extends Mahj
 
   override getDepsPrefabs(): string[] {
     return [...super.getDepsPrefabs(), ...(this.game.windows ?? []).filter(name => sdkconst.assetManager.has(name))];
+  }
+
+  override getTableFiles(): string[] {
+    return [this.game.scene, ...super.getTableFiles(), FORMING_VIEW];
   }
 
   override enterGame(params: EnterGameParams): void {

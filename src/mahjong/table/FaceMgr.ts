@@ -41,6 +41,11 @@ export class FaceMgr {
     return this.getCurConfig(eFaceConfigType.eFCT_Scene).keyvalue + name;
   }
 
+  /** One picture of each sheet that the player's table shows. */
+  getFiles(): string[] {
+    return [this.composeTileFace('mahjong_1.png'), this.composeSceneFace('play_bg_table.jpg')];
+  }
+
   getCurSceneID(): number {
     return this.sceneId;
   }

@@ -8,6 +8,7 @@ import { MahjongSoundProxy } from '../effects/MahjongSoundProxy';
 import { currentTable } from '../model/currentTable';
 import { MahjongEventDef } from '../model/def/MahjongEventDef';
 import { MahjongSoundDef } from '../model/def/MahjongSoundDef';
+import { FORMING_VIEW } from '../model/MahjongSystem';
 import { tell } from '../model/msg/TableMessages';
 import { FaceMgr } from './FaceMgr';
 import type { GameTable } from './GameTable';
@@ -21,8 +22,6 @@ const PRELOAD_DELAY = 3000;
 const PRELOAD_PRIORITY = 1200;
 /** The table-forming view is seen for a moment before the table is entered, in ms. */
 const FORMING_DELAY = 500;
-
-const FORMING_VIEW = 'zuZhuo.prefab';
 
 /** What only a table shows. */
 const TABLE_BUNDLES = [

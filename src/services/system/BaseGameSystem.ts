@@ -79,6 +79,11 @@ export abstract class BaseGameSystem {
     return [];
   }
 
+  /** All that shows when a table opens, in that order. */
+  getTableFiles(): string[] {
+    return this.getDepsPrefabs();
+  }
+
   /** The app came back to the foreground. */
   _onSwitchFront(): void {}
 }

@@ -35,6 +35,10 @@ export class GameSystemManager {
     return this.systems.has(gameType);
   }
 
+  getGameSystem(gameType: GameType): BaseGameSystem | undefined {
+    return this.systems.get(gameType);
+  }
+
   setCurGameSystem(gameType: GameType): void {
     this.current = this.systems.get(gameType) ?? null;
   }
