@@ -72,7 +72,7 @@ export const bundles: BundleRow[] = [
   row('module_mahjongtdh_code', 1, [], { prefabs: ['startGameCodeNode_mjtdh'] }),
   row('dragon_ball_exchange', 1, [HALL], { prefabs: ['dragonballexchange', 'dragonballexchangedetail'] }),
   row('module_activity', 1, [HALL], { src: ['activity'] }),
-  row('module_add_game', 3, [], { prefabs: ['addHpWindow'] }),
+  row('module_add_game', 3, [HALL], { prefabs: ['addHpWindow'] }),
   row('module_dailytask', 1, [HALL], { prefabs: ['activity_dailytask_view'] }),
   row('module_debug', 1, [], { src: ['debug'] }),
   row(DRESS, 5, [HALL]),

@@ -1,6 +1,6 @@
 import { Button, comp, node, Widget } from '../engine';
 import { resolveAvatarFrameDecoId } from '../framework/components/AvatarFrameCpnt';
-import { formatOwned } from '../framework/helpers/amounts';
+import { formatCoins } from '../framework/helpers/amounts';
 import { openWindow } from '../framework/helpers/openWindow';
 import { formatNickname } from '../framework/helpers/texts';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
@@ -22,12 +22,12 @@ const isAddress = (url: string | undefined): url is string => /^https?:\/\//.tes
 
 const tree = () =>
   node('TopLeft', { size: [680, 92], anchor: [0, 1], comps: [comp(Widget, { left: 20, top: 12 })] }, [
-    picture('ImgName', 'panel_pill.png', { size: [278, 76], x: 139, y: -42 }, [
-      node('headbtn', { size: [278, 76], comps: [comp(Button)] }),
-      node('HeadNode', { size: [84, 84], x: -98, comps: [comp(Button, { transition: 'scale' })] }, [avatar('head', { scale: 0.73 })]),
-      text('TextName', '', { bold: true, align: 'left', x: -50, y: 13, fontSize: 21 }),
-      text('TextID', '', { align: 'left', x: -50, y: -16, fontSize: fontSize.body, color: palette.soft }),
-      sprite('vipLevel', {}, { x: 92, y: -16, scale: 0.84, comps: [comp(Button, { transition: 'scale' })] }, [
+    picture('ImgName', 'panel_pill.png', { size: [300, 76], x: 150, y: -42 }, [
+      node('headbtn', { size: [300, 76], comps: [comp(Button)] }),
+      node('HeadNode', { size: [84, 84], x: -109, comps: [comp(Button, { transition: 'scale' })] }, [avatar('head', { scale: 0.73 })]),
+      text('TextName', '', { bold: true, align: 'left', x: -61, y: 13, fontSize: 21 }),
+      text('TextID', '', { align: 'left', x: -61, y: -16, fontSize: fontSize.body, color: palette.soft }),
+      sprite('vipLevel', {}, { x: 103, y: -16, scale: 0.84, comps: [comp(Button, { transition: 'scale' })] }, [
         sprite('level_text', {}, { x: 28 }),
         redDot({ x: 42, y: 14 }, 'redflag'),
       ]),
@@ -60,8 +60,8 @@ class TopLeft extends BaseView<typeof tree, void> {
   updateUserInfo(): void {
     const { userId, coin, sycee, vip } = sdkconst.userinfo;
     this.parts.TextID.string = `ID: ${userId || 0}`;
-    this.parts.TextGold.string = formatOwned(coin);
-    this.parts.TextYuanbao.string = formatOwned(sycee);
+    this.parts.TextGold.string = formatCoins(coin);
+    this.parts.TextYuanbao.string = formatCoins(sycee);
     this.showName();
     this._updateHeadFrame();
     const { icon, text } = VipLevelUtil.GetVipLevelIcon(VipDef.getVipLevel(vip || 0));

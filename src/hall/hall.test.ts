@@ -142,7 +142,7 @@ describe('the bars', () => {
     openHall();
     const shown = () =>
       ['ImgName/TextName', 'ImgName/TextID', 'ImgGoldBG/TextGold', 'ImgYuanbaoBG/TextYuanbao'].map(path => read('TopLeft/' + path));
-    expect(shown()).toEqual(['阿榕', 'ID: 100482', '128400', '360']);
+    expect(shown()).toEqual(['阿榕', 'ID: 100482', '128,400', '360']);
     expect(at('TopLeft/ImgName/vipLevel/redflag').active).toBe(false);
     client.say('cproto.ItemsAck', { items: { 1000: 5, 1004: 300 } });
     expect(shown()[2]).toBe('5');

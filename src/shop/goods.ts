@@ -33,7 +33,35 @@ export function parseShopInfo(shopInfo: string): ShopGoods[] | null {
 
 export const goodsPicture = ({ Icon }: ShopGoods): string => `store_item_${Icon}.png`;
 
-export const goodsPrice = ({ Sycee, Price }: ShopGoods): string => (Price === undefined ? String(Sycee) : `¥${Price}`);
+export const goodsPrice = ({ Sycee, Price }: ShopGoods): string => (Price === undefined ? String(Sycee) : `${Price}元`);
+
+/** The coins on sale. Their prices in money come with the sycee, so that is asked for first. */
+export class CoinCatalogue {
+  sycee: readonly ShopGoods[] = [];
+  coins: readonly ShopGoods[] = [];
+
+  ask(): void {
+    sdkconst.accountSystem.ShopReq(ShopType.Sycee);
+  }
+
+  /** Takes an answer of the shop. True when it has brought the coins. */
+  take({ shopType, shopInfo }: { shopType: ShopType; shopInfo: string }): boolean {
+    const goods = parseShopInfo(shopInfo);
+    if (!goods) console.warn("the shop's catalogue can't be read");
+    if (shopType === ShopType.Coin) this.coins = goods ?? this.coins;
+    else {
+      this.sycee = goods ?? [];
+      sdkconst.accountSystem.ShopReq(ShopType.Coin);
+    }
+    return shopType === ShopType.Coin && !!goods;
+  }
+
+  /** The smallest pack that holds so many coins, else the largest. */
+  packFor(coins: number): ShopGoods | undefined {
+    const sizes = this.coins.map(goods => ({ goods, size: parseInt(goods.Name, 10) || 0 })).sort((a, b) => a.size - b.size);
+    return (sizes.find(({ size }) => size >= coins) ?? sizes.at(-1))?.goods;
+  }
+}
 
 const gate = new OrderGate(5000);
 

@@ -10,7 +10,7 @@ import { emptyNote, PAGE } from '../framework/ui/pageScreen';
 import { LOGIN_ANSWERS } from '../network/def/answerGroups';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { ShopType } from '../services/def/ShopDef';
-import { buyCoins, buySycee, goodsPicture, goodsPrice, parseShopInfo, purchaseAnswered, type ShopGoods } from './goods';
+import { buyCoins, buySycee, CoinCatalogue, goodsPicture, goodsPrice, parseShopInfo, purchaseAnswered, type ShopGoods } from './goods';
 
 const CELL: [number, number] = [318, 284];
 
@@ -76,13 +76,6 @@ abstract class GoodsPage extends BaseView<() => ReturnType<typeof page>, void> {
 
   protected abstract ShopAck(answer: { shopType: ShopType; shopInfo: string }): void;
 
-  /** Leaves the page as it is when the catalogue can't be read. */
-  protected read(shopInfo: string): ShopGoods[] | null {
-    const goods = parseShopInfo(shopInfo);
-    if (!goods) console.warn(`[${this.constructor.name}] the shop's catalogue can't be read`);
-    return goods;
-  }
-
   protected fill(offers: Offer[]): void {
     this.parts.empty.active = offers.length === 0;
     this.parts.goods.setRecords(offers);
@@ -91,25 +84,24 @@ abstract class GoodsPage extends BaseView<() => ReturnType<typeof page>, void> {
 
 /** Coins for sycee. Emits 'lacks-sycee' when the player has to buy some first. */
 class NodeCoin extends GoodsPage {
-  private syceeGoods: ShopGoods[] = [];
+  private readonly catalogue = new CoinCatalogue();
 
-  protected override ShopAck({ shopType, shopInfo }: { shopType: ShopType; shopInfo: string }): void {
-    const goods = this.read(shopInfo);
-    if (shopType === ShopType.Sycee) {
-      // their prices are needed for who lacks sycee
-      this.syceeGoods = goods ?? [];
-      return sdkconst.accountSystem.ShopReq(ShopType.Coin);
-    }
+  protected override ShopAck(answer: { shopType: ShopType; shopInfo: string }): void {
+    const { catalogue } = this;
+    if (!catalogue.take(answer)) return;
     const showSycee = () => void this.node.emit('lacks-sycee');
-    if (goods) this.fill(goods.map(entry => ({ goods: entry, buy: () => buyCoins(entry, this.syceeGoods, showSycee) })));
+    this.fill(catalogue.coins.map(goods => ({ goods, buy: () => buyCoins(goods, catalogue.sycee, showSycee) })));
   }
 }
 
 /** Sycee for money. */
 class NodeSycee extends GoodsPage {
   protected override ShopAck({ shopType, shopInfo }: { shopType: ShopType; shopInfo: string }): void {
-    const goods = shopType === ShopType.Sycee ? this.read(shopInfo) : null;
-    if (goods) this.fill(goods.map(entry => ({ goods: entry, buy: () => buySycee(entry) })));
+    if (shopType !== ShopType.Sycee) return;
+    const goods = parseShopInfo(shopInfo);
+    // the page stays as it is when the catalogue can't be read
+    if (!goods) console.warn("the shop's catalogue can't be read");
+    else this.fill(goods.map(entry => ({ goods: entry, buy: () => buySycee(entry) })));
   }
 }
 

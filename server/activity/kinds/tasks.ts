@@ -19,9 +19,9 @@ const task = (task_id: number, kind: 'play' | 'win' | 'share', target: number, n
   rewards: { [EnumItem.COIN]: coins },
 });
 const TASKS = [
-  task(1, 'play', 3, '完成3局对局', 200),
+  task(1, 'play', 3, '打完3局', 200),
   task(2, 'win', 2, '胡牌2局', 300),
-  task(3, 'play', 10, '完成10局对局', 800),
+  task(3, 'play', 10, '打完10局', 800),
   task(4, 'share', 1, '分享游戏给好友', 200),
 ];
 

@@ -12,9 +12,9 @@ const task = (task_id: number, name: string, progress: number, target: number, r
 });
 
 const tasks = [
-  task(1, '完成3局对局', 3, 3, { 1000: 200 }, true),
+  task(1, '打完3局', 3, 3, { 1000: 200 }, true),
   task(2, '胡牌2局', 2, 2, { 1000: 300, 1001: 2 }),
-  task(3, '完成10局对局', 4, 10, { 1000: 800 }),
+  task(3, '打完10局', 4, 10, { 1000: 800 }),
   task(4, '分享游戏给好友', 0, 1, { 1000: 200 }),
 ];
 

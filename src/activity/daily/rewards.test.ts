@@ -202,14 +202,14 @@ it("shows a new player's past, present and coming days", () => {
   expect([read(window, 'lblhyf'), read(window, 'lbl_remain_time'), states()]).toEqual([
     '1200',
     '剩余时间：2小时',
-    [['btnqwc', 'btnywc'], ['btnqwc']],
+    [['btnywc'], ['btnqwc']],
   ]);
   press(window, 'day1');
   expect(states()).toEqual([['btnygq'], ['btnywc']]);
   press(window, 'day4');
   expect([states(), read(window, 'lbl_preview_title'), read(window.findChild('award4')!, 'lbl_desc')]).toEqual([
     [],
-    '第4开启任务，先来看看奖励',
+    '第4天开启任务，先来看看奖励',
     '活跃分x60',
   ]);
   tell(0);

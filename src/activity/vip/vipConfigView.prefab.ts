@@ -7,22 +7,13 @@ import { screen, view } from '../../framework/ui/view';
 import { row } from '../../framework/ui/widgets/line';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
-import { EnumItem, getItemDisplayName } from '../../services/def/ItemDef';
+import { EnumItem } from '../../services/def/ItemDef';
 import { VIP_POINTS_PER_YUAN, VipDef, VipLevelUtil } from '../../services/def/VipDef';
-import type { ItemMap } from '../def/panels';
-import { type AwardTipReward, toRewards } from '../rewards';
-
-/** A level of the server's list, where it stands at the place of its number. */
-interface VipLevelConfig {
-  level: number;
-  vals: ItemMap;
-  /** What it takes; the entry of `EnumItem.VIP` are points. */
-  condition: ItemMap;
-}
+import { toRewards } from '../rewards';
+import { describe, readLevels, type VipLevelConfig } from './vipLevels';
 
 /** ms */
 const ANSWER_TIMEOUT = 5000;
-const COUNTED: readonly number[] = [EnumItem.COIN, EnumItem.DRAGONBALL];
 
 const arrow = <const N extends string, const D extends string>(name: N, dot: D, side: -1 | 1) =>
   pictureButton(name, 'btn_round_gold.png', { x: side * 360, y: 40 }, [
@@ -160,18 +151,5 @@ class VipConfigView extends BaseWindow<typeof tree, void> {
     openWindow('MallView.prefab');
   }
 }
-
-/** Null for a text that holds no levels. */
-function readLevels(config: string): VipLevelConfig[] | null {
-  try {
-    const { vip_levels } = JSON.parse(config) as { vip_levels?: VipLevelConfig[] };
-    return Array.isArray(vip_levels) ? vip_levels : null;
-  } catch {
-    return null;
-  }
-}
-
-/** Things without a number of their own say in their name what they are. */
-const describe = ({ dtId, cbMount }: AwardTipReward): string => getItemDisplayName(dtId) + (COUNTED.includes(dtId) ? `x${cbMount}` : '');
 
 export default view('vipConfigView', VipConfigView, tree);

@@ -19,8 +19,8 @@ const tree = () =>
     text('lblcount', '', { x: 32, align: 'left', bold: true, color: palette.goldInk }),
     picture('pointsIcon', 'icon_points.png', { x: 134, scale: 0.8 }),
     text('lblpoints', '', { x: 158, align: 'left', bold: true, color: palette.jadeDeep }),
-    text('btnywc', '已完成', { x: 272, family: 'title', fontSize: fontSize.lead, color: palette.jadeDeep }),
-    text('btnygq', '已过期', { x: 272, family: 'title', fontSize: fontSize.lead, color: palette.inkSoft }),
+    text('btnywc', '已完成', { x: 424, family: 'title', fontSize: fontSize.lead, color: palette.jadeDeep }),
+    text('btnygq', '已过期', { x: 424, family: 'title', fontSize: fontSize.lead, color: palette.inkSoft }),
     button('btnqwc', '去完成', { x: 424, size: [160, 62], fontSize: fontSize.lead }),
   ]);
 
@@ -43,7 +43,7 @@ class MissionRow extends BaseView<typeof tree, Mission> {
     lbltitle.string = getMissionDescription(day, task_id);
     progressBar.progress = done / (goal || 1);
     lblprogress.string = `${done}/${goal}`;
-    btnqwc.node.active = day === today;
+    btnqwc.node.active = day === today && !granted;
     btnywc.node.active = !!granted;
     btnygq.node.active = day < today && !granted;
     const [reward] = toRewards(rewards);

@@ -104,7 +104,7 @@ class NewUserWelfareView extends ActivityWindow<typeof tree, NewbieBonusPanel> {
 
   private preview(day: number, tasks: NewbieBonusPanel['tasks']): void {
     const { lbl_preview_title, award1, award2, award3, award4 } = this.parts;
-    lbl_preview_title.string = `第${day}开启任务，先来看看奖励`;
+    lbl_preview_title.string = `第${day}天开启任务，先来看看奖励`;
     [award1, award2, award3].forEach(({ node: slot }, i) => {
       const [reward] = toRewards(tasks[i]?.rewards);
       slot.active = !!reward;

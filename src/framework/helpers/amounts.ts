@@ -25,5 +25,6 @@ const cut = (value: number): string => String(Math.trunc(value * 100) / 100);
 export const formatGoldAmount = (amount: number): string =>
   shorten(amount, WAN, size => (size < YI ? cut(size / WAN) + '万' : cut(size / YI) + '亿'));
 
-/** What the player owns: written out as far as there is room for it, then such as "12.34亿". */
-export const formatOwned = (amount: number): string => shorten(amount, 1e9, size => cut(size / YI) + '亿');
+/** Coins wherever there is room for them: such as "128,400", from a hundred million on "12.34亿". */
+export const formatCoins = (amount: number): string =>
+  shorten(amount, YI, size => cut(size / YI) + '亿').replace(/\d(?=(\d{3})+$)/g, '$&,');

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { Node } from '../../engine';
 import { sdkconst } from '../sdkconst';
 import { UIUtil } from './UIUtil';
-import { formatGold, formatGold2, formatGoldAmount, formatOwned } from './amounts';
+import { formatCoins, formatGold, formatGold2, formatGoldAmount } from './amounts';
 import { mapHeadId } from './avatars';
 import { filterEmoji, formatNickname, strClamp } from './texts';
 
@@ -33,8 +33,9 @@ describe('amounts', () => {
     [formatGoldAmount(99_999_999), '9999.99万'],
     [formatGoldAmount(150_000_000), '1.5亿'],
     [formatGoldAmount(-25_000), '-2.5万'],
-    [formatOwned(987_654_321), '987654321'],
-    [formatOwned(98_765_432_109), '987.65亿'],
+    [formatCoins(360), '360'],
+    [formatCoins(-98_765_432), '-98,765,432'],
+    [formatCoins(98_765_432_109), '987.65亿'],
   ])('%s', (actual, expected) => expect(actual).toBe(expected));
 });
 

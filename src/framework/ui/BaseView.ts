@@ -1,4 +1,4 @@
-import { Component, type Node, partsOf, type PartsOf, tween } from '../../engine';
+import { Component, EditBox, type Node, partsOf, type PartsOf, tween } from '../../engine';
 import type { Callback } from '../event/Handler';
 import type { EventType } from '../event/EventDispatcher';
 import type { Known, Listener } from '../event/payloads';
@@ -182,7 +182,10 @@ export class BaseWindow<F extends TreeSource = TreeSource, D = any> extends Base
   override addEvent(): void {
     super.addEvent();
     const parts = this.parts as Record<string, Part>;
-    for (const name of this.closeButtons) if (name in parts) this.tap(parts[name], this._clickToHide);
+    const waysOut = this.closeButtons.filter(name => name in parts);
+    for (const name of waysOut) this.tap(parts[name], this._clickToHide);
+    // a tap beside the window closes it too, unless it would lose what was typed
+    if (waysOut.length > 0 && 'mask' in parts && !this.node.getComponentInChildren(EditBox)) this.tap(parts.mask, this._clickToHide);
   }
 
   override onEnable(): void {

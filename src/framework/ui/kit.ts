@@ -189,12 +189,16 @@ export const pictureButton = <const N extends string, C extends readonly Node[] 
   children?: C,
 ): Tree<N, Button, NamesOf<C>> => pressable(name, file, 'scale', props, children);
 
-export const closeButton = (props: NodeProps = {}) => pictureButton('closeBtn', 'btn_close.png', props);
+/** The way out in a sheet's corner. A finger finds it on a phone: it is larger than it looks. */
+export const closeButton = (props: NodeProps = {}): Tree<'closeBtn', Button, never> => {
+  const comps = [comp(Button, { transition: 'scale' }), comp(ClickSound)];
+  return seal(part(Button, node('closeBtn', withComps({ size: [96, 96], ...props }, ...comps), [picture('cross', 'btn_close.png')])));
+};
 
 /** Keeps a node's edges at these distances from its parent's. */
 export const stretch = (edges: Partial<Widget> = { left: 0, right: 0, top: 0, bottom: 0 }) => comp(Widget, edges);
 
-/** The dimmed cover behind a window. It takes every touch; make it a button only where a tap beside the window closes it. */
+/** The dimmed cover behind a window. It takes every touch. */
 export const dim = (opacity = 165) =>
   picture('mask', 'white.png', { size: [1280, 720], color: '#021512', opacity, comps: [comp(Button, { transition: 'none' }), stretch()] });
 
@@ -225,6 +229,16 @@ export function sheet<const N extends string, C extends readonly Node[] | [] = [
     ...(children ?? []),
     ...(close ? [closeButton({ x: width / 2 - 18, y: height / 2 - 16 })] : []),
   ]) as ReturnType<typeof sheet<N, C>>;
+}
+
+/** Makes a sheet higher or lower; its title and its way out stay in their places. */
+export function setSheetHeight(of: Node, height: number): void {
+  const rise = (height - of.height) / 2;
+  for (const name of ['titleBand', 'title', 'closeBtn']) {
+    const child = of.getChildByName(name);
+    if (child) child.y += rise;
+  }
+  of.height = height;
 }
 
 /** A quiet dark surface over the picture. */

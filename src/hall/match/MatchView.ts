@@ -1,5 +1,5 @@
 import { ScrollView } from '../../engine';
-import { formatOwned } from '../../framework/helpers/amounts';
+import { formatCoins } from '../../framework/helpers/amounts';
 import { openWindow } from '../../framework/helpers/openWindow';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
@@ -207,8 +207,8 @@ export class MatchView extends BaseWindow<typeof tree, MatchViewOpenData | Conte
   }
 
   private showPurse(): void {
-    this.parts.lblgoldAmount.string = formatOwned(sdkconst.userinfo.coin);
-    this.parts.lblybAmount.string = formatOwned(sdkconst.userinfo.sycee);
+    this.parts.lblgoldAmount.string = formatCoins(sdkconst.userinfo.coin);
+    this.parts.lblybAmount.string = formatCoins(sdkconst.userinfo.sycee);
   }
 
   private offerHigherRoom(): void {

@@ -5,14 +5,17 @@ import { levelsTree, LevelsWindow } from './levels';
 
 /** The honour levels and their experience. */
 class HonourDetailView extends LevelsWindow {
-  protected own(): string {
-    return `当前经验：${sdkconst.userinfo.exp}`;
+  protected standing() {
+    const { exp } = sdkconst.userinfo;
+    const next = HonorLevels.find(({ min }) => min > exp);
+    const hint = next ? `再得${next.min - exp}经验，升到${next.name}` : '您已达到最高等级';
+    return { own: `当前经验：${exp}`, points: exp, goal: next?.min, next: hint };
   }
 
   protected levels() {
     const own = GetHonorLevelByExp(sdkconst.userinfo.exp);
-    return HonorLevels.map(level => ({ columns: [level.name, '', String(level.min)] as const, isOwn: level === own }));
+    return HonorLevels.map(level => ({ columns: [level.name, '', String(level.min), ''] as const, isOwn: level === own }));
   }
 }
 
-export default view('honourDetailView', HonourDetailView, () => levelsTree('荣誉等级', ['等级', '', '经验值']));
+export default view('honourDetailView', HonourDetailView, () => levelsTree('荣誉等级', ['等级', '', '经验值', '']));

@@ -1,5 +1,6 @@
 import { Button, comp, node, type Node } from '../../engine';
 import { resolveAvatarFrameDecoId } from '../../framework/components/AvatarFrameCpnt';
+import { formatCoins } from '../../framework/helpers/amounts';
 import { copyText } from '../../framework/helpers/copyText';
 import { openWindow } from '../../framework/helpers/openWindow';
 import { isWx, screenPlaceOf } from '../../framework/helpers/platform';
@@ -98,8 +99,8 @@ class NodeMine extends BaseView<typeof tree, void> {
     parts.nickname.string = nickName;
     parts.uid.string = `UID:${userId}`;
     parts.wechatsync.node.active = isWx();
-    parts.coin.string = String(coin);
-    parts.sycee.string = String(sycee);
+    parts.coin.string = formatCoins(coin);
+    parts.sycee.string = formatCoins(sycee);
     const level = VipDef.getVipLevel(vip);
     const badge = VipLevelUtil.GetVipLevelIcon(level);
     parts.vipBadge.setSFAsyncEx(badge.icon);

@@ -1,5 +1,5 @@
 import { node } from '../../engine';
-import { formatGold } from '../../framework/helpers/amounts';
+import { formatCoins } from '../../framework/helpers/amounts';
 import { setPlayerFigure } from '../../framework/helpers/avatars';
 import { formatNickname } from '../../framework/helpers/texts';
 import { BaseView } from '../../framework/ui/BaseView';
@@ -22,7 +22,7 @@ const SEATS_X = -(SOURCES + GAP) / 2;
 const SOURCES_X = (SEATS + GAP) / 2;
 const NAME_UNITS = 8;
 
-const signed = (score: number): string => (score > 0 ? '+' : '') + formatGold(score);
+const signed = (score: number): string => (score > 0 ? '+' : '') + formatCoins(score);
 const colourOf = (score: number): string => (score > 0 ? palette.gold : score < 0 ? '#a9c8dc' : palette.white);
 
 interface Standing {

@@ -15,6 +15,9 @@ import type { tree } from './landResult.prefab';
 import { isGuideNeeded, taskText } from './newbieGuide';
 import { WaysOnWindow } from './WaysOnWindow';
 
+/** Room for the awards' title, and for each of them. */
+const AWARD_TITLE = 120;
+const AWARD_STEP = 132;
 const BUNDLE = 'module_game_landResult';
 
 /** Ends a hand in a coin room: what it brought, what playing on will bring, and the two ways on. */
@@ -61,7 +64,12 @@ export class LandResultWindow extends WaysOnWindow<typeof tree> {
     const bonus = currentTable()?.bonusRewards as BonusAnswer | null | undefined;
     if (bonus) awardContainer.refresh(bonus);
     awardTitle.string = awardContainer.title;
-    awards.node.active = awardContainer.node.children.length > 0;
+    const { length } = awardContainer.node.children;
+    awards.node.active = length > 0;
+    // the panel is as wide as what it holds
+    awards.node.width = AWARD_TITLE + length * AWARD_STEP;
+    awardTitle.node.x = (AWARD_TITLE - awards.node.width) / 2;
+    awardContainer.node.x = AWARD_TITLE / 2 - 8;
   }
 
   // --- a new player is led to the next game

@@ -23,11 +23,11 @@ export function uncoverScreen(): void {
   closeWindows('loadingView');
 }
 
-/** Coins that a player has to have at the next table of this match and doesn't. */
-function missingCoins(matchId: number): number {
+/** Coins that the next table of this match asks for. */
+function neededCoins(matchId: number): number {
   const { instance } = SignDataManager;
   const entry = instance.getSignLists()?.find(({ matchid }) => matchid === matchId);
-  return entry ? Math.max(0, instance.getSignPriority(entry) - sdkconst.userinfo.coin) : 0;
+  return entry ? instance.getSignPriority(entry) : 0;
 }
 
 interface Ways {
@@ -82,7 +82,7 @@ export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> 
   onClickContinue(): void {
     const { next } = this;
     if (!next) return console.error('onClickContinue: invalid matchinfo', currentMatch());
-    if (missingCoins(next.matchid) > 0) return openWindow('addHpWindow.prefab');
+    if (this.isShort) return openWindow('addHpWindow.prefab', { needed: this.needed });
     coverScreen();
     sdkconst.gameSystem.reqContinueGame(next.matchid, next.serverid);
   }
@@ -122,10 +122,18 @@ export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> 
     showToast('现在不能继续，请稍后再试');
   }
 
+  /** Coins that the next table asks for. */
+  protected get needed(): number {
+    return this.next ? neededCoins(this.next.matchid) : 0;
+  }
+
+  private get isShort(): boolean {
+    return sdkconst.userinfo.coin < this.needed;
+  }
+
   /** A player without enough coins reads what his tap will lead to. */
-  private refreshCaption(): void {
-    const { next } = this;
-    setCaption(this.ways.btn_continue, next && missingCoins(next.matchid) > 0 ? '补充金币' : '再来一局');
+  protected refreshCaption(): void {
+    setCaption(this.ways.btn_continue, this.isShort ? '补充金币' : '再来一局');
   }
 
   private leaveFor(next: OpenPrefabFunc): void {

@@ -83,7 +83,7 @@ it('leads a player without enough coins to more of them', () => {
 
 const levels = [5, 10, 20].map(cond => ({ cond, bonus: {} }));
 it.each<[string, BonusAnswer, string[]]>([
-  ['what was earned', { bonus_type: 'streak', bonus: { 1001: 3, 1000: 2000 }, next_cond: 5, next_bonus: { 1000: 1 } }, ['x2000', 'x3']],
+  ['what was earned', { bonus_type: 'streak', bonus: { 1001: 3, 1000: 2000 }, next_cond: 5, next_bonus: { 1000: 1 } }, ['x2,000', 'x3']],
   ['the next award', { bonus_type: 'fixed', cond: 3, bonus: {}, next_bonus: { 1000: 9 }, bonus_levels: levels }, ['x9 3/5 0.6']],
   ['the end of a scheme', { bonus_type: 'fixed', cond: 25, next_bonus: { 1000: 9 }, bonus_levels: levels }, ['x9 20/20 1']],
   [

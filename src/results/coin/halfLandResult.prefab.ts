@@ -1,29 +1,26 @@
 import { node } from '../../engine';
+import { formatCoins } from '../../framework/helpers/amounts';
 import { sdkconst } from '../../framework/sdkconst';
-import { button, dim, picture, sheet, text } from '../../framework/ui/kit';
+import { button, dim, picture, sheet, text, type TextProps } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
 import { MahjongEventDef } from '../../mahjong/model/def/MahjongEventDef';
 import { tell } from '../../mahjong/model/msg/TableMessages';
 import { WaysOnWindow } from './WaysOnWindow';
 
+const line = <const N extends string>(name: N, string: string, props: TextProps) =>
+  text(name, string, { align: 'left', size: [460, 40], x: -126, wrap: true, lineHeight: 38, fontSize: fontSize.lead, ...props });
+
 const tree = () =>
   screen([
     dim(120),
-    sheet('sheet', { size: [720, 360], title: '金币输光了', close: false }, [
-      picture('host', 'host.png', { scale: 0.42, x: -246, y: 12 }),
-      text('words', '这一局您不用再付钱了。\n其他玩家还在打，您可以先去下一桌。', {
-        align: 'left',
-        size: [440, 80],
-        x: -120,
-        y: 26,
-        fontSize: fontSize.body,
-        lineHeight: 36,
-        color: palette.ink,
-      }),
-      node('btns', { y: -106 }, [
-        button('btn_exit', '返回选场', { kind: 'quiet', size: [220, 78], x: -30 }),
-        button('btn_continue', '再来一局', { kind: 'red', size: [240, 78], x: 214 }),
+    sheet('sheet', { size: [780, 440], title: '金币输光了', close: false }, [
+      picture('host', 'host.png', { scale: 0.5, x: -262, y: -10 }),
+      line('words', '这一局您不用再付钱了。其他玩家还在打，您可以先去下一桌。', { y: 70, color: palette.ink }),
+      line('needed', '', { y: -18, bold: true, color: palette.goldInk }),
+      node('btns', { y: -142 }, [
+        button('btn_exit', '返回选场', { kind: 'quiet', size: [220, 78], x: -16 }),
+        button('btn_continue', '再来一局', { kind: 'red', size: [240, 78], x: 232 }),
       ]),
     ]),
   ]);
@@ -35,6 +32,12 @@ export class HalfLandResultWindow extends WaysOnWindow<typeof tree, { broke?: bo
     super.onEnable();
     // the table has drawn itself anew by then
     sdkconst.timer.frameOnce(2, this, () => tell(MahjongEventDef.GAME_SETTLEMENT_DISPLAY_READY, { prefabName: 'halfLandResult.prefab' }));
+  }
+
+  protected override refreshCaption(): void {
+    super.refreshCaption();
+    const gap = this.needed - sdkconst.userinfo.coin;
+    this.parts.needed.string = gap > 0 ? `下一桌需要${formatCoins(this.needed)}金币，还差${formatCoins(gap)}` : '';
   }
 }
 

@@ -21,8 +21,8 @@ export const tree = () =>
         ]),
       ]),
       panel('awards', { size: [560, 176], comps: [comp(Widget, { left: 40, bottom: 22 })] }, [
-        text('awardTitle', '', { x: -222, size: [60, 80], wrap: true, family: 'title', fontSize: fontSize.lead, color: palette.gold }),
-        awardList({ x: 40, size: [10, 160] }),
+        text('awardTitle', '', { size: [60, 80], wrap: true, family: 'title', fontSize: fontSize.lead, color: palette.gold }),
+        awardList({ size: [10, 160] }),
       ]),
       node('btns', { size: [590, 100], comps: [comp(Widget, { right: 40, bottom: 40 })] }, [
         button('btn_exit', '返回选场', { kind: 'quiet', size: [220, 78], x: -170, comps: [comp(Appear, { seconds: 0.5 })] }),
@@ -34,7 +34,7 @@ export const tree = () =>
             panel('bubble', { size: [330, 52], y: 62, scale: 0.72, active: false }, [
               text('lbl_task', '', { size: [310, 44], shrink: true, fontSize: fontSize.body, color: palette.gold }),
             ]),
-            pointingHand('finger', { x: 96, y: -8, scale: 0.5, active: false }),
+            pointingHand('finger', { x: 66, y: 12, scale: 0.5, active: false }),
           ],
         ),
       ]),

@@ -1,4 +1,4 @@
-import { formatGold } from '../../framework/helpers/amounts';
+import { formatCoins } from '../../framework/helpers/amounts';
 import { openWindow } from '../../framework/helpers/openWindow';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
@@ -21,7 +21,7 @@ export class PromoteResultNewView extends BaseView<typeof tree, unknown> {
     super.addEvent();
     this.tap(this.parts.rankicon, this.onRankIconClick);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.StageResultAck), this.setStageResult);
-    this.listen(convertMsg2ViewMsg(ApiMsgEnum.RankListAck), ({ self }) => void (this.parts.points.string = formatGold(self.score)));
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.RankListAck), ({ self }) => void (this.parts.points.string = formatCoins(self.score)));
   }
 
   override onEnable(): void {

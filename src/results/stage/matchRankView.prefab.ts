@@ -1,6 +1,6 @@
 import { Standing } from '../../services/def/Standing';
 import { node } from '../../engine';
-import { formatGold } from '../../framework/helpers/amounts';
+import { formatCoins } from '../../framework/helpers/amounts';
 import { formatNickname } from '../../framework/helpers/texts';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseView, BaseWindow } from '../../framework/ui/BaseView';
@@ -43,7 +43,7 @@ class MatchRankItem extends BaseView<typeof rowTree, Rank> {
     own.node.active = isOwnUser(uid);
     place.string = String(rank);
     who.string = formatNickname(nickname, NAME_UNITS);
-    points.string = formatGold(score);
+    points.string = formatCoins(score);
     state.string = STATES[result] ?? '';
   }
 }

@@ -1,6 +1,6 @@
 import { tween } from '../../engine';
 import { ChannelID } from '../../framework/ChannelID';
-import { formatGold } from '../../framework/helpers/amounts';
+import { formatCoins } from '../../framework/helpers/amounts';
 import { isInHall } from '../../framework/helpers/isInHall';
 import { BaseView } from '../../framework/ui/BaseView';
 import { setCaption } from '../../framework/ui/kit';
@@ -49,7 +49,7 @@ export class TournametResultNewView extends BaseView<typeof tree, TournamentResu
     const { rank, bonus, score, name } = this.result;
     const { award_layout, encouragement, rankspr, lbl_rank, trophy, lbl_match, lbl_score, btn_share } = this.parts;
     lbl_match.string = name ?? '';
-    lbl_score.string = score === undefined ? '' : `最后一轮积分 ${formatGold(score)}`;
+    lbl_score.string = score === undefined ? '' : `最后一轮积分 ${formatCoins(score)}`;
     rankspr.active = rank !== undefined;
     lbl_rank.string = String(rank ?? '');
     trophy.setSFAsyncEx(`tournamet_result_trophy_${TROPHIES[rank ?? 0] ?? 'excellence'}.png`);

@@ -1,4 +1,5 @@
 import { comp, Component, node, part, seal, type Tree, tween } from '../../../engine';
+import { formatCoins } from '../../helpers/amounts';
 import { BaseView } from '../BaseView';
 import { type NodeProps, picture, sprite, text } from '../kit';
 import { fontSize, motion, palette } from '../palette';
@@ -54,7 +55,7 @@ export class ItemCell extends BaseView<typeof tree, ItemCount> {
   }
 
   private write(count: number): void {
-    this.parts.count.string = `x${count}`;
+    this.parts.count.string = `x${formatCoins(count)}`;
   }
 }
 

@@ -1,5 +1,5 @@
 import { node } from '../../../engine';
-import { formatOwned } from '../../helpers/amounts';
+import { formatCoins } from '../../helpers/amounts';
 import { convertMsg2ViewMsg, sdkconst } from '../../sdkconst';
 import { BaseView } from '../BaseView';
 import { picture, text } from '../kit';
@@ -24,8 +24,8 @@ class Purse extends BaseView<typeof tree, void> {
 
   override show(): void {
     const { coin, sycee } = sdkconst.userinfo;
-    this.parts.coin.string = formatOwned(coin);
-    this.parts.sycee.string = formatOwned(sycee);
+    this.parts.coin.string = formatCoins(coin);
+    this.parts.sycee.string = formatCoins(sycee);
   }
 }
 

@@ -29,8 +29,8 @@ const { DIALECT_SICHUAN, DIALECT_HAEB } = MahjongSoundDef;
 // prettier-ignore
 const games: readonly GameEntryConfig[] = [
   { gameType: GameType.MJDZ, name: '大众麻将', isOpenFd: true, helpItem: 'DZHelpView.prefab', ruleConfig: MahjongDZRuleConfig },
-  { gameType: GameType.MJXZ, name: '血战川麻', dialect: DIALECT_SICHUAN, isOpenFd: true, helpItem: 'CDXZHelpView.prefab', ruleConfig: MahjongCDXZRuleConfig },
-  { gameType: GameType.MJXL, name: '血流成河', isOpenFd: true, helpItem: 'CDXLHelpView.prefab', ruleConfig: MahjongCDXLRuleConfig },
+  { gameType: GameType.MJXZ, name: '血战麻将', dialect: DIALECT_SICHUAN, isOpenFd: true, helpItem: 'CDXZHelpView.prefab', ruleConfig: MahjongCDXZRuleConfig },
+  { gameType: GameType.MJXL, name: '血流麻将', isOpenFd: true, helpItem: 'CDXLHelpView.prefab', ruleConfig: MahjongCDXLRuleConfig },
   { gameType: GameType.MJHZXL, name: '红中血流', isOpenFd: false, helpItem: 'HZXLHelpView.prefab', ruleConfig: MahjongHZXLRuleConfig },
   { gameType: GameType.MJHAEB, name: '哈尔滨麻将', dialect: DIALECT_HAEB, isOpenFd: true, helpItem: 'HAEBHelpView.prefab', ruleConfig: MahjongHaebRuleConfig },
   { gameType: GameType.MJTDH, name: '推倒胡', isOpenFd: true, helpItem: 'GDTDHHelpView.prefab', ruleConfig: MahjongTDHRuleConfig },

@@ -1,15 +1,25 @@
 import { node } from '../../../engine';
+import { formatCoins } from '../../../framework/helpers/amounts';
 import { BaseView } from '../../../framework/ui/BaseView';
-import { picture, text } from '../../../framework/ui/kit';
+import { picture, sprite, text } from '../../../framework/ui/kit';
 import { fontSize, palette } from '../../../framework/ui/palette';
 import { alive } from '../../../framework/ui/view';
 import { currentTable } from '../../model/currentTable';
 import { flowFans, flowName } from '../../model/state/flowTexts';
 import type { ScoreFlowRecord } from '../../model/state/records';
+import { showFigure } from '../seats/CharacterInfo';
 
-export const ROW: [number, number] = [660, 66];
-/** Who is on the other end, by side. */
-const SIDE_NAMES = ['上家', '对家', '下家', '我'];
+export const ROW: [number, number] = [800, 72];
+const HEAD = 48;
+
+/** A loss is blue: red stays with what can be pressed. */
+const LOSS = '#2f6fd0';
+
+export const signed = (score: number): string => (score > 0 ? '+' : '') + formatCoins(score);
+export const scoreColour = (score: number): string => (score > 0 ? '#c26a08' : score < 0 ? LOSS : palette.ink);
+
+export const head = <const N extends string>(name: N, x: number, size = HEAD) =>
+  sprite(name, { sizeMode: 'custom', round: true }, { size: [size, size], x });
 
 export interface FlowEntry {
   flow: ScoreFlowRecord;
@@ -19,10 +29,12 @@ export interface FlowEntry {
 const tree = () =>
   node('row', { size: ROW }, [
     picture('bg', 'row_ivory.png', { size: ROW }),
-    text('name', '', { align: 'left', bold: true, fontSize: fontSize.body, color: palette.ink, x: -312, y: 12 }),
-    text('detail', '', { align: 'left', fontSize: fontSize.body, color: palette.inkSoft, x: -312, y: -15, size: [420, 22], shrink: true }),
-    text('others', '', { align: 'right', fontSize: fontSize.body, color: palette.inkSoft, x: 156 }),
-    text('score', '', { align: 'right', bold: true, fontSize: fontSize.lead, x: 312 }),
+    text('name', '', { align: 'left', bold: true, fontSize: fontSize.lead, color: palette.ink, x: -380 }),
+    text('detail', '', { align: 'left', color: palette.ink, x: -256, size: [290, 56], shrink: true }),
+    head('first', 74),
+    head('second', 128),
+    head('third', 182),
+    text('score', '', { align: 'right', bold: true, fontSize: fontSize.lead, x: 380, size: [164, 40], shrink: true }),
   ]);
 
 /** One gain or loss: what for, from whom or to whom, and how much. */
@@ -31,13 +43,17 @@ class FlowRow extends BaseView<typeof tree, FlowEntry> {
     const table = currentTable();
     if (!entry || !table) return;
     const { flow, seat } = entry;
-    const { name, detail, others, score } = this.parts;
+    const { name, detail, first, second, third, score } = this.parts;
     name.string = flowName(flow, seat);
     detail.string = flowFans(flow, table);
-    name.node.y = detail.string ? 12 : 0;
-    others.string = flow.side.map(side => SIDE_NAMES[side]).join(' ');
-    score.string = flow.score > 0 ? `+${flow.score}` : flow.score;
-    score.node.color = flow.score > 0 ? palette.goldDeep : '#3f7fe0';
+    // the last one stands next to the score
+    [third, second, first].forEach((place, i) => {
+      const other = table.getPlayerInfoBySide(flow.side[i] ?? -1);
+      place.node.active = !!other;
+      if (other) showFigure(other, place);
+    });
+    score.string = signed(flow.score);
+    score.node.color = scoreColour(flow.score);
   }
 }
 

@@ -1,0 +1,101 @@
+import { formatCoins } from '../framework/helpers/amounts';
+import { openWindow } from '../framework/helpers/openWindow';
+import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
+import { BaseWindow } from '../framework/ui/BaseView';
+import { button, dim, picture, setCaption, sheet, sprite, text } from '../framework/ui/kit';
+import { fontSize, palette } from '../framework/ui/palette';
+import { screen, view } from '../framework/ui/view';
+import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
+import { ShopType } from '../services/def/ShopDef';
+import { buyCoins, CoinCatalogue, goodsPicture, purchaseAnswered, type ShopGoods } from './goods';
+
+export interface AddHpData {
+  /** Coins that the room asks for. */
+  needed: number;
+}
+
+const amount = <const N extends string>(name: N, caption: string, x: number, color: string) =>
+  picture('amount', 'row_ivory.png', { size: [290, 84], x, y: 96 }, [
+    text('caption', caption, { y: 20, color: palette.inkSoft }),
+    text(name, '', { y: -14, size: [270, 38], shrink: true, bold: true, fontSize: fontSize.lead, color }),
+  ]);
+
+const tree = () =>
+  screen([
+    dim(),
+    sheet('sheet', { size: [700, 470], title: '补充金币' }, [
+      amount('needed', '这一桌需要', -156, palette.redDeep),
+      amount('coins', '现有金币', 156, palette.goldInk),
+      picture('pack', 'row_ivory_on.png', { size: [602, 140], y: -36 }, [
+        sprite('icon', { file: 'icon_coin.png' }, { x: -216 }),
+        text('name', '', {
+          align: 'left',
+          x: -134,
+          y: 18,
+          size: [230, 40],
+          shrink: true,
+          bold: true,
+          fontSize: fontSize.lead,
+          color: palette.ink,
+        }),
+        text('des', '补充后接着打', { align: 'left', x: -134, y: -22, color: palette.inkSoft }),
+        button('buyBtn', '', { kind: 'red', size: [172, 74], x: 194 }),
+      ]),
+      button('goBtn', '更多金币', { kind: 'quiet', size: [220, 66], fontSize: fontSize.lead, y: -166 }),
+    ]),
+  ]);
+
+/** Tells a player without enough coins what is missing, and offers the pack that makes up for it. */
+class AddHpWindow extends BaseWindow<typeof tree, AddHpData | undefined> {
+  private readonly catalogue = new CoinCatalogue();
+  private pack: ShopGoods | undefined;
+
+  private get needed(): number {
+    return this._data?.needed ?? 0;
+  }
+
+  override addEvent(): void {
+    super.addEvent();
+    this.tap(this.parts.buyBtn, this.buy);
+    this.tap(this.parts.goBtn, () => this.goToShop(ShopType.Coin));
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.ShopAck), answer => void (this.catalogue.take(answer) && this.offer()));
+    this.listen([ApiMsgEnum.PurchaseAck, ApiMsgEnum.NeedPayAck, ApiMsgEnum.ErrorAck].map(convertMsg2ViewMsg), purchaseAnswered);
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.ItemsAck), this.onCoins);
+  }
+
+  override show(): void {
+    const { needed, coins } = this.parts;
+    needed.string = this.needed > 0 ? formatCoins(this.needed) : '—';
+    coins.string = formatCoins(sdkconst.userinfo.coin);
+    this.offer();
+    this.catalogue.ask();
+  }
+
+  /** The pack that fills the gap; nothing until the shop has answered. */
+  private offer(): void {
+    const { pack, icon, name, buyBtn } = this.parts;
+    this.pack = this.catalogue.packFor(this.needed - sdkconst.userinfo.coin);
+    pack.node.active = !!this.pack;
+    if (!this.pack) return;
+    icon.setSFAsyncEx(goodsPicture(this.pack));
+    name.string = this.pack.Name;
+    setCaption(buyBtn, `${this.pack.Sycee}元宝`);
+  }
+
+  private buy(): void {
+    if (this.pack) buyCoins(this.pack, this.catalogue.sycee, () => this.goToShop(ShopType.Sycee));
+  }
+
+  /** Who has enough is done here. */
+  private onCoins(): void {
+    if (this.needed > 0 && sdkconst.userinfo.coin >= this.needed) this.hide();
+    else this.parts.coins.string = formatCoins(sdkconst.userinfo.coin);
+  }
+
+  private goToShop(shopType: ShopType): void {
+    this.hide();
+    openWindow('MallView.prefab', { shopType });
+  }
+}
+
+export default view('addHpWindow', AddHpWindow, tree);

@@ -1,0 +1,23 @@
+import { expect, it } from 'vitest';
+import { startClient } from '../../test/support/client';
+import { sdkconst } from '../framework/sdkconst';
+import { mount } from '../framework/ui/testing/mount';
+import addHpWindow from './addHpWindow.prefab';
+
+it('offers the smallest pack that lets the player sit down, and sells it', () => {
+  const client = startClient();
+  Object.assign(sdkconst.userinfo, { coin: 6000, sycee: 500 });
+  const { parts, click, close } = mount(addHpWindow, { needed: 20_000 });
+  expect(parts.pack.node.active).toBe(false);
+  const sell = (shop_type: number, goods: object[]) => client.say('cproto.ShopAck', { shop_type, shop_info: JSON.stringify(goods) });
+  sell(1, [{ ID: 201, Name: '120元宝', Price: 12, Icon: 'sycee_1' }]);
+  sell(
+    0,
+    [3000, 75_000, 14_000].map((coins, i) => ({ ID: 101 + i, Name: `${coins}金币`, Sycee: 30 * (i + 1), Icon: 'coin_1' })),
+  );
+  expect(parts.name.string).toBe('14000金币');
+  click('buyBtn');
+  (client.opened.at(-1)!.data as { okBtnCallback(): void }).okBtnCallback();
+  expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.PurchaseReq', fields: { shop_type: 0, id: 103 } });
+  close();
+});
