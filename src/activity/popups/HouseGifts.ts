@@ -18,13 +18,14 @@ export class HouseGifts {
     });
   }
 
-  /** The window may be open for something that he has just collected. */
+  /** The window may be open for something that he has just collected. Closed by another one, it comes again until he has dismissed it. */
   showNext(): void {
     const { uiManager } = sdkconst;
     if (!this.mayShow() || uiManager.getUIDataByName(WINDOW)) return;
-    const gift = this.waiting.shift();
+    const [gift] = this.waiting;
     if (!gift) return;
-    const data = { rewards: toRewards(gift.items), tips: gift.reason };
+    const cb = () => void this.waiting.splice(this.waiting.indexOf(gift), 1);
+    const data = { rewards: toRewards(gift.items), tips: gift.reason, cb };
     uiManager.showInRootAsync({ name: WINDOW, data, notUseLoading: true });
   }
 }

@@ -148,10 +148,21 @@ describe('the popups of the hall', () => {
     expect(shown()).toEqual([]);
     client.showScene(false);
     popups().checkAndShowPopups();
-    expect(client.opened.map(view => view.data)).toEqual([{ rewards: [{ dtId: 1000, cbMount: 500, rsId: 0 }], tips: '一' }]);
-    sdkconst.uiManager.hideByName(REWARD);
-    close(REWARD);
-    expect(client.opened.at(-1)!.data).toMatchObject({ tips: '二' });
+    const present = () => client.opened.at(-1)!.data as { tips: string; cb(): void };
+    const go = () => {
+      sdkconst.uiManager.hideByName(REWARD);
+      close(REWARD);
+    };
+    expect(present()).toMatchObject({ rewards: [{ dtId: 1000, cbMount: 500 }], tips: '一' });
+    // the match list has closed it
+    go();
+    expect(present().tips).toBe('一');
+    present().cb();
+    go();
+    expect(present().tips).toBe('二');
+    present().cb();
+    go();
+    expect(shown()).toHaveLength(3);
   });
 
   it('stay away from the login scene', () => {
