@@ -45,7 +45,7 @@ afterAll(() => void vi.restoreAllMocks());
 beforeEach(() => void failures.splice(0));
 
 it.each(Object.keys(prefabs).filter(isView))('%s opens by its name alone, again when it is open, and after a close', async name => {
-  const { data, prepare } = sampleOf(name);
+  const { data, prepare, play } = sampleOf(name);
   prepare?.();
   const open = () =>
     new Promise<Error | null>(finishCb =>
@@ -59,6 +59,7 @@ it.each(Object.keys(prefabs).filter(isView))('%s opens by its name alone, again 
   };
   for (let round = 0; round < 2; round++) {
     expect(await open()).toBeNull();
+    play?.(sdkconst.uiManager.getUIDataByName(name)!.node!);
     frames();
     expect(await open()).toBeNull();
     frames();

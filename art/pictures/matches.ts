@@ -125,6 +125,26 @@ const roles: Role[] = [
     },
   },
   {
+    name: 'medal_winner',
+    mood: 'smiles',
+    front: ctx => {
+      for (const side of [-1, 1])
+        shape(ctx, `M${side * 92}-12L${side * 66}-16L${side * -4} 84L${side * 14} 92Z`, side < 0 ? '#3f86e0' : '#2b62b8');
+      disc(ctx, 0, 112, 42, linear(ctx, -30, 70, 30, 154, '#fff6cf', '#ffc94a', '#c27715'), '#a8620c', 4);
+      disc(ctx, 0, 112, 31, undefined, 'rgba(255,255,255,.7)', 3);
+      word(ctx, '1', 0, 113, { size: 48, fill: '#ffffff', lines: [['#a8620c', 8]] });
+      disc(ctx, 146, 96, 20, '#fff8e6');
+      for (const [x, y, color] of [
+        [-170, -120, '#ff8f6b'],
+        [168, -140, '#ffd87a'],
+        [196, -40, '#7ce8bf'],
+        [-196, -20, '#ffd87a'],
+        [140, -206, '#8cc4ff'],
+      ] as const)
+        at(ctx, x, y, () => box(ctx, -9, -6, 18, 12, 3, color), { angle: x });
+    },
+  },
+  {
     name: 'tea_host',
     front: ctx => {
       at(ctx, 132, 88, () => {

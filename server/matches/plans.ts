@@ -66,12 +66,12 @@ const FORMAT_TEXTS: Record<RoundFormat, (round: Round) => string> = {
   fix_score: ({ games }) => `定局积分，共${games}局，按积分决出名次`,
 };
 
-/** The rules as the sign-up window shows them. */
+/** The rules as the sign-up window shows them; it says itself how many players a match without a time waits for. */
 export function describePlan({ players, period, rounds }: TournamentPlan): string {
   return [
-    `${players}人参赛，共${rounds.length}轮，每轮积分重新计算。`,
+    `${period ? `${players}人参赛，` : ''}共${rounds.length}轮，每轮积分重新计算。`,
     ...rounds.map((round, index) => `第${index + 1}轮：${FORMAT_TEXTS[round.format](round)}。`),
     '人数不是4的倍数时，排名靠前的选手轮空。',
-    period ? `每${period / 60}分钟一场，开赛前可随时取消报名。` : '报满即开赛，开赛前可随时取消报名。',
+    period ? `每${period / 60}分钟一场，开赛前可随时取消报名。` : '开赛前可随时取消报名。',
   ].join('\n');
 }

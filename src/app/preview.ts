@@ -21,11 +21,15 @@ export async function preview(view: string, state = ''): Promise<void> {
   Object.assign(sdkconst.userinfo, { userId: '100482', nickName: '阿榕', figureId: 12, coin: 128_400, sycee: 360, vip: 3000, exp: 5200 });
   director.canvas.addChild(ground(), -1);
   const sample = await sampleOf(name);
-  const { data, prepare } = sample.states?.[state] ?? sample;
+  const { data, prepare, play } = sample.states?.[state] ?? sample;
   prepare?.();
   sdkconst.uiManager.showInRootAsync({
     name,
     data: typeof data === 'function' ? data() : data,
-    finishCb: error => console.log('[preview]', error ? `failed: ${error.message}` : `shown: ${name}`),
+    finishCb(error) {
+      const node = sdkconst.uiManager.getUIDataByName(name)?.node;
+      if (node) play?.(node);
+      console.log('[preview]', error ? `failed: ${error.message}` : `shown: ${name}`);
+    },
   });
 }

@@ -12,6 +12,8 @@ import { videoMark } from './videoMark';
 
 const WEEKDAYS = ['一', '二', '三', '四', '五', '六', '日'];
 const SIZE: [number, number] = [138, 222];
+/** Opacity of what lies over a day that is over. */
+const VEIL = 150;
 
 const tree = (day: number) => {
   const { dtId, cbMount } = toRewards(SIGN_REWARDS[day - 1])[0]!;
@@ -20,7 +22,8 @@ const tree = (day: number) => {
     picture('shine', 'glow_soft.png', { size: [130, 130], y: 22, color: palette.gold, opacity: 170 }),
     picture('icon', `${dtId}.png`, { y: 22 }),
     text('count', `x${cbMount}`, { y: -44, bold: true, fontSize: fontSize.lead, color: palette.goldInk }),
-    picture('ylq_bg', 'white.png', { size: [SIZE[0] - 12, SIZE[1] - 12], color: palette.ivory, opacity: 150, active: false }),
+    picture('ylq_bg', 'white.png', { size: [SIZE[0] - 12, SIZE[1] - 12], color: palette.ivory, opacity: VEIL, active: false }),
+    text('missed', '未签到', { y: -44, fontSize: fontSize.lead, color: palette.inkSoft, active: false }),
     text('ylqicon', '已签到', {
       y: 20,
       angle: 12,
@@ -40,6 +43,7 @@ const tree = (day: number) => {
 
 export interface SignDay extends Partial<SevenSignDay> {
   isToday: boolean;
+  isPast: boolean;
 }
 
 /** What a tap on a day asks for; undefined when there is nothing left. */
@@ -54,7 +58,7 @@ export function signAction({ isToday, base, recharge, video }: SignDay): 'base' 
 class SignDayCell extends BaseView<() => ReturnType<typeof tree>, SignDay> {
   override show(day: SignDay | undefined): void {
     if (!day) return;
-    const { ylq_bg, ylqicon, btn_zlyc, figure } = this.parts;
+    const { ylq_bg, ylqicon, btn_zlyc, figure, missed, icon, shine, count } = this.parts;
     const isSigned = day.base === 1 && day.recharge !== 1;
     const action = signAction(day);
     this.getComponent(Sprite)!.file = day.isToday ? 'row_ivory_on.png' : 'row_ivory.png';
@@ -63,6 +67,11 @@ class SignDayCell extends BaseView<() => ReturnType<typeof tree>, SignDay> {
     ylqicon.node.active = isSigned;
     btn_zlyc.node.active = action === 'video';
     figure.point(action === 'base' || action === 'recharge');
+    // a day that was missed is grey, one to come keeps its gold
+    const isMissed = day.isPast && !isSigned;
+    missed.node.active = icon.grey = isMissed;
+    shine.node.active = count.node.active = !isMissed;
+    ylq_bg.node.opacity = isSigned || isMissed ? VEIL : VEIL / 3;
   }
 
   fill(day: SignDay): void {

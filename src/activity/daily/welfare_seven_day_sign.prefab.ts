@@ -103,6 +103,7 @@ class WelfareSevenDaySIgnView extends RewardWindow<typeof tree, SevenSignPanel> 
 const dayOf = (panel: SevenSignPanel | null, day: number): SignDay => ({
   ...panel?.days?.[day - 1],
   isToday: panel?.today_weekday === day,
+  isPast: day < (panel?.today_weekday ?? 0),
 });
 
 export default view('welfare_seven_day_sign', WelfareSevenDaySIgnView, tree);

@@ -3,24 +3,31 @@ import { ClickSound } from '../../framework/components/ClickSound';
 import { formatGold2 } from '../../framework/helpers/amounts';
 import { openWindow } from '../../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
-import { getTimeString } from '../../framework/timer/timeTexts';
-import { time } from '../../framework/timer/ZorvTime';
+import { getMatchStartPointPrompt } from '../../framework/timer/timeTexts';
 import { BaseView } from '../../framework/ui/BaseView';
 import { picture, pointingHand, sprite, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { alive } from '../../framework/ui/view';
+import { countdown } from '../../framework/ui/widgets/countdown';
+import type { ItemCount } from '../../framework/ui/widgets/itemCell';
+import { itemLine } from '../../framework/ui/widgets/itemLine';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { MatchTypeString } from '../../services/def/GameDef';
 import { OwnMatches } from '../../services/match/OwnMatches';
 import { SignDataManager } from '../../services/match/SignDataManager';
 import type { TourneyEntry } from '../../services/match/TourneyManager';
+import { prizesOf } from './SignupView';
 
 export const CARD: [number, number] = [256, 490];
-export const CARD_GAP = 12;
+export const CARD_GAP = 8;
 
 const COIN_MASCOTS = ['tea_host', 'fan_strategist', 'drum_celebrant', 'lantern_dancer', 'cloud_dreamer'];
-const CONTEST_MASCOT = 'trophy_sprinter';
+const CONTEST_MASCOTS: Record<string, string | undefined> = { schedule: 'trophy_sprinter', bus: 'medal_winner', wheel: 'lantern_dancer' };
+/** Of the winner's prizes, as many as a card has room for. */
+const MOST_PRIZES = 2;
+/** The start after this one is asked for so long after it, in ms. */
+const AFTER_START = 1000;
 /** The host where the player can't go for now. */
 const SHADED = '#7f9a92';
 const CONTESTS: string[] = [MatchTypeString.bus, MatchTypeString.schedule, MatchTypeString.wheel];
@@ -46,25 +53,33 @@ const tree = () =>
     picture('obstacle', 'toast_bg.png', { size: [236, 44], y: -108 }, [
       text('reason', '', { fontSize: fontSize.body, bold: true, size: [210, 32], shrink: true, color: palette.gold }),
     ]),
-    text('lbl_cond', '', { y: -184, size: [232, 76], wrap: true, bold: true, fontSize: 22, lineHeight: 32 }),
-    node('spinelayer', { x: 56, y: -60 }, [pointingHand('finger')]),
+    picture('prize', 'toast_bg.png', { size: [236, 48], y: -108, active: false }, [
+      text('first', '冠军', { x: -84, family: 'title', fontSize: fontSize.body, color: palette.gold }),
+      itemLine('prizes', { x: -54, color: palette.white }),
+    ]),
+    countdown('lbl_cond', { y: -184, size: [232, 76], wrap: true, bold: true, fontSize: 22, lineHeight: 32 }),
+    node('spinelayer', { x: 24, y: -60 }, [pointingHand('finger')]),
   ]);
 
 /** One match of the list: what it asks, who is there, and the way in. */
 class ProductItem extends BaseView<typeof tree, MatchCard> {
   private shownId = 0;
+  /** What the winner gets. */
+  private bestPrizes: ItemCount[] = [];
 
   override addEvent(): void {
     super.addEvent();
     this.tap(this.node, this.onClickItem);
+    this.hear(this.parts.lbl_cond, 'ended', () => sdkconst.timer.once(AFTER_START, this, this.askForStart));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.MatchMetaAck), this.onMatchMetaAck);
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.MatchBonusAck), this.onMatchBonusAck);
   }
 
   override show({ entry, isPointedAt, isBeside }: MatchCard): void {
     const { parts } = this;
     const { id, match_type } = entry;
     const isContest = CONTESTS.includes(match_type);
-    const mascot = isContest ? CONTEST_MASCOT : COIN_MASCOTS[id % COIN_MASCOTS.length];
+    const mascot = CONTEST_MASCOTS[match_type] ?? COIN_MASCOTS[id % COIN_MASCOTS.length];
     parts.card.file = isContest ? 'match_card_cup.png' : isPointedAt ? 'match_card_hot.png' : 'match_card_coin.png';
     parts.icon.file = `match_view_mascot_${mascot}.png`;
     parts.name.string = entry.name;
@@ -78,12 +93,29 @@ class ProductItem extends BaseView<typeof tree, MatchCard> {
     parts.icon.node.color = own || gap === 0 ? palette.white : SHADED;
     this.node.opacity = isBeside ? 110 : 255;
 
-    if (match_type !== MatchTypeString.schedule) parts.lbl_cond.string = conditionOf(id);
-    else {
-      if (id !== this.shownId) parts.lbl_cond.string = '';
-      this.askForStart();
+    if (id !== this.shownId) {
+      parts.lbl_cond.say('');
+      this.bestPrizes = [];
+      if (isContest) sdkconst.matchSystem.MatchBonusReq(id);
     }
+    if (match_type === MatchTypeString.schedule) this.askForStart();
+    else parts.lbl_cond.say(conditionOf(id));
     this.shownId = id;
+    this.showPrizes();
+  }
+
+  private onMatchBonusAck({ matchid, bonus }: Answers['cproto.MatchBonusAck']): void {
+    const first = bonus.find(({ cond }) => cond === 1);
+    if (matchid !== this._data.entry.id || !first) return;
+    this.bestPrizes = prizesOf(first).slice(0, MOST_PRIZES);
+    this.showPrizes();
+  }
+
+  /** What keeps the player out, or what he has to do with the match, is more important. */
+  private showPrizes(): void {
+    const { prize, prizes, obstacle } = this.parts;
+    prize.node.active = this.bestPrizes.length > 0 && !obstacle.node.active;
+    prizes.fill(this.bestPrizes);
   }
 
   private askForStart(): void {
@@ -93,10 +125,10 @@ class ProductItem extends BaseView<typeof tree, MatchCard> {
   private onMatchMetaAck({ matchid, next_start_ts }: Answers['cproto.MatchMetaAck']): void {
     const { id, match_type } = this._data.entry;
     if (matchid !== id || match_type !== MatchTypeString.schedule) return;
-    this.parts.lbl_cond.string = next_start_ts > 0 ? `${getTimeString(next_start_ts)}\n开赛` : '';
-    const wait = next_start_ts * 1000 - time.getCurrentServerTime();
-    // the one after it
-    if (wait > 0) sdkconst.timer.once(wait + 1000, this, this.askForStart);
+    const { lbl_cond } = this.parts;
+    lbl_cond.format = seconds => `${getMatchStartPointPrompt(seconds)}后开赛`;
+    if (next_start_ts > 0) lbl_cond.until(next_start_ts * 1000);
+    else lbl_cond.say('');
   }
 
   private onClickItem(): void {

@@ -3,6 +3,7 @@ import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { getMatchStartPointPrompt, getTimeString } from '../../framework/timer/timeTexts';
 import { BaseWindow } from '../../framework/ui/BaseView';
 import { setCaption } from '../../framework/ui/kit';
+import type { ItemCount } from '../../framework/ui/widgets/itemCell';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EnumItem, getItemDisplayName } from '../../services/def/ItemDef';
@@ -141,10 +142,10 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
   private showBonus({ bonus_type, bonus }: Pick<Bonus, 'bonus_type' | 'bonus'>): void {
     const { award1, award2, award3, lblaward1, lblaward2, lblaward3 } = this.parts;
     const rows = [award1, award2, award3];
-    [lblaward1, lblaward2, lblaward3].forEach((label, i) => {
+    [lblaward1, lblaward2, lblaward3].forEach((line, i) => {
       const own = bonus.find(({ cond }) => cond === i + 1);
       rows[i].node.active = own !== undefined;
-      label.string = own ? prizeText(own) : '';
+      line.fill(own ? prizesOf(own) : []);
     });
     this.rewardText = bonus.map(row => rewardLine(bonus_type, row)).join('');
     this.showContent();
@@ -158,10 +159,14 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
 }
 
 /** All but the honour experience, by rising item id. */
-const prizeText = ({ bonus_vals }: BonusRow): string =>
+export const prizesOf = ({ bonus_vals }: BonusRow): ItemCount[] =>
   Object.entries(bonus_vals)
-    .filter(([id]) => Number(id) !== EnumItem.EXP)
-    .map(([id, count]) => `${getItemDisplayName(Number(id))}x ${count} `)
+    .map(([id, count]) => ({ id: Number(id), count }))
+    .filter(({ id }) => id !== EnumItem.EXP);
+
+const prizeText = (row: BonusRow): string =>
+  prizesOf(row)
+    .map(({ id, count }) => `${getItemDisplayName(id)}x ${count} `)
     .join('');
 
 function rewardLine(type: string, row: BonusRow): string {

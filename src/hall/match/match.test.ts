@@ -218,9 +218,10 @@ describe('the sign-up window', () => {
       { cond: 4, bonus_vals: { 1000: 50 }, cond_max: 10 },
     ];
     client.say('cproto.MatchBonusAck', { matchid: 212, bonus_type: 'rank', bonus });
-    expect(window.parts.lblaward1.string).toBe('');
+    const counts = () => window.parts.lblaward1.node.children.flatMap(child => child.getComponent(Label)?.string ?? []);
+    expect(counts()).toEqual([]);
     client.say('cproto.MatchBonusAck', { matchid: 211, bonus_type: 'rank', bonus });
-    expect(window.parts.lblaward1.string).toBe('金币x 200 元宝x 5 道具4711x 1 ');
+    expect(counts()).toEqual(['200', '5']);
     window.parts.tabs.tab('rewards').emit('click');
     expect(window.parts.lbl_content.string).toBe('第1名：金币x 200 元宝x 5 道具4711x 1 \n第4~10名：金币x 50 \n');
   });

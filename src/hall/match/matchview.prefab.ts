@@ -11,7 +11,7 @@ import { MatchView } from './MatchView';
 
 const TAB: [number, number] = [172, 66];
 /** From the left edge to the first card. */
-const LIST_LEFT = 212;
+const LIST_LEFT = 206;
 
 export const tree = () =>
   screen([
@@ -41,7 +41,7 @@ export const tree = () =>
         gap: CARD_GAP,
         padding: 4,
         lanes: 1,
-        comps: [comp(Widget, { left: LIST_LEFT, right: 0, top: BAR_HEIGHT + 34 })],
+        comps: [comp(Widget, { left: LIST_LEFT, right: 16, top: BAR_HEIGHT + 34 })],
       }),
       node('pageindicator', { size: [60, 20], comps: [comp(Widget, { bottom: 36, horizontalCenter: LIST_LEFT / 2 })] }, [
         picture('indicator1', 'round_white.png', { size: [14, 14], x: -14 }),

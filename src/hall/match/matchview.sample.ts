@@ -4,6 +4,7 @@ import { EventId } from '../../network/def/EventDef';
 import { GameType } from '../../services/def/GameDef';
 import { SignDataManager } from '../../services/match/SignDataManager';
 import { TourneyManager } from '../../services/match/TourneyManager';
+import signup from './signupView.sample';
 
 const ROOMS: [name: string, online: number, min: number, max: number][] = [
   ['新手场', 128, 1000, 50_000],
@@ -27,7 +28,12 @@ function prepare(): void {
     online,
     zone: '1',
   }));
-  TourneyManager.getInstance().setTourneys([...rooms, contest]);
+  const others = [
+    { ...contest, id: 212, name: '满员淘汰赛', match_type: 'bus' },
+    { ...contest, id: 213, name: '单局挑战赛', match_type: 'wheel' },
+  ];
+  TourneyManager.getInstance().setTourneys([...rooms, contest, ...others]);
+  signup.prepare();
   const match_signs = ROOMS.map(([name, , min, max], i) => {
     const sign_conds = [{ name, conds: [coins('ge', min), ...(max > 0 ? [coins('le', max)] : [])] }];
     return { '@type': '', game_type, matchid: 201 + i, sign_conds, cont_conds: [], carry_max: max };
@@ -36,4 +42,4 @@ function prepare(): void {
   sdkconst.timer.frameOnce(5, {}, () => sdkconst.msgCenter.notify(EventId.SIGNUP_COND_ACK_MSG));
 }
 
-export default { prepare } satisfies Sample;
+export default { prepare, states: { contests: { prepare, data: { zone: 'bsc' } } } } satisfies Sample;

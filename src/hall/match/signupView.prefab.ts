@@ -3,6 +3,7 @@ import { button, dim, picture, sheet, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
 import { countdown } from '../../framework/ui/widgets/countdown';
+import { itemLine } from '../../framework/ui/widgets/itemLine';
 import { column } from '../../framework/ui/widgets/line';
 import { scroller } from '../../framework/ui/widgets/list';
 import { tabs } from '../../framework/ui/widgets/tabs';
@@ -17,16 +18,7 @@ const award = <const N extends string, const L extends string>(name: N, place: s
     picture('medal', 'btn_round_gold.png', { x: -174, scale: 0.86 }, [
       text('place', place, { family: 'title', fontSize: fontSize.heading, y: 3, color: palette.goldInk }),
     ]),
-    text(label, '', {
-      align: 'left',
-      x: -130,
-      size: [336, 76],
-      wrap: true,
-      bold: true,
-      fontSize: fontSize.body,
-      lineHeight: 28,
-      color: palette.ink,
-    }),
+    itemLine(label, { x: -126, scale: 1.2, color: palette.goldInk }),
   ]);
 
 export const tree = () =>

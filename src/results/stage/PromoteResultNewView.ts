@@ -4,7 +4,7 @@ import { UIUtil } from '../../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseView } from '../../framework/ui/BaseView';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
-import { getStageDisplayCounts, getStageFormat } from '../../services/data/StageResult';
+import { getStageDisplayCounts, getStageFormat, type StageInfo } from '../../services/data/StageResult';
 import { Standing } from '../../services/def/Standing';
 import { outlook } from './outlook';
 import type { tree } from './promoteResultWaitNew.prefab';
@@ -17,11 +17,16 @@ const STATUS: Record<number, string | undefined> = {
 
 /** Between two tables of a tournament: where the player stands, and who is still playing. */
 export class PromoteResultNewView extends BaseView<typeof tree, unknown> {
+  /** A kept one would show the round before until the server has answered. */
+  override get usePool(): boolean {
+    return false;
+  }
+
   override addEvent(): void {
     super.addEvent();
     this.tap(this.parts.rankicon, this.onRankIconClick);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.StageResultAck), this.setStageResult);
-    this.listen(convertMsg2ViewMsg(ApiMsgEnum.RankListAck), ({ self }) => void (this.parts.points.string = formatCoins(self.score)));
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.RankListAck), ({ self }) => this.showPoints(self.score));
   }
 
   override onEnable(): void {
@@ -32,6 +37,7 @@ export class PromoteResultNewView extends BaseView<typeof tree, unknown> {
   }
 
   override show(): void {
+    this.showPoints(undefined);
     this.setStageResult();
   }
 
@@ -40,17 +46,31 @@ export class PromoteResultNewView extends BaseView<typeof tree, unknown> {
     const { parts } = this;
     sdkconst.gameSystem.RankListReq();
     parts.outlook.string = outlook(stage);
+    parts.rank_layout.active = parts.facts.active = !!stage;
+    this.showRounds(stage);
     if (!stage) return;
-    const { rank = 0, remain_tables = 0, round = 0, result, name } = stage;
+    const { rank = 0, remain_tables = 0, result, name } = stage;
     const status = STATUS[result];
+    parts.matchStatus.node.active = !!status;
     if (status) parts.matchStatus.setSFAsyncEx(status);
     parts.matchName.string = name ?? '';
     parts.lbl_rank.string = String(rank);
     parts.lbl_remain_tables.string = String(remain_tables);
     parts.tables.active = remain_tables > 0;
-    const counts = getStageFormat(stage) === 'knockout' ? [] : getStageDisplayCounts(stage);
-    parts.barTitle.node.active = counts.length > 0;
-    parts.promote_layout.playPromoteByRound(round, counts, result);
+  }
+
+  /** A knockout has no rounds to show: what comes next takes their place. */
+  private showRounds(stage: StageInfo | undefined): void {
+    const { barTitle, promote_layout, outlook } = this.parts;
+    const counts = !stage || getStageFormat(stage) === 'knockout' ? [] : getStageDisplayCounts(stage);
+    barTitle.node.active = counts.length > 0;
+    outlook.node.y = counts.length > 0 ? -176 : -50;
+    promote_layout.playPromoteByRound(stage?.round ?? 0, counts, stage?.result ?? 0);
+  }
+
+  private showPoints(points: number | undefined): void {
+    this.parts.score.active = points !== undefined;
+    this.parts.points.string = formatCoins(points ?? 0);
   }
 
   onRankIconClick(): void {

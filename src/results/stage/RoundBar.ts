@@ -24,7 +24,7 @@ const slotNode = <const N extends string>(name: N, index: number) =>
   ]);
 
 const more = <const N extends string>(name: N, side: 1 | -1) =>
-  text(name, '• • •', { x: side * (HOME_WIDTH / 2 + 74), color: palette.soft, fontSize: fontSize.body });
+  text(name, '• • •', { x: side * (HOME_WIDTH / 2 + 74), color: palette.soft, fontSize: fontSize.lead });
 
 const tree = () =>
   node('promote_layout', {}, [

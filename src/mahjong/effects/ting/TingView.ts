@@ -19,7 +19,7 @@ const MARGIN = 16;
 /** Height of the figures above the tiles. */
 const HEAD = 64;
 /** Still read on a phone. */
-const NOTE = 18;
+const NOTE = 20;
 /** Room of the picture that stands for all tiles, in cells. */
 const ANY_TILE = 4;
 

@@ -9,7 +9,7 @@ import { smallTile } from './SmallTile';
 
 const TILE = 50;
 const STEP = 68;
-const ROW = 92;
+const ROW = 104;
 const RANKS = [0, 1, 2, 3, 4, 5, 6, 7, 8];
 const { TILE_SUIT_WAN, TILE_SUIT_TIAO, TILE_SUIT_BING } = MahjongDef.TileSuit;
 const SUITS = [TILE_SUIT_WAN, TILE_SUIT_TIAO, TILE_SUIT_BING];
@@ -17,23 +17,24 @@ const SUITS = [TILE_SUIT_WAN, TILE_SUIT_TIAO, TILE_SUIT_BING];
 /** A tile with the copies that are still to come. */
 const counted = (id: number, x: number) =>
   node(`${id}`, { x }, [
-    smallTile('tile', TILE, { tileId: id }),
-    text('num', '', { font: 'num_white.fnt', fontSize: 30, x: 16, y: -30, color: palette.gold }),
+    smallTile('tile', TILE, { tileId: id, y: 12 }),
+    // below the tile, whose face stays whole
+    text('num', '', { font: 'num_white.fnt', fontSize: 26, y: -38, color: palette.gold }),
   ]);
 
 export const tree = () =>
   node('jipaiqiView', { size: [1280, 720] }, [
-    picture('bg', 'table_panel.png', { size: [676, 340], y: 60 }, [
-      text('caption', '还没出现的牌', { fontSize: fontSize.body, y: 146, color: palette.soft }),
+    picture('bg', 'table_panel.png', { size: [676, 376], y: 60 }, [
+      text('caption', '还没出现的牌', { fontSize: fontSize.body, y: 164, color: palette.soft }),
       node(
         'rows',
         {},
         SUITS.map((suit, i) =>
-          node(`layout${i + 1}`, { y: 86 - i * ROW }, RANKS.map(rank => counted(tileId(suit, rank), (rank - 4.05) * STEP)) as []),
+          node(`layout${i + 1}`, { y: 90 - i * ROW }, RANKS.map(rank => counted(tileId(suit, rank), (rank - 4.05) * STEP)) as []),
         ) as [],
       ),
     ]),
-    picture('more', 'table_panel.png', { size: [76, 104], x: 378, y: 60, active: false }, [node('layout4')]),
+    picture('more', 'table_panel.png', { size: [76, 116], x: 378, y: 60, active: false }, [node('layout4')]),
   ]);
 
 /** How many copies of each tile the player hasn't seen yet. Shows while he presses the cloth. */
