@@ -1,7 +1,8 @@
 import { project } from '../../src/mahjong/table/tableGeometry';
 import { type Picture } from '../pipeline/atlas';
-import { at, box, clipped, down, fade, linear, paint, radial, shape, type Ctx } from '../pipeline/draw';
+import { at, box, clipped, down, fade, linear, paint, radial, type Ctx } from '../pipeline/draw';
 import type { OutFile } from '../pipeline/job';
+import { type Emblem, emblems } from './emblems';
 import { looseTile } from './entrance';
 
 interface Cloth {
@@ -12,48 +13,15 @@ interface Cloth {
   deep: string;
   dark: string;
   line: string;
-  ornament(ctx: Ctx): void;
-}
-
-/** A ruyi cloud, 60 units wide around the origin. */
-function ruyi(ctx: Ctx) {
-  const curl = 'M0 12C-6 2-22 6-24 16C-34 12-32-2-20-2C-20-14-4-16 0-6C4-16 20-14 20-2C32-2 34 12 24 16C22 6 6 2 0 12Z';
-  shape(ctx, curl, undefined, ctx.strokeStyle as string, 2);
-}
-function waves(ctx: Ctx) {
-  for (const x of [-24, 0, 24])
-    for (const r of [12, 8, 4]) {
-      ctx.beginPath();
-      ctx.arc(x, 8, r, Math.PI, 0);
-      ctx.lineWidth = 1.8;
-      ctx.stroke();
-    }
-}
-function coinSign(ctx: Ctx) {
-  ctx.lineWidth = 2;
-  ctx.beginPath();
-  ctx.arc(0, 0, 18, 0, 7);
-  ctx.moveTo(15, 0);
-  ctx.stroke();
-  ctx.strokeRect(-6, -6, 12, 12);
-  for (const angle of [0, 90, 180, 270])
-    at(ctx, 0, 0, () => shape(ctx, 'M-3-9.5H3M0-9.5V-14.5', undefined, ctx.strokeStyle as string, 1.8), { angle });
-}
-function dragonSign(ctx: Ctx) {
-  shape(
-    ctx,
-    'M-30 8C-24-14-8-18 0-4C6 8 18 10 22-2C24-8 18-14 12-10M-30 8L-36 2M-30 8L-34 14M-14-10L-12-18M6 4L2 12',
-    undefined,
-    ctx.strokeStyle as string,
-    2.2,
-  );
+  /** As on the frame around the portrait of the same name. */
+  emblem: Emblem;
 }
 
 const cloths: Cloth[] = [
-  { key: 'face_1_', light: '#23a184', mid: '#137a63', deep: '#0b5445', dark: '#062e27', line: '#ffd87a', ornament: ruyi },
-  { key: 'face_3_', light: '#3cb7d4', mid: '#1b86ad', deep: '#125a85', dark: '#0a2f52', line: '#fff1c4', ornament: waves },
-  { key: 'face_5_', light: '#c9473a', mid: '#a12a2c', deep: '#701a24', dark: '#3b0d17', line: '#ffd87a', ornament: coinSign },
-  { key: 'face_4_', light: '#5b5fc0', mid: '#3c3f96', deep: '#272a6d', dark: '#12143d', line: '#ffd87a', ornament: dragonSign },
+  { key: 'face_1_', light: '#23a184', mid: '#137a63', deep: '#0b5445', dark: '#062e27', line: '#ffd87a', emblem: emblems.ruyi },
+  { key: 'face_3_', light: '#3cb7d4', mid: '#1b86ad', deep: '#125a85', dark: '#0a2f52', line: '#fff1c4', emblem: emblems.beach },
+  { key: 'face_5_', light: '#c9473a', mid: '#a12a2c', deep: '#701a24', dark: '#3b0d17', line: '#ffd87a', emblem: emblems.fortune },
+  { key: 'face_4_', light: '#5b5fc0', mid: '#3c3f96', deep: '#272a6d', dark: '#12143d', line: '#ffd87a', emblem: emblems.dragon },
 ];
 
 const [W, H] = [1600, 720];
@@ -63,7 +31,7 @@ const spot = (x: number, y: number): [number, number] => {
 };
 
 /** The felt seen by the camera of the tiles: its rim runs where the table's edge would be. */
-function drawCloth(ctx: Ctx, { light, mid, deep, dark, line, ornament }: Cloth) {
+function drawCloth(ctx: Ctx, { light, mid, deep, dark, line, emblem }: Cloth) {
   ctx.fillStyle = radial(ctx, W / 2, 320, 860, [0, light], [0.36, mid], [0.68, deep], [1, dark]) as never;
   ctx.fillRect(0, 0, W, H);
 
@@ -96,16 +64,16 @@ function drawCloth(ctx: Ctx, { light, mid, deep, dark, line, ornament }: Cloth) 
   rim(14.6, -9.3, 10.2, 0.24, 2.2);
   rim(14.3, -9.05, 9.95, 0.1, 1);
 
-  // an ornament in every corner of the rim, and a faint large one in the middle
-  for (const [x, y, angle, scale] of [
-    [-13.5, 9.2, 0, 0.62],
-    [13.5, 9.2, 0, 0.62],
-    [-13.5, -8.3, 0, 0.82],
-    [13.5, -8.3, 0, 0.82],
-  ]) {
-    ctx.strokeStyle = fade(line, 0.22);
-    at(ctx, ...spot(x, y), () => ornament(ctx), { angle, scale });
-  }
+  // the emblem in every corner of the rim, and large on both sides of the table
+  for (const [x, y, scale, alpha] of [
+    [-13.3, 9, 0.5, 0.3],
+    [13.3, 9, 0.5, 0.3],
+    [-13.3, -8.1, 0.68, 0.3],
+    [13.3, -8.1, 0.68, 0.3],
+    [-18.4, 1.5, 2.2, 0.16],
+    [18.4, 1.5, 2.2, 0.16],
+  ])
+    at(ctx, ...spot(x, y), () => emblem(ctx, fade(line, alpha), fade(deep, 0.5)), { scale });
   ctx.save();
   ctx.translate(...spot(0, 0));
   ctx.scale(1, 0.86);
@@ -141,6 +109,7 @@ function preview(cloth: Cloth, name: string, width: number, height: number): Pic
         () => ctx.roundRect(1, 1, width - 2, height - 2, 12),
         () => {
           at(ctx, (width - W * scale) / 2, 0, () => drawCloth(ctx, cloth), { scale });
+          at(ctx, width / 2, height * 0.2, () => cloth.emblem(ctx, fade(cloth.line, 0.8), cloth.mid), { scale: height / 330 });
           for (const [i, rank] of [0, 4, 8].entries())
             at(
               ctx,

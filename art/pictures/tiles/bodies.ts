@@ -17,14 +17,24 @@ import {
 } from '../../../src/mahjong/table/tableGeometry';
 import { palette } from '../../palette';
 import type { Picture } from '../../pipeline/atlas';
-import { box, down, linear, mix, shadowed, type Ctx } from '../../pipeline/draw';
+import { at, box, down, linear, mix, shadowed, type Ctx } from '../../pipeline/draw';
+import type { Emblem } from '../emblems';
 
-/** The colours of a set's backs. */
-export interface BackRamp {
+export interface Shades {
   light: string;
   mid: string;
   deep: string;
 }
+
+/** The look of a set's backs. */
+export interface BackRamp extends Shades {
+  emblem: Emblem;
+}
+
+/** The emblem is pressed into the back: lighter than its ground. */
+const EMBLEM_COLOR = 'rgba(255,255,255,.5)';
+/** Half the width of an emblem, in its own units. */
+const EMBLEM_REACH = 50;
 
 const CORNER = 0.13;
 const BEVEL = 0.05;
@@ -98,6 +108,29 @@ function drawBody(ctx: Ctx, pose: Pose, back: BackRamp) {
   ctx.strokeStyle = towards > 0 ? 'rgba(255,255,255,.9)' : 'rgba(255,255,255,.35)';
   ctx.lineWidth = 0.8;
   ctx.stroke();
+  if (towards < 0) pressEmblem(ctx, pose, back);
+}
+
+/** The emblem lies flat on the back, whichever way that is turned. */
+function pressEmblem(ctx: Ctx, pose: Pose, { emblem, mid }: BackRamp) {
+  const centre = project(pose.centre);
+  const spot = (x: number, y: number): [number, number] => {
+    const at = (i: 0 | 1 | 2) => pose.centre[i] - (pose.out[i] * TILE.depth) / 2 + pose.width[i] * x + pose.height[i] * y;
+    const { x: sx, y: sy } = project([at(0), at(1), at(2)]);
+    return [sx - centre.x, centre.y - sy];
+  };
+  const half = TILE.width * 0.4;
+  const [middle, right, foot] = [spot(0, 0), spot(half, 0), spot(0, -half)];
+  ctx.save();
+  ctx.transform(
+    (right[0] - middle[0]) / EMBLEM_REACH,
+    (right[1] - middle[1]) / EMBLEM_REACH,
+    (foot[0] - middle[0]) / EMBLEM_REACH,
+    (foot[1] - middle[1]) / EMBLEM_REACH,
+    ...middle,
+  );
+  emblem(ctx, EMBLEM_COLOR, mid);
+  ctx.restore();
 }
 
 /** Half the size of a body's picture; the same for a whole family, so that tiles of a row line up. */
@@ -216,7 +249,9 @@ function ownLying(ctx: Ctx, back: BackRamp, isCovered: boolean) {
     down(ctx, 0, face, 'rgba(255,255,255,.95)', isCovered ? 'rgba(255,255,255,.12)' : 'rgba(190,165,110,.35)'),
     1.6,
   );
-  if (isCovered) box(ctx, 10, 10, w - 20, face - 20, 7, undefined, 'rgba(255,255,255,.16)', 1.5);
+  if (!isCovered) return;
+  box(ctx, 10, 10, w - 20, face - 20, 7, undefined, 'rgba(255,255,255,.16)', 1.5);
+  at(ctx, w / 2, face / 2, () => back.emblem(ctx, EMBLEM_COLOR, back.mid), { scale: (w - 30) / 2 / EMBLEM_REACH });
 }
 
 function ownBodies(back: BackRamp): Picture[] {

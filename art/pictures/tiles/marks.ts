@@ -2,7 +2,7 @@ import { OWN } from '../../../src/mahjong/table/tableGeometry';
 import { palette, ramps } from '../../palette';
 import type { Picture } from '../../pipeline/atlas';
 import { at, box, clipped, disc, down, shadowed, shape, word, type Ctx } from '../../pipeline/draw';
-import { bodies, type BackRamp } from './bodies';
+import { bodies, type BackRamp, type Shades } from './bodies';
 
 /*
  * Small signs on tiles. Their sizes are those of an own hand tile; on smaller tiles they shrink with the face.
@@ -24,7 +24,7 @@ function arrow(name: string, angle: number): Picture {
 }
 
 /** A badge with one or two characters. */
-function seal(name: string, text: string, size: number, { light, mid, deep }: BackRamp, ink = '#ffffff'): Picture {
+function seal(name: string, text: string, size: number, { light, mid, deep }: Shades, ink = '#ffffff'): Picture {
   return {
     name,
     size: [size, size],
@@ -38,7 +38,7 @@ function seal(name: string, text: string, size: number, { light, mid, deep }: Ba
 }
 
 /** The little flag over a hand tile whose discard leaves a ready hand. */
-function readySign(name: string, text: string, ramp: BackRamp, ink: string): Picture {
+function readySign(name: string, text: string, ramp: Shades, ink: string): Picture {
   return {
     name,
     size: [60, 44],
@@ -52,7 +52,7 @@ function readySign(name: string, text: string, ramp: BackRamp, ink: string): Pic
 }
 
 /** A ribbon over the upper left corner of the face. */
-function cornerRibbon(ctx: Ctx, text: string, { light, mid, deep }: BackRamp, ink: string) {
+function cornerRibbon(ctx: Ctx, text: string, { light, mid, deep }: Shades, ink: string) {
   clipped(
     ctx,
     () => ctx.roundRect(0, 0, 44, 44, [8, 0, 0, 0]),
