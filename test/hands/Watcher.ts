@@ -8,6 +8,7 @@ import { clientView, clientWaits, seatOf, serverView, serverWaits, type SeatView
 import type { Sitting } from './Sitting';
 
 const HISTORY_END = 'cproto.HisEndAck';
+const CONTINUE = 'cproto.ContinueAck';
 
 interface Sent {
   name: string;
@@ -28,8 +29,10 @@ export class Watcher {
     this.tiles = [...new Set(rulesFor(sitting.name).tiles())];
     sitting.onSend((name, inner) => {
       if (inner) this.note(messageNameOf(inner['@type']));
-      else if (name === HISTORY_END) this.note(name);
+      else if (name === HISTORY_END || name === CONTINUE) this.note(name);
     });
+    // what was still to come of the hand before is passed over
+    sdkconst.msgCenter.on(CONTINUE, this, () => this.sent.splice(0, this.sent.findIndex(({ name }) => name === CONTINUE) + 1));
     sitting.game.onApplied = name => this.compare(this.sent.shift(), name);
     sdkconst.msgCenter.on(convertMsg2ViewMsg(EventId.HISTORY_END_ACK), this, () => this.catchUp(HISTORY_END));
     sdkconst.msgCenter.on(MsgProcessForStackFinish, this, () => this.catchUp());

@@ -66,6 +66,7 @@ function sichuanRules(course: Course) {
     callData: (hand, seat) => callDataOf(seat, play.discards(seat), rest => wins(hand, rest)),
 
     waits(hand, seat) {
+      if (seat.hasLeftPlay) return undefined;
       const waits = wins(hand, seat);
       const canCome = (tile: string) => hand.shownOf(Number(tile)) + countOf(seat.standing, Number(tile)) < 4;
       return course.deadWaitsCount || (waits && Object.keys(waits).some(canCome)) ? waits : undefined;

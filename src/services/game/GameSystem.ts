@@ -140,6 +140,8 @@ export class GameSystem extends BaseSystem {
         sdkconst.gameSystemMgr.curGameSystem!.exitToHallFromGame(currentMatch()?.isFdTableMatch() ?? false, tell, false);
       } else publish(ApiMsgEnum.GameExitAck, envelope);
     });
+    // the player goes on in the middle of a hand: what is still to be shown of it would only keep him
+    sdkconst.msgCenter.on(ApiMsgEnum.ContinueAck, this, ({ data }) => !data.param && this.queue.reset());
     this.atTable(ApiMsgEnum.ContinueAck, (_table, _answer, { data }) => {
       if (data.param) this.clearContinueGameFlow();
       publish(EventId.CONTINUE_ACK, data);
