@@ -73,7 +73,7 @@ describe.each(GAMES)('%s', (game, wanted) => {
   });
 
   it('catches up with a hand that went on without it', async () => {
-    sitting.player.playOn(4);
+    sitting.player.playOn(3);
     const hand = sitting.playNextHand();
     await sitting.until(() => sitting.player.isStuck);
     sitting.loseConnection();
@@ -87,7 +87,7 @@ describe.each(GAMES)('%s', (game, wanted) => {
   });
 
   it('applies what piled up in the background at once', async () => {
-    sitting.player.playOn(4);
+    sitting.player.playOn(3);
     const hand = sitting.playNextHand();
     await sitting.until(() => sitting.player.isStuck);
     const { msgQueue } = sdkconst;

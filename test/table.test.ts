@@ -99,14 +99,22 @@ describe.each(GAMES)('%s', game => {
     expect(cuts).toBeGreaterThan(3);
   }, 120_000);
 
-  it('shows them after a while in the background, and after a time without a line', async () => {
-    sitting.player.playOn(4);
+  it('shows them after a while in the background', async () => {
+    sitting.player.playOn(3);
     const hand = sitting.playNextHand();
     await sitting.until(() => sitting.player.isStuck);
     sitting.clock.advance(TOO_LONG);
     for (let i = 0; i < 20; i++) await new Promise(setImmediate);
     sitting.game._onSwitchFront();
-    sitting.player.playOn(2);
+    sitting.player.playOn();
+    await hand;
+    expect(sdkconst.msgQueue['paused']).toBe(false);
+  }, 120_000);
+
+  it('shows them after a time without a line', async () => {
+    // so early that the hand isn't over when the line is back
+    sitting.player.playOn(3);
+    const hand = sitting.playNextHand();
     await sitting.until(() => sitting.player.isStuck);
     sitting.loseConnection();
     sitting.clock.advance(TOO_LONG);

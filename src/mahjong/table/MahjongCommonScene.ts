@@ -118,7 +118,8 @@ export class MahjongCommonScene extends BaseScene {
   /** The next table of the same match. */
   override _updateUIData(): void {
     UIUtil.closeAllGamePages();
-    sdkconst.gameSystem.reqEnterMatch();
+    // without a table the match rests: the play view shows the result
+    if (sdkconst.userMatch.startMatchinfo?.tableid !== 0) sdkconst.gameSystem.reqEnterMatch();
   }
 
   override onDisable(): void {
