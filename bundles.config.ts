@@ -29,7 +29,7 @@ export const bundles: BundleRow[] = [
   row('libs'),
   row('module_game_begin', 1, [LOCAL], { prefabs: ['matchBegin', 'switchMatchView'] }),
   row(GAME, 4, [], { src: ['results'] }),
-  row('module_game_fdroom', 1, [DRESS, HALL, TABLE, LOCAL], { prefabs: ['friendroomgameview', 'fdTotalResult'] }),
+  row('module_game_fdroom', 1, [DRESS, HALL, TABLE, LOCAL, GAME], { src: ['results/fdroom'] }),
   row('module_game_infoHolder', 1, [HALL]),
   row('module_game_landResult', 1, [GAME, HALL], { prefabs: ['landResult', 'halfLandResult', 'restView'] }),
   row('module_game_loading', 4, [DRESS, 'module_login_common']),
@@ -76,7 +76,7 @@ export const bundles: BundleRow[] = [
   row('module_dailytask', 1, [HALL], { prefabs: ['activity_dailytask_view'] }),
   row('module_debug', 1, [], { src: ['debug'] }),
   row(DRESS, 5, [HALL]),
-  row('module_friendroom', 1, [HALL], { src: ['hall/room', 'hall/friendroom'], prefabs: ['createroomview', 'joinroomview'] }),
+  row('module_friendroom', 1, [HALL], { src: ['hall/friendroom'] }),
   row('module_hallscene', 2, [HALL, DRESS], { src: ['hall'] }),
   row(HALL, 6),
   row('module_help', 3, [HALL], { src: ['hall/help'], prefabs: ['helpPanel'] }),
@@ -105,6 +105,3 @@ export const bundles: BundleRow[] = [
   row('script', 10, [], { src: ['app'] }),
   row('resources', 8, [], { src: ['framework', 'services', 'network'], prefabs: ['mainScene'] }),
 ];
-
-/** Prefabs that come with friend rooms. The program may name them already; a line goes when its prefab comes. */
-export const coming = ['createroomview', 'joinroomview', 'friendroomgameview', 'fdTotalResult'];

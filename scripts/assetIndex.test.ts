@@ -15,7 +15,7 @@ const write = (path: string, text = '') => {
   mkdirSync(dirname(join(folder, path)), { recursive: true });
   writeFileSync(join(folder, path), text);
 };
-const build = (from = rows, coming: string[] = []) => buildAssetIndex(from, { art: join(folder, 'art'), src: join(folder, 'src') }, coming);
+const build = (from = rows) => buildAssetIndex(from, { art: join(folder, 'art'), src: join(folder, 'src') });
 
 beforeEach(() => {
   folder = mkdtempSync(join(tmpdir(), 'index-'));
@@ -59,8 +59,6 @@ it('stops at what would go wrong later', () => {
   write('src/hall/kit.ts', "openWindow('lost.prefab')");
   expect(() => build()).toThrow('lost.prefab in src/hall/kit.ts');
   expect(() => build([{ ...rows[0], prefabs: ['lost'] }, rows[1]])).toThrow('game names lost, which has no prefab');
-  expect(() => build([{ ...rows[0], prefabs: ['lost', 'table'] }, rows[1]], ['lost'])).not.toThrow();
-  expect(() => build(rows, ['table'])).toThrow('table has its prefab now');
   write('art/game/button.png');
   expect(() => build()).toThrow(/unique.*\n.*button\.png: .*game.*base/s);
 });

@@ -1,6 +1,6 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { basename, join, relative, sep } from 'node:path';
-import { coming, type BundleRow } from '../bundles.config.ts';
+import type { BundleRow } from '../bundles.config.ts';
 import type { AssetTables } from '../src/engine/assets/AssetIndex';
 
 /** An atlas's frame table; its picture lies beside it under the same stem. */
@@ -70,10 +70,8 @@ function bundleOf(prefab: string, rows: BundleRow[]): BundleRow | undefined {
   return best;
 }
 
-function checkRows(rows: BundleRow[], prefabs: string[], awaited: readonly string[]): void {
+function checkRows(rows: BundleRow[], prefabs: string[]): void {
   const exists = (name: string) => prefabs.some(file => basename(file, PREFAB) === name);
-  const arrived = awaited.find(exists);
-  if (arrived) throw new Error(`bundles.config.ts: ${arrived} has its prefab now; take it out of \`coming\``);
   const byName = new Map(rows.map(row => [row.name, row]));
   if (byName.size < rows.length) throw new Error('bundles.config.ts names a bundle twice');
   for (const row of rows) {
@@ -81,7 +79,7 @@ function checkRows(rows: BundleRow[], prefabs: string[], awaited: readonly strin
       if (!byName.has(dep)) throw new Error(`bundles.config.ts: ${row.name} builds on ${dep}, which doesn't exist`);
       if (byName.get(dep)!.priority <= row.priority) throw new Error(`bundles.config.ts: ${dep} needs a higher priority than ${row.name}`);
     }
-    const missing = row.prefabs?.find(name => !awaited.includes(name) && !exists(name));
+    const missing = row.prefabs?.find(name => !exists(name));
     if (missing) throw new Error(`bundles.config.ts: ${row.name} names ${missing}, which has no prefab`);
   }
 }
@@ -92,11 +90,11 @@ const ASSET = /'([^'\s/:]+\.(?:png|jpg|webp|fnt|prefab))'/g;
 const FIRST_SET = 'face_1_';
 
 /** Pictures, fonts and prefabs that the program names and no bundle holds. */
-function listUnknownAssets(src: string, data: AssetTables['data'], awaited: readonly string[]): string[] {
+function listUnknownAssets(src: string, data: AssetTables['data']): string[] {
   const sources = listFiles(src).filter(name => name.endsWith('.ts') && !/\.test\.ts$|(^|\/)(testing|generated)\//.test(name));
   return sources.flatMap(name =>
     [...readFileSync(join(src, name), 'utf8').matchAll(ASSET)]
-      .filter(([, file]) => !(file in data) && !(FIRST_SET + file in data) && !awaited.includes(basename(file, '.prefab')))
+      .filter(([, file]) => !(file in data) && !(FIRST_SET + file in data))
       .map(([, file]) => `${file} in src/${name}`),
   );
 }
@@ -108,9 +106,9 @@ export interface AssetIndexResult {
 }
 
 /** Lists every asset by its file name. Throws when two files share one. */
-export function buildAssetIndex(rows: BundleRow[], folders: AssetFolders, awaited: readonly string[] = coming): AssetIndexResult {
+export function buildAssetIndex(rows: BundleRow[], folders: AssetFolders): AssetIndexResult {
   const prefabs = listFiles(folders.src).filter(name => name.endsWith(PREFAB));
-  checkRows(rows, prefabs, awaited);
+  checkRows(rows, prefabs);
   const homeless = prefabs.filter(prefab => !bundleOf(prefab, rows));
   if (homeless.length > 0) throw new Error(`No bundle takes these prefabs; add them to bundles.config.ts: ${homeless.join(', ')}`);
 
@@ -148,7 +146,7 @@ export function buildAssetIndex(rows: BundleRow[], folders: AssetFolders, awaite
     pathList: [...segments.keys()],
     data,
   };
-  const unknown = listUnknownAssets(folders.src, data, awaited);
+  const unknown = listUnknownAssets(folders.src, data);
   if (unknown.length > 0) throw new Error(`No bundle holds these files:\n  ${unknown.join('\n  ')}`);
   return { tables, prefabs: Object.fromEntries(prefabs.map(source => [`${basename(source, PREFAB)}.prefab`, source])) };
 }

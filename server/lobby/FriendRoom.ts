@@ -171,18 +171,13 @@ export class FriendRoom {
   leave(uid: string): void {
     if (!this.has(uid)) return;
     if (!this.isOver) this.checkNotBegun();
-    this.forgetResult(uid);
+    this.awaited.delete(uid);
     this.tools.send(uid, 'cproto.GameExitAck', { uid });
     if (this.isOver) return;
     this.seats[this.seats.indexOf(this.find(uid))] = undefined;
     if (uid === this.maker.uid) return this.disband();
     this.tellAll('cproto.GameExitAck', { uid });
     this.goOn();
-  }
-
-  /** The player has seen how the room ended. */
-  forgetResult(uid: string): void {
-    this.awaited.delete(uid);
   }
 
   close(): void {

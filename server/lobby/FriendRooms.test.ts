@@ -165,7 +165,7 @@ describe('once the first hand has begun', () => {
     say(ann, 'GameDissolveReq', { agree: true });
     say(ben, 'GameDissolveReq', { agree: true });
     expect(comeBack()).toEqual([...atTable, 'FDResultAck']);
-    rooms.forgetResult(ben.uid);
+    rooms.leave(ben.uid);
     expect(rooms.resume(ben.uid)).toBe(false);
   });
 

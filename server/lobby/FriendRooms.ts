@@ -86,11 +86,6 @@ export class FriendRooms {
     for (const room of this.rooms) room.stepAway(uid);
   }
 
-  /** The player is back in the hall, so that he has seen how his room ended. */
-  forgetResult(uid: string): void {
-    for (const room of this.rooms) room.forgetResult(uid);
-  }
-
   /** A request on a game's own route; false when it isn't about a friend room. */
   handle({ uid }: Player, { name, fields, matchid, serverid, tableid = 0 }: ClientRequest): boolean {
     if (findMatch(matchid, serverid)?.type !== MatchTypeString.fdtable) return false;

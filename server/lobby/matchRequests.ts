@@ -35,7 +35,6 @@ export const matchRequests: Handlers<PlayerCall> = {
       // only the hall asks for the list
       lobby.tables.forgetResult(player.uid);
       lobby.tournaments.goneToHall(player);
-      lobby.rooms.forgetResult(player.uid);
     },
   },
   'cproto.SignListReq': {

@@ -3,7 +3,6 @@ import { closeWindows } from '../../framework/helpers/openWindow';
 import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { time } from '../../framework/timer/ZorvTime';
-import { NotifyEvent } from '../../framework/event/NotifyEvent';
 import { BaseComponent, Living } from '../../framework/ui/BaseView';
 import { StorageUtil } from '../../framework/utils/StorageUtil';
 import { EventId } from '../../network/def/EventDef';
@@ -30,6 +29,7 @@ import { tell } from '../model/msg/TableMessages';
 import type { MahjongData } from '../model/state/MahjongData';
 import type { GameTable } from './GameTable';
 import { MahjongBord } from './MahjongBord';
+import { FriendTable } from './play/FriendTable';
 import { hold, letGo, pauseScores, resumeScores } from './play/holds';
 import { Answers } from './play/Answers';
 import { Emotes } from './play/Emotes';
@@ -90,7 +90,7 @@ export class MahjongPlayView extends BaseComponent {
     this.mahjongBoard_.onInit(ownHand, otherHand);
     for (const widget of this.allWidgets) widget.onInit?.();
     this.scores = this.addComponent(Scores, { play: this });
-    this.parts_ = [Emotes, MatchEvents, Honour, Answers, ...parts].map(part => this.addComponent(part, { play: this }));
+    this.parts_ = [Emotes, MatchEvents, Honour, Answers, FriendTable, ...parts].map(part => this.addComponent(part, { play: this }));
     const { tableClock, gameInfo, tableBackground } = this.widgets;
     tableClock?.setOnCountDownListener({ onCountDownTimeOut: side => this.onCountDownTimeOut(side) });
     if (tableBackground) gameInfo?.setTableBackground(tableBackground);
@@ -159,7 +159,6 @@ export class MahjongPlayView extends BaseComponent {
     this.scores?.hideBankRupt();
     this.removeAllDialogView();
     closeWindows('halfLandResult', 'flowView');
-    sdkconst.msgCenter.notify(NotifyEvent.HIDE_ONLINE_STATE);
   }
 
   private get allWidgets(): TableWidget[] {
@@ -191,7 +190,6 @@ export class MahjongPlayView extends BaseComponent {
   private onRecover(): void {
     this.refreshView();
     if (this.match?.isPlaying) this.showInfo();
-    sdkconst.msgCenter.notify(NotifyEvent.HIDE_FANPAI_LAYER);
   }
 
   private onRefreshPlayView(isFaceOnly: boolean): void {
@@ -506,10 +504,7 @@ export class MahjongPlayView extends BaseComponent {
 
   private onTrustPlay({ userId, trust }: Payload<typeof Event.MJE_TRUST_PLAY>): void {
     const { table } = this;
-    if (!table || userId !== table.getSelfPlayerInfo()?.userId) {
-      if (FdSystem.instance.isFdTable()) sdkconst.msgCenter.notify(NotifyEvent.REFRESH_FD_TRUST, userId);
-      return;
-    }
+    if (!table || userId !== table.getSelfPlayerInfo()?.userId) return;
     const isOpen = sdkconst.uiManager.hasInView('trustView.prefab');
     this.mahjongBoard_.own.setHandTouchEnable(!trust);
     if (trust) {

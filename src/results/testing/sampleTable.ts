@@ -2,6 +2,7 @@ import { sdkconst } from '../../framework/sdkconst';
 import { recordFlows } from '../../mahjong/model/state/scoreFlows';
 import { MahjongSystem } from '../../mahjong/model/MahjongSystem';
 import { HZXL } from '../../mahjong/variants/hzxl/HZXL';
+import { FriendRoomSystem } from '../../services/fdroom/FriendRoomSystem';
 import { MatchInfo } from '../../services/data/MatchInfo';
 import type { StageInfo } from '../../services/data/StageResult';
 import { GameType, GameTypeString, MatchTypeString } from '../../services/def/GameDef';
@@ -78,4 +79,21 @@ export function sampleStage(stage: Partial<StageInfo> = {}): void {
     name: '红中晋级赛',
     ...stage,
   });
+}
+
+const FRIENDS = ['阿榕', '雨巷', '不打七筒', '老白茶'];
+
+/** The player sits in a friend room with some of his friends. */
+export function sampleRoom({ friends = 3, hands = 0 } = {}): MahjongSystem {
+  const system = sampleMatch(MatchTypeString.fdtable);
+  const match = sdkconst.userMatch.matchinfo!;
+  Object.assign(match, { tableid: 482913, gameCount: 8, curGameCount: hands, playerCount: 4 });
+  Object.assign(match, { creator: '3001', desn: '8局,4人,2门,16倍,自摸加番,换三张,呼叫转移,查大叫,退雨' });
+  match.fdproperty = { endtime: Date.now() / 1000 + 13_000 };
+  for (let seat = 0; seat < friends; seat++) {
+    const uid = seat === 0 ? sdkconst.userinfo.userId : String(3000 + seat);
+    const ack = { uid, seat, nickname: FRIENDS[seat]!, avatar: String(12 + seat), ready: seat === 1, items: {}, equipped: {} };
+    FriendRoomSystem.Instance.TablePlayerAck({ data: { ack } } as Parameters<FriendRoomSystem['TablePlayerAck']>[0]);
+  }
+  return system;
 }

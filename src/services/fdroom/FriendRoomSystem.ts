@@ -1,9 +1,11 @@
 import { openWindow } from '../../framework/helpers/openWindow';
+import { UIUtil } from '../../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { isOwnUser, isUser, normalizeUid } from '../../framework/utils/users';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EventId } from '../../network/def/EventDef';
+import type { OnRefused } from '../../network/ErrorSystem';
 import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
 import type { GameData } from '../data/GameData';
 import { sendTableRequest } from '../requests';
@@ -54,8 +56,9 @@ export class FriendRoomSystem extends BaseSystem {
   GameExitAck({ data: { ack } }: MsgEnvelope<Answers['cproto.GameExitAck']>): void {
     const room = this.table?.roomData;
     if (!room) return;
+    const name = room.getPlayerInfo(ack.uid)?.nickName || ack.uid;
     room.removePlayerInfo(ack);
-    this.showToast(`有玩家${ack.uid}离开房间`);
+    this.showToast(`有玩家${name}离开房间`);
   }
 
   /** All seats are taken and the room's first hand has begun. */
@@ -94,6 +97,23 @@ export class FriendRoomSystem extends BaseSystem {
   sendReady(): void {
     const match = sdkconst.userMatch.matchinfo;
     if (match) sendTableRequest(ApiMsgEnum.GameReadyReq, match, { ready: true });
+  }
+
+  /** Before the first hand a player may just go, and with its maker goes the room. Later only a vote ends it. */
+  askToLeave(): void {
+    const isHost = this.table?.roomData?.isHost(sdkconst.userinfo.userId);
+    const leave = () => sdkconst.gameSystem.reqExitMatch();
+    if (this.checkFdHasOpen()) {
+      const words = '所有玩家同意后，房间解散，没打完的这局不计分。确定申请解散吗？';
+      UIUtil.showNoticeWindow('解散房间', words, () => this.sendDissolve(true));
+    } else if (isHost) UIUtil.showNoticeWindow('离开房间', '您是房主，离开后房间就解散了。确定离开吗？', leave);
+    else leave();
+  }
+
+  /** The players of a room that has ended meet in another one with the same rules. */
+  sendOneMore(onRefused: OnRefused): void {
+    const match = sdkconst.userMatch.matchinfo;
+    if (match) void sdkconst.matchSystem.reqJoinRoom(match.gameTypeString!, match.matchTypeString!, match.tableid!, onRefused);
   }
 
   /** The player's vote on closing the room. */

@@ -1,19 +1,27 @@
-/** One choice of a friend room's rules. The creation dialog keeps its marks in it. */
-interface RuleOptionItem {
+/** What an option asks of other groups: by their keys, one value or several. */
+type Elsewhere = Readonly<Record<string, { value: number | number[] }>>;
+
+/** One choice of a friend room's rules. */
+export interface RuleOptionItem {
   title: string;
   type: 'unit';
   value: number;
-  /** Values of the same group that it rules out. */
-  mutex: number[];
   /** Under this name a box enters the room's rules: 1 when ticked, else 0. */
   name?: string;
-  select?: boolean;
+  /** Goes before the title in the room's description. */
+  addName?: string;
+  /** Hidden while another group holds one of these. */
+  dependencies?: Elsewhere;
+  /** Can be chosen only while another group holds one of these. */
+  interactable?: Elsewhere;
+  /** Comes with these choices of another group, and takes them along when it goes. */
+  lock?: Elsewhere;
+  // the dialog's marks
   visible?: boolean;
   disable?: boolean;
-  dependent?: boolean;
 }
 
-interface RuleOptionGroup {
+export interface RuleOptionGroup {
   /** Order on screen and in the room's description. */
   index: number;
   /** Under this name a radio group's value enters the room's rules. */
@@ -23,11 +31,13 @@ interface RuleOptionGroup {
   type: 'radio' | 'checkbox';
   /** The chosen value, or the ticked ones. */
   value: number | number[];
-  /** Key of the group; the dialog fills it in. */
-  typeName?: string;
+  /** Goes before the chosen title in the room's description. */
+  addName?: string;
   items: RuleOptionItem[];
-  mutex: Record<number, number | number[]>;
-  dependencies: Record<number, number | number[]>;
+  /** Values that rule each other out. */
+  mutex: Readonly<Record<number, number | number[]>>;
+  /** What comes with a value; without one of these it can't stay. */
+  dependencies: Readonly<Record<number, number | number[]>>;
 }
 
 /** What a player may set up in a friend room. Saved choices of a lower version are dropped. */
@@ -45,13 +55,13 @@ type Box = readonly [name: string, title: string, value: number];
 const base = { mutex: {}, dependencies: {} };
 
 function radio(index: number, name: string, title: string, choices: readonly Choice[], value: number): RuleOptionGroup {
-  const items = choices.map(([text, each]): RuleOptionItem => ({ title: text, type: 'unit', value: each, mutex: [] }));
-  return { index, name, title, type: 'radio', value, items, ...structuredClone(base) };
+  const items = choices.map(([text, each]): RuleOptionItem => ({ title: text, type: 'unit', value: each }));
+  return { index, name, title, type: 'radio', value, items, ...base };
 }
 
 function boxes(index: number, rows: readonly Box[], ticked: number[]): RuleOptionGroup {
-  const items = rows.map(([name, title, value]): RuleOptionItem => ({ title, type: 'unit', value, mutex: [], name }));
-  return { index, title: '规则', type: 'checkbox', value: ticked, items, ...structuredClone(base) };
+  const items = rows.map(([name, title, value]): RuleOptionItem => ({ title, type: 'unit', value, name }));
+  return { index, title: '规则', type: 'checkbox', value: ticked, items, ...base };
 }
 
 const rounds = () => radio(5, 'jushu', '局数', [['4局', 4], ['8局', 8], ['16局', 16]], 8); // prettier-ignore

@@ -4,7 +4,6 @@ import { BaseComponent } from '../../../framework/ui/BaseView';
 import { ApiMsgEnum } from '../../../network/def/ApiMsgEnum';
 import { EventId } from '../../../network/def/EventDef';
 import { MatchType } from '../../../services/def/GameDef';
-import { FdSystem } from '../../../services/fdroom/FdSystem';
 import { currentTable } from '../../model/currentTable';
 import { MahjongEventDef } from '../../model/def/MahjongEventDef';
 import { MahjongUIEvent } from '../../model/def/MahjongUIEvent';
@@ -52,6 +51,7 @@ export class GameInfoView extends BaseComponent<typeof tree> implements GameInfo
 
   override reset(): void {
     this.parts.strip.reset();
+    this.parts.btnFlow.node.active = false;
   }
 
   setVisible(isVisible: boolean): void {
@@ -92,11 +92,11 @@ export class GameInfoView extends BaseComponent<typeof tree> implements GameInfo
     if (sdkconst.userMatch.matchinfo?.isZyzMatch()) this.showExit(true);
   }
 
-  /** There is something to read about once coins have changed hands. Friend rooms have a button of their own. */
+  /** There is something to read about once coins have changed hands. */
   private showFlowButton(): void {
     const table = currentTable();
     const hasFlows = table?.look.hasScoreFlow === true && table.playerInfoMap.some(player => player.getFlows().length > 0);
-    this.parts.btnFlow.node.active = hasFlows && !table.isHeadWin && !FdSystem.instance.isFdTable();
+    this.parts.btnFlow.node.active = hasFlows && !table.isHeadWin;
   }
 
   private showButtons(): void {

@@ -85,6 +85,7 @@ export class TableBackground extends BaseComponent<typeof tree> implements Table
     lb_game_desc.node.color = INK[FaceMgr.Instance.getCurSceneID()] ?? DEFAULT_INK;
     if (!table || !match) return void (lb_game_desc.string = '');
     const words = [ProjectDef.getGameName(table.gameType) + table.getTableDesc(), `基数：${match.scoreBase}`];
+    if (match.isFdTableMatch()) words.push(`房号：${match.tableid}`);
     if (match.isZyzMatch()) words.push(`服务费：${feeOf(match)}`);
     lb_game_desc.string = words.join('  ');
   }

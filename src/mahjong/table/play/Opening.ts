@@ -1,4 +1,3 @@
-import { NotifyEvent } from '../../../framework/event/NotifyEvent';
 import { closeWindows } from '../../../framework/helpers/openWindow';
 import { sdkconst } from '../../../framework/sdkconst';
 import { MahjongSoundProxy } from '../../effects/MahjongSoundProxy';
@@ -71,7 +70,6 @@ export class Opening extends PlayPart {
     const { table } = this;
     const player = table?.getSelfPlayerInfo();
     if (!table || !player) return;
-    sdkconst.msgCenter.notify(NotifyEvent.HIDE_FANPAI_LAYER);
     const exempt = this.warnOfGoodHands();
     if (!player.isHaoPaiBuHuan() && !player.isExchangeSelectOver() && exempt < 3) openAtTable('exchangeview.prefab');
     this.own.onExchangeSelect();

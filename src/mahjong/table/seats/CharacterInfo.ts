@@ -15,7 +15,7 @@ import type { seatTree } from './characterTree';
 const SCORE_SCALE = 1.16;
 
 /** Shows a player's picture: his own where he has one, else that of the number he goes by. */
-export function showFigure(player: MahjongPlayerInfo, image: Sprite): void {
+export function showFigure(player: Pick<MahjongPlayerInfo, 'avatar' | 'userId' | 'figureId'>, image: Sprite): void {
   const own = sdkconst.userinfo;
   const { avatar, userId } = player;
   const isAddress = /^https?:\/\//.test(avatar);

@@ -1,0 +1,160 @@
+import { ShareTypeDef } from '../../activity/def/ShareDef';
+import { node } from '../../engine';
+import { showToast } from '../../framework/helpers/toast';
+import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
+import { BaseView } from '../../framework/ui/BaseView';
+import { button, picture, pictureButton, setCaption, setUsable, sprite, text } from '../../framework/ui/kit';
+import { fontSize, palette } from '../../framework/ui/palette';
+import { alive, screen, view } from '../../framework/ui/view';
+import { row } from '../../framework/ui/widgets/line';
+import { isOwnUser } from '../../framework/utils/users';
+import { Mgr } from '../../hall/Mgr';
+import { host } from '../../host';
+import { currentTable } from '../../mahjong/model/currentTable';
+import { ProjectDef } from '../../mahjong/model/games/ProjectDef';
+import { showFigure } from '../../mahjong/table/seats/CharacterInfo';
+import type { Answers } from '../../network/def/answers';
+import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
+import { FriendRoomSystem } from '../../services/fdroom/FriendRoomSystem';
+import type { RoomPlayerInfo } from '../../services/fdroom/RoomData';
+
+type Round = Answers['cproto.FDRoundResultAck'];
+
+const BOARD: [number, number] = [880, 424];
+
+const seatTree = () =>
+  node('seat', { size: [190, 196] }, [
+    pictureButton('free', 'room_empty_seat.png', { y: 40 }),
+    sprite('head', { sizeMode: 'custom', round: true }, { size: [104, 104], y: 40 }),
+    picture('owner', 'owner_mark.png', { x: -46, y: 82 }),
+    picture('ready', 'room_ready.png', { y: -6 }),
+    text('who', '', { bold: true, size: [180, 28], shrink: true, y: -44 }),
+    text('score', '', { bold: true, fontSize: fontSize.lead, size: [180, 34], shrink: true, y: -76 }),
+  ]);
+
+interface Seat {
+  /** Missing while the seat is free. */
+  player?: RoomPlayerInfo;
+  /** Of the last hand and of all, once one has been played. */
+  change?: number;
+  total?: number;
+}
+
+/** A friend in the room, or a place for one. */
+class FriendPlayerInfo extends BaseView<typeof seatTree, Seat> {
+  override addEvent(): void {
+    super.addEvent();
+    this.tap(this.parts.free, inviteFriends);
+  }
+
+  override show({ player, change = 0, total }: Seat): void {
+    const { free, head, owner, ready, who, score } = this.parts;
+    free.node.active = !player;
+    head.node.active = player !== undefined;
+    owner.node.active = player !== undefined && (currentTable()?.roomData?.isHost(player.uid) ?? false);
+    ready.node.active = player?.ready ?? false;
+    who.string = player ? (player.nickName ?? '') : '等待好友';
+    who.node.color = player ? palette.white : palette.soft;
+    score.string = total === undefined ? '' : `${total}（${change > 0 ? '+' : ''}${change}）`;
+    score.node.color = change > 0 ? palette.gold : palette.soft;
+    if (player) showFigure({ userId: player.uid, avatar: player.avatar, figureId: player.figureid }, head);
+  }
+}
+
+const tree = () =>
+  screen([
+    picture('board', 'table_panel.png', { size: BOARD, y: 12 }, [
+      text('title', '', { family: 'title', fontSize: fontSize.heading, color: palette.gold, y: 172 }),
+      text('rules', '', { fontSize: fontSize.small, color: palette.soft, size: [820, 24], shrink: true, y: 134 }),
+      row('seats', { y: 20, gap: 14 }, []),
+      text('note', '', { fontSize: fontSize.small, color: palette.soft, y: -106 }),
+      row('buttons', { y: -160, gap: 22 }, [
+        button('leaveBtn', '离开', { kind: 'quiet', size: [160, 68] }),
+        button('copyBtn', '复制房号', { kind: 'jade', size: [190, 68] }),
+        button('inviteBtn', '邀请好友', { kind: 'jade', size: [190, 68] }),
+        button('readyBtn', '准备', { kind: 'red', size: [220, 76] }),
+      ]),
+    ]),
+  ]);
+
+/** Friends meet here before the first hand and between two of them. While a hand is played it is out of the way. */
+export class FriendRoomGameView extends BaseView<typeof tree, void> {
+  /** How the last hand ended, until the next one begins. */
+  private round: Round | null = null;
+
+  override get usePool(): boolean {
+    return false;
+  }
+
+  override addEvent(): void {
+    super.addEvent();
+    const { leaveBtn, copyBtn, inviteBtn, readyBtn } = this.parts;
+    this.tap(leaveBtn, () => FriendRoomSystem.Instance.askToLeave());
+    this.tap(copyBtn, copyNumber);
+    this.tap(inviteBtn, inviteFriends);
+    this.tap(readyBtn, () => FriendRoomSystem.Instance.sendReady());
+    this.listen(['cproto.TablePlayerAck', 'cproto.GameExitAck', 'cproto.GameReadyAck'].map(convertMsg2ViewMsg) as never[], () =>
+      this.show(),
+    );
+    this.listen([convertMsg2ViewMsg(ApiMsgEnum.GameBeginAck), convertMsg2ViewMsg(ApiMsgEnum.HisBeginAck)], () => this.take(null));
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.FDRoundResultAck), ({ data }: MsgEnvelope<Round>) => this.take(data.ack));
+  }
+
+  private take(round: Round | null): void {
+    this.round = round;
+    this.show();
+  }
+
+  override show(): void {
+    const table = currentTable();
+    const room = table?.roomData;
+    const match = sdkconst.userMatch.matchinfo;
+    if (!room || !match) return;
+    const { parts, round } = this;
+    const { gameCount = 1, curGameCount = 0 } = match;
+    const hasBegun = table.gameStart || curGameCount > 0;
+    parts.board.node.active = !match.isPlaying && !table.flagFdFinal && (!hasBegun || round !== null);
+    if (!parts.board.node.active) return;
+
+    parts.title.string = round ? `第${round.cur_game_count}局结束，共${gameCount}局` : `房号：${room.roomId}`;
+    parts.rules.string = `${ProjectDef.getGameName(table.gameType)}  ${FriendRoomSystem.Instance.getRoomRuleArray().join('  ')}`;
+    this.showSeats(match.playerCount ?? 4);
+    const isReady = room.sitPlayerList.some(player => isOwnUser(player.uid) && player.ready);
+    setUsable(parts.readyBtn, !isReady);
+    setCaption(parts.readyBtn, isReady ? '已准备' : round ? '下一局' : '准备');
+    parts.note.string = hasBegun ? '' : '所有人准备后，空位等好友10秒，再由系统玩家补上';
+    for (const each of [parts.leaveBtn, parts.copyBtn, parts.inviteBtn]) each.node.active = !hasBegun;
+  }
+
+  private showSeats(count: number): void {
+    const room = currentTable()!.roomData!;
+    const { seats } = this.parts;
+    const changes = (this.round ? JSON.parse(this.round.round_data) : {}) as Record<string, number | undefined>;
+    seats.destroyAllChildren();
+    for (let place = 0; place < count; place++) {
+      const player = room.getPlayerInfoBySeat(place) ?? undefined;
+      const seat = alive(FriendPlayerInfo, seatTree());
+      const uid = player?.uid ?? '';
+      seat.getComponent(FriendPlayerInfo)!.setData({ player, change: changes[uid], total: this.round?.scores[uid] });
+      seats.addChild(seat);
+    }
+  }
+}
+
+function inviteFriends(): void {
+  const table = currentTable();
+  const tableid = table?.roomData?.roomId;
+  if (!table || !tableid) return;
+  const shareTitle = `${ProjectDef.getGameName(table.gameType)}三缺一！房号${tableid}，快来！`;
+  Mgr.shareMgr.shareAppMessage(ShareTypeDef.SHARE_FRIEND_INVITE, { gameid: table.gameType, tableid, shareTitle });
+}
+
+function copyNumber(): void {
+  host.copyText(String(currentTable()?.roomData?.roomId)).then(
+    () => showToast('房号已复制'),
+    () => showToast('复制失败，请记下房号告诉好友'),
+  );
+}
+
+export default view('friendroomgameview', FriendRoomGameView, tree);

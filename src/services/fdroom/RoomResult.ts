@@ -1,0 +1,43 @@
+import { StorageUtil } from '../../framework/utils/StorageUtil';
+import type { GameType } from '../def/GameDef';
+
+export interface RoomResultPlayer {
+  userId: string;
+  nickName: string;
+  /** Address of his own picture, or the number of one. */
+  avatar: string;
+  figureId: number;
+  score: number;
+  /** What he has done in the room, by the server's names. */
+  counts: Readonly<Record<string, number | undefined>>;
+}
+
+/** How a friend room ended. */
+export interface RoomResult {
+  tableId: number;
+  gameType: GameType;
+  /** Hands played. */
+  hands: number;
+  /** User id of the room's maker. */
+  ownerId: string;
+  /** When it ended, in ms. */
+  endedAt: number;
+  players: readonly RoomResultPlayer[];
+}
+
+const KEY = 'fdtable_history';
+const KEPT = 20;
+
+/** The last rooms whose end this device has seen, the latest first. */
+export const roomHistory = {
+  get(): RoomResult[] {
+    const saved = StorageUtil.getLocalData_Json<RoomResult[]>(KEY);
+    return Array.isArray(saved) ? saved : [];
+  },
+
+  /** A result that is told again after a lost connection takes its old place. */
+  add(result: RoomResult): void {
+    const others = this.get().filter(({ tableId, endedAt }) => tableId !== result.tableId || result.endedAt - endedAt > 600_000);
+    StorageUtil.setLocalData_Json(KEY, [result, ...others].slice(0, KEPT));
+  },
+};
