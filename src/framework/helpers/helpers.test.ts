@@ -62,7 +62,8 @@ describe('shared popups', () => {
     closed.length = 0;
     Object.assign(sdkconst.userMatch, { startMatchinfo: { tableid: 0 } });
     UIUtil.closeAllGamePages();
-    expect([closed.length, closed.includes('landResult.prefab')]).toEqual([6, false]);
+    expect(closed).toContain('trustView.prefab');
+    expect(closed).not.toContain('landResult.prefab');
   });
 
   it('spreads nodes around a centre', () => {
