@@ -34,7 +34,7 @@ const tree = () =>
       text('notice', '严禁参与赌博、作弊、私下交易等行为一经发现将严肃处理', {
         x: 94,
         y: -206,
-        fontSize: fontSize.small,
+        fontSize: fontSize.body,
         color: palette.inkSoft,
       }),
       button('historyBtn', '战绩', { kind: 'quiet', size: [176, 68], x: -478, y: -260 }),

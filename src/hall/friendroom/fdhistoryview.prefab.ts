@@ -15,7 +15,7 @@ const ROW: [number, number] = [700, 78];
 const rowTree = () =>
   pictureButton('row', 'row_ivory.png', { size: ROW }, [
     text('game', '', { align: 'left', bold: true, fontSize: fontSize.lead, color: palette.ink, x: -326, y: 13 }),
-    text('detail', '', { align: 'left', fontSize: fontSize.small, color: palette.inkSoft, x: -326, y: -18 }),
+    text('detail', '', { align: 'left', color: palette.inkSoft, x: -326, y: -18 }),
     text('score', '', { align: 'right', bold: true, fontSize: fontSize.heading, x: 326 }),
   ]);
 

@@ -24,7 +24,7 @@ const COMMON_COUNTS = { hu: '胡牌', dianpao: '点炮', pon: '碰牌', kon: '�
 const count = (place: number) =>
   node(`count${place}`, { x: 160 + place * 94 }, [
     text('number', '0', { bold: true, fontSize: fontSize.lead, y: 14 }),
-    text('caption', '', { fontSize: fontSize.small, y: -18 }),
+    text('caption', '', { y: -18 }),
   ]);
 
 const rowTree = () =>

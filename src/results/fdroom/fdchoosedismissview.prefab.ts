@@ -16,7 +16,7 @@ const entryTree = () =>
     sprite('head', { sizeMode: 'custom', round: true }, { size: [92, 92], y: 38 }),
     sprite('vote', {}, { x: 38, y: 4 }),
     text('who', '', { bold: true, color: palette.ink, size: [146, 28], shrink: true, y: -28 }),
-    text('said', '', { fontSize: fontSize.small, color: palette.inkSoft, y: -58 }),
+    text('said', '', { color: palette.inkSoft, y: -58 }),
   ]);
 
 interface Entry {
@@ -47,7 +47,7 @@ const tree = () =>
         fontSize: fontSize.lead,
         color: palette.redDeep,
       }),
-      text('tip', '超过两分钟未做选择，则默认同意解散。', { y: -116, fontSize: fontSize.small, color: palette.inkSoft }),
+      text('tip', '超过两分钟未做选择，则默认同意解散。', { y: -116, color: palette.inkSoft }),
       button('refuseBtn', '拒绝', { kind: 'quiet', x: -140, y: -188 }),
       button('agreeBtn', '同意', { kind: 'red', x: 140, y: -188 }),
       text('waiting', '等待其他玩家选择…', { y: -188, fontSize: fontSize.lead, color: palette.inkSoft }),

@@ -21,7 +21,7 @@ import type { RoomPlayerInfo } from '../../services/fdroom/RoomData';
 
 type Round = Answers['cproto.FDRoundResultAck'];
 
-const BOARD: [number, number] = [880, 424];
+const BOARD: [number, number] = [880, 468];
 
 const seatTree = () =>
   node('seat', { size: [190, 196] }, [
@@ -65,11 +65,11 @@ class FriendPlayerInfo extends BaseView<typeof seatTree, Seat> {
 const tree = () =>
   screen([
     picture('board', 'table_panel.png', { size: BOARD, y: 12 }, [
-      text('title', '', { family: 'title', fontSize: fontSize.heading, color: palette.gold, y: 172 }),
-      text('rules', '', { fontSize: fontSize.small, color: palette.soft, size: [820, 24], shrink: true, y: 134 }),
-      row('seats', { y: 20, gap: 14 }, []),
-      text('note', '', { fontSize: fontSize.small, color: palette.soft, y: -106 }),
-      row('buttons', { y: -160, gap: 22 }, [
+      text('title', '', { family: 'title', fontSize: fontSize.heading, color: palette.gold, y: 194 }),
+      text('rules', '', { color: palette.soft, size: [820, 54], wrap: true, lineHeight: 27, y: 140 }),
+      row('seats', { y: 8, gap: 14 }, []),
+      text('note', '', { color: palette.soft, y: -120 }),
+      row('buttons', { y: -178, gap: 22 }, [
         button('leaveBtn', '离开', { kind: 'quiet', size: [160, 68] }),
         button('copyBtn', '复制房号', { kind: 'jade', size: [190, 68] }),
         button('inviteBtn', '邀请好友', { kind: 'jade', size: [190, 68] }),
