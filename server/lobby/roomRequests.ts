@@ -16,10 +16,10 @@ const numbersIn = (fields: unknown): [string, number][] =>
   Object.entries((fields ?? {}) as Fields).filter((entry): entry is [string, number] => typeof entry[1] === 'number');
 
 /** What the maker asks for, as far as the game has it on offer. */
-function planOf({ request, fields }: PlayerCall): RoomPlan {
+function planOf({ lobby, request, fields }: PlayerCall): RoomPlan {
   const match = findMatch(request.matchid, request.serverid);
   const game = GameUtil.GameTypeString2Type(match?.game ?? '');
-  if (match?.type !== MatchTypeString.fdtable || !ProjectDef.isOpenFd(game))
+  if (match?.type !== MatchTypeString.fdtable || !ProjectDef.isOpenFd(game) || !lobby.tables.deals(match.game))
     throw new Refusal(RefusalCode.notOpen, '这个玩法还不能开好友房');
   const table = ProjectDef.getRuleConfig(game)!;
   const hands = number(fields, 'game_count');
