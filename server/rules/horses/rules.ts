@@ -45,7 +45,7 @@ function horseRules(fans: HorseFans, hitsOf: (winner: Seat) => number) {
 
     win(hand, seat, { tile, from, robbed }) {
       const afterKong = !from && hand.openKong?.seat === seat;
-      return judge(from ? seat : withoutTile(seat, tile), { tile, afterKong, robbed }, fans);
+      return judge(from ? seat : withoutTile(seat, tile), { tile, afterKong, robbed, declared: seat.hasDeclared }, fans);
     },
     callData: (_hand, seat) => callDataOf(seat, discards(seat), rest => winsOf(rest, fans)),
     waits: (_hand, seat) => winsOf(seat, fans),

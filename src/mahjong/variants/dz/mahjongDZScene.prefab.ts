@@ -1,5 +1,6 @@
 import { tableScene } from '../../table/GameTable';
 import { horseTable } from '../horses/horseTable';
 import { DZSeats } from './DZSeats';
+import { HitMarks } from './HitMarks';
 
-export default tableScene('mahjongDZScene', horseTable('zhongpai', DZSeats));
+export default tableScene('mahjongDZScene', horseTable('zhongpai', DZSeats, HitMarks));

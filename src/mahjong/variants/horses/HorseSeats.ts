@@ -38,7 +38,7 @@ export abstract class HorseSeats extends PlayPart {
   private labelIn(badges: Node, side: number): Label {
     if (!badges.getChildByName('horseCount')) {
       const badge = this.newBadge();
-      badge.setPosition(PLACES[side] ?? { x: 20, y: 6 });
+      badge.setPosition(PLACES[side] ?? { x: 4, y: 6 });
       badges.addChild(badge);
     }
     return badges.findChild('lbl_horse_cnt')!.getComponent(Label)!;
@@ -46,7 +46,7 @@ export abstract class HorseSeats extends PlayPart {
 
   private newBadge(): Node {
     const count = text('lbl_horse_cnt', '', { x: 17, size: [46, 26], fontSize: 20, bold: true, shrink: true, color: palette.gold });
-    return picture('horseCount', this.badge, {}, [count]);
+    return picture('horseCount', this.badge, { scale: 0.88 }, [count]);
   }
 
   /** Over the second tile of the seat's newest meld. */

@@ -5,14 +5,15 @@ import { OneSuitLight } from '../../table/play/OneSuitLight';
 import { view } from '../../../framework/ui/view';
 import { HorseHandView } from './HorseHandView';
 import { HorseReveal, revealTree } from './HorseReveal';
-import type { HorseSeats } from './HorseSeats';
+import type { PlayPart } from '../../table/play/PlayPart';
+import type { Ctor } from '../../../engine';
 import { HorseWins } from './HorseWins';
 
-/** A table with horses: the animation that opens the reveal, and what its seats count. */
-export const horseTable = (title: string, Seats: new () => HorseSeats): GameTable => ({
+/** A table with horses: the animation that opens the reveal, and the parts that only this game has. */
+export const horseTable = (title: string, ...own: Ctor<PlayPart>[]): GameTable => ({
   // nothing is exchanged
   widgets: { ...COMMON_FITTINGS, exchangeAnim: undefined },
   extras: [view('horseReveal', HorseReveal, () => revealTree(title))],
-  parts: [HorseWins, HandEnd, OneSuitLight, Seats],
+  parts: [HorseWins, HandEnd, OneSuitLight, ...own],
   ownHand: HorseHandView,
 });
