@@ -40,3 +40,30 @@ it('plays a hand by touching what shows, and another one through a reload, and b
     await close();
   }
 }, 240_000);
+
+/** The player waits for the tile that the dealer has to throw first. */
+function readyHand(seat: number): ScriptedDeal {
+  const hands = ['1112223339t 123b', '444555666t 1w 456b', '777888t 1234w 789b', '9t 1122356799w 234b'].map(tiles);
+  return { dealer: (seat + 3) % 4, hands: [0, 1, 2, 3].map(other => hands[(other - seat + 4) % 4]!), swapType: 2 };
+}
+
+it('goes on at the next blood-battle table as soon as the player has won', async () => {
+  const server = { deal: readyHand, random: seededRandom(1), botDelay: () => 500 };
+  const { page, server: { lobby }, errors, close } = await openGame({ server, page: { viewport: { width: 640, height: 360 } } }); // prettier-ignore
+  const player = new TouchingPlayer(page);
+  try {
+    await skipPopups(page);
+    await touch(page, 'btnGuest');
+    await touch(page, 'GameNode/BtnMiddle1');
+    // points at the room that suits him
+    await touch(page, 'spinelayer/finger');
+    await player.playUntil('waysOn/continueBtn');
+    await touch(page, 'waysOn/continueBtn');
+    await player.playUntil('fixmissingview');
+    expect(find(await look(page), 'waysOn')).toBeUndefined();
+    expect(lobby.accounts.find('100001')).toMatchObject({ handsPlayed: { 302: 1 } });
+    expect(errors).toEqual([]);
+  } finally {
+    await close();
+  }
+}, 240_000);

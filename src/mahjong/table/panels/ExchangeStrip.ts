@@ -32,7 +32,8 @@ function arrowOf(table: MahjongData): string | null {
   }
 }
 
-const TILE = 32;
+/** Width of a given tile; where more than three were exchanged they stay clear of the left hand. */
+const widthOf = (tiles: number) => (tiles > 3 ? 24 : 32);
 
 export const tree = () =>
   row('strip', { gap: 8, anchor: [0, 0.5] }, [
@@ -72,7 +73,7 @@ export class ExchangeStrip extends Living<typeof tree> {
     const alive = table.getExchangeOutAliveTileIds();
     if (exchangeTileViews.children.length !== given.length) {
       exchangeTileViews.destroyAllChildren();
-      given.forEach((_, i) => exchangeTileViews.addChild(smallTile(`given${i}`, TILE)));
+      given.forEach((_, i) => exchangeTileViews.addChild(smallTile(`given${i}`, widthOf(given.length))));
     }
     given.forEach((id, i) => {
       const view = exchangeTileViews.children[i].getComponent(SmallTile)!;
