@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { formatCoins } from '../src/framework/helpers/amounts';
 import { EnumItem } from '../src/services/def/ItemDef';
 import { tiles } from '../server/testing/tiles';
 import type { ScriptedDeal } from '../server/table/GameTable';
@@ -34,7 +35,7 @@ it('plays a hand by touching what shows, and another one through a reload, and b
     await player.playUntil('landResult/frame/btns/btn_exit');
     await touch(page, 'btn_exit');
     await see(page, 'hallScene');
-    expect(await see(page, 'ImgGoldBG/TextGold')).toMatchObject({ text: String(coins()) });
+    expect(await see(page, 'ImgGoldBG/TextGold')).toMatchObject({ text: formatCoins(coins()!) });
     expect(errors).toEqual([]);
   } finally {
     await close();

@@ -5,6 +5,7 @@ import { installSpriteLoading } from '../../framework/asset/spriteLoading';
 import { sdkconst } from '../../framework/sdkconst';
 import { StorageUtil } from '../../framework/utils/StorageUtil';
 import { MatchInfo } from '../../services/data/MatchInfo';
+import { currentTable } from '../model/currentTable';
 import { MahjongDef } from '../model/def/MahjongDef';
 import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../model/def/MahjongEventDef';
 import { MahjongStorageKey } from '../model/def/MahjongStorageKey';
@@ -94,6 +95,23 @@ it('goes on with the seconds that are left when the table is shown anew', () => 
   for (let i = 0; i < 6; i++) game.client.wait(1000);
   playView.refreshView();
   expect(seconds()).toBe('8');
+});
+
+it.each([
+  ['is over', () => game.client.wait(1500)],
+  ['is cut short because the table is shown anew', () => playView.refreshView()],
+])('asks the user nothing while he peeks at his draw, until that %s', (_case, end) => {
+  const asked = vi.spyOn(playView.widgets.actionPanel!, 'showCurServerActionButton');
+  const { msgQueue } = sdkconst;
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  currentTable()!.setMinpaiType(1);
+  game.say('pbmj.MJDrawAck', { seat: 0, tile: tile('1w') });
+  game.client.wait(100);
+  tell(Event.MJE_SERVER_REQUEST_ACTION);
+  expect([asked.mock.calls.length, msgQueue['paused']]).toEqual([0, true]);
+  end();
+  expect(asked).toHaveBeenCalled();
+  expect([currentTable()!.getMinpaiType(), msgQueue['paused']]).toEqual([0, false]);
 });
 
 it.each([
