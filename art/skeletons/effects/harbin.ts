@@ -112,11 +112,11 @@ function lock(): Rig {
     },
   };
   const loop = new Scene(rig, 'loop');
-  loop.add('shackle', shackle, { y: 22 });
+  loop.add('shackle', shackle, { y: 14 });
   loop.add('body', body, { y: -8 }).scale([0, 1], [1, 1.04], [2, 1]);
   const end = new Scene(rig, 'end');
   end
-    .add('shackle', shackle, { y: 22 })
+    .add('shackle', shackle, { y: 14 })
     .move([0, [0, 0]], [0.16, [0, 12], 'out'], [0.7, [0, 12]])
     .turn([0, 0], [0.16, 0], [0.34, 34, 'out'])
     .alpha([0, 1], [0.45, 1], [0.7, 0]);

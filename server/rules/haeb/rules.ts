@@ -4,6 +4,7 @@ import { callDataOf, withoutTile } from '../completion';
 import type { GameRules, RoomOptions } from '../GameRules';
 import { runsFor, tilePlay } from '../tilePlay';
 import { suitedTiles } from '../tiles';
+import { BaoKeeper } from './BaoKeeper';
 import { HAEB_FORM, isDoorOpen, readyWaits } from './conditions';
 import { type HaebSettings, judge, owedBy, winsOf } from './ways';
 
@@ -14,6 +15,7 @@ const play = tilePlay(HAEB_FORM.wild, readyWaits);
 
 /** Harbin: the first win ends the hand and all others pay for it. */
 export function harbinRules({ fengding = 64, mobao = 1, baozhongbao = 1, guadafeng = 1 }: RoomOptions = {}): GameRules {
+  const bao = new BaoKeeper((seat, tile) => judge(seat, { tile, selfDrawn: true, taken: true }, settings));
   const settings: HaebSettings = { greatWind: Boolean(guadafeng), baoInBao: Boolean(baozhongbao), maxMulti: fengding || Infinity };
   return {
     ...commonRules,
@@ -34,7 +36,7 @@ export function harbinRules({ fengding = 64, mobao = 1, baozhongbao = 1, guadafe
     runs: runsFor,
 
     win: (_hand, seat, { tile, from, robbed }) =>
-      judge(from ? seat : withoutTile(seat, tile), { tile, selfDrawn: !from, robbed }, settings),
+      judge(from ? seat : withoutTile(seat, tile), { tile, selfDrawn: !from, robbed, bao: bao.knownTo(seat) }, settings),
     callData: (_hand, seat) => callDataOf(seat, play.discards(seat), winsOf),
     waits: (_hand, seat) => winsOf(seat),
     kongMoney: kon => kongMoney(kon, 3),
@@ -43,5 +45,9 @@ export function harbinRules({ fengding = 64, mobao = 1, baozhongbao = 1, guadafe
       const withDealer = payer === dealer || winner === dealer;
       return owedBy({ dealtIn: payer === from, withDealer, doorOpen: isDoorOpen(payer) }, win, settings);
     },
+
+    afterDiscard: (hand, seat, _tile, next) => (mobao ? bao.afterDiscard(hand, seat, next) : next()),
+    beforePay: (hand, _wins, _winning, next) => bao.tellEverybody(hand, next),
+    beforeResult: (hand, next) => bao.tellEverybody(hand, next),
   };
 }

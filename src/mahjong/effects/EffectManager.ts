@@ -106,6 +106,8 @@ export class EffectManager extends EffectLayer implements EffectManagerWidget {
   }
 
   private playSound(id: number): void {
+    const line = this.own.spoken?.[id] ?? this.own.spoken?.[this.toCommon(id)];
+    if (line && MahjongSoundProxy.Instance.playDialectLine(line)) return;
     const files = this.own.sounds?.[id] ?? SOUND_CFG[this.toCommon(id)];
     if (files) MahjongSoundProxy.Instance.playEffectByName(files[Math.floor(Math.random() * files.length)]);
   }

@@ -35,10 +35,17 @@ export class MahjongSoundProxy implements TableVoices {
     if (takes.length) sdkconst.audioMgr.playVoice(takes[Math.floor(Math.random() * takes.length)], LineRank.Call);
   }
 
+  /** A line that only the chosen dialect has; false when Putonghua is spoken. */
+  playDialectLine(name: string): boolean {
+    if (this.dialect === Sound.DIALECT_PUTONGHUA) return false;
+    sdkconst.audioMgr.playVoice(this.spokenFile(name), LineRank.Announcement);
+    return true;
+  }
+
   playTileVoice(tile: number): void {
     const suit = SUIT_VOICES[tileSuit(tile)];
     const name = tile === MahjongDef.HONGZHONGHUN_TILE_ID ? 'hongzhong' : suit && `${suit}${tileRank(tile) + 1}`;
-    if (name && tile > 0) sdkconst.audioMgr.playVoice(this.tileFile(name), LineRank.Tile);
+    if (name && tile > 0) sdkconst.audioMgr.playVoice(this.spokenFile(name), LineRank.Tile);
   }
 
   playBg(file: string): void {
@@ -79,7 +86,7 @@ export class MahjongSoundProxy implements TableVoices {
     return { ...spoken[Sound.DIALECT_PUTONGHUA], ...spoken[this.dialect] };
   }
 
-  private tileFile(name: string): string {
+  private spokenFile(name: string): string {
     const prefix = Sound.VOICE_PREFIX[this.sex];
     return `${prefix[this.dialect] ?? prefix[Sound.DIALECT_PUTONGHUA]}${name}.mp3`;
   }
@@ -91,7 +98,7 @@ export class MahjongSoundProxy implements TableVoices {
     queueMicrotask(() => {
       this.isFetchPlanned = false;
       const tiles = SUIT_VOICES.flatMap(suit => Array.from({ length: 9 }, (_, i) => `${suit}${i + 1}`));
-      const spoken = [...tiles, 'hongzhong'].map(name => this.tileFile(name));
+      const spoken = [...tiles, 'hongzhong'].map(name => this.spokenFile(name));
       const calls = Object.values(this.calls).flatMap(takes => takes ?? []);
       for (const file of [...TABLE_SOUNDS, ...spoken, ...calls]) sdkconst.assetManager.preload(file, 'audio', null, () => {});
     });

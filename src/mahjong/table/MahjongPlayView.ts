@@ -11,6 +11,7 @@ import { FdSystem } from '../../services/fdroom/FdSystem';
 import { MsgProcessForStackFinish } from '../../services/queue/MsgQueue';
 import { currentMatch } from '../../services/data/UserMatch';
 import { currentTable } from '../model/currentTable';
+import { MahjongLocalEffectIds } from '../effects/def/MahjongLocalEffectIds';
 import { MahjongSoundProxy } from '../effects/MahjongSoundProxy';
 import { MahjongDef } from '../model/def/MahjongDef';
 import { MahjongEffectDef } from '../model/def/MahjongEffectDef';
@@ -50,6 +51,8 @@ type Payload<E extends keyof MahjongEventPayloads> = MahjongEventPayloads[E];
 const DEFAULT_SECONDS = 8;
 /** The user's own melds wait until his tap has been seen, in ms. */
 const OWN_MELD_DELAY = 160;
+/** So long it takes to say what tile was thrown, in ms. */
+const TILE_NAMED = 450;
 
 /**
  * Leads a table: hears what has happened and has the board and the widgets show it. It keeps no state of its own; whatever it
@@ -66,6 +69,8 @@ export class MahjongPlayView extends BaseComponent {
   mahjongBoard_!: MahjongBord;
   readonly resultHideProxy = new ResultHideProxy();
   private scores: Scores | null = null;
+  /** The last claim was one with ting. */
+  private hasSaidTing = false;
 
   private get table(): MahjongData | null {
     return currentTable();
@@ -342,18 +347,22 @@ export class MahjongPlayView extends BaseComponent {
     MahjongSoundProxy.Instance.playEffectByName(Sound.GAME_DISCARD);
   }
 
-  private onChiTile({ seat }: Payload<typeof Event.MJE_ACTION_CHI>): void {
-    this.claimTile(seat, MahjongEffectDef.EFFECT_CHI);
+  private onChiTile({ seat, ting }: Payload<typeof Event.MJE_ACTION_CHI>): void {
+    if (!ting) MahjongSoundProxy.Instance.playVoiceById(Sound.VOICE_CHI);
+    this.claimTile(seat, ting, ting ? MahjongLocalEffectIds.EF_OP_ChiTing : MahjongEffectDef.EFFECT_CHI);
   }
 
-  private onPengTile({ seat }: Payload<typeof Event.MJE_ACTION_PENG>): void {
-    MahjongSoundProxy.Instance.playEffectByName(Sound.Effect_Peng);
-    MahjongSoundProxy.Instance.playVoiceById(Sound.VOICE_PENG);
-    this.claimTile(seat, MahjongEffectDef.EFFECT_PENG);
+  private onPengTile({ seat, ting }: Payload<typeof Event.MJE_ACTION_PENG>): void {
+    if (!ting) {
+      MahjongSoundProxy.Instance.playEffectByName(Sound.Effect_Peng);
+      MahjongSoundProxy.Instance.playVoiceById(Sound.VOICE_PENG);
+    }
+    this.claimTile(seat, ting, ting ? MahjongLocalEffectIds.EF_OP_PengTing : MahjongEffectDef.EFFECT_PENG);
   }
 
-  private claimTile(seat: number, effect: number): void {
+  private claimTile(seat: number, ting: boolean, effect: number): void {
     const table = this.table!;
+    this.hasSaidTing = ting;
     this.doCleanHintJob(seat === table.selfSeat);
     if (seat !== table.selfSeat) this.changeActiveSeat(seat, table.getDiscardSeconds());
     const showScores = pauseScores();
@@ -382,14 +391,18 @@ export class MahjongPlayView extends BaseComponent {
     tell(Event.REFRESH_TINGVIEW);
   }
 
-  /** A discard that declares its seat ready. */
+  /** A discard that declares its seat ready. Whoever said so with the claim before it doesn't say it again. */
   private onTingTile({ seat, tileId }: Payload<typeof Event.MJE_ACTION_TING>): void {
+    const { hasSaidTing } = this;
+    this.hasSaidTing = false;
+    this.onDiscardTile({ seat, tileId, takenOutTileId: this.table!.getAnsweredTakeOutTile(seat) });
+    if (seat === this.table!.selfSeat) this.checkShowTingBtn();
+    if (hasSaidTing) return;
     hold(HoldMsg.HOLD_BIT_CALL_TILE);
-    this.soon(seat, () => {
-      this.mahjongBoard_.doDiscard(seat, tileId, true);
+    sdkconst.timer.once(TILE_NAMED, this, () => {
+      MahjongSoundProxy.Instance.playVoiceById(Sound.VOICE_TING);
       this.playEffect(MahjongEffectDef.EFFECT_TING, seat, () => letGo(HoldMsg.HOLD_BIT_CALL_TILE));
     });
-    this.refreshSeenTiles();
   }
 
   /** At once for the others, a moment later for the user. */
@@ -429,6 +442,7 @@ export class MahjongPlayView extends BaseComponent {
     this.mahjongBoard_.own.cancelCheckTing();
     this.checkShowTingSign();
     if (!table.isRecordMode()) this.checkShowTingBtn();
+    if (table.mustDeclareTing() && mayDiscard) tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CHECK_TING });
   }
 
   /** What the user was asked before the table was rebuilt, and whose turn it is. */
@@ -482,10 +496,12 @@ export class MahjongPlayView extends BaseComponent {
     this.mahjongBoard_.own.showTingSign(table.checkShowTing() && (isForced || table.getSelfWinCount() === 0));
   }
 
-  /** Whether the button that shows the waiting tiles is there. */
+  /** Whether the button that shows the waiting tiles is there. The one that declares shows them, too. */
   checkShowTingBtn(): void {
     const { table } = this;
-    if (table && this.isFree) this.widgets.tingInfoLayer?.showTingBtn(table.checkShowTing() || table.isSelfTing());
+    if (!table || !this.isFree) return;
+    const mayDeclare = table.hasActionPermission(Action.ACTION_TYPE_CALL);
+    this.widgets.tingInfoLayer?.showTingBtn((table.checkShowTing() && !mayDeclare) || table.isSelfTing());
   }
 
   private dealMessage({ hintType }: Payload<typeof Event.GAME_HINT_MSG>): void {

@@ -87,8 +87,8 @@ export interface ActionPanelWidget extends TableWidget {
   setButtons(buttons: Readonly<Record<number, number>>): void;
   showCurServerActionButton(): void;
   resetPanel(): void;
-  /** The two buttons of a player who looks through the discards that leave him ready. */
-  showDiscardOrCancel?(): void;
+  /** The buttons of a player who looks through the discards that leave him ready. */
+  showDiscardOrCancel?(mayCancel: boolean): void;
 }
 
 export interface TingInfoLayerWidget extends TableWidget {

@@ -13,6 +13,8 @@ export interface GameEffects {
   readonly looks?: ByEffect<EffectConfig>;
   /** In place of the common sound: one of the files. */
   readonly sounds?: ByEffect<readonly string[]>;
+  /** Lines that the table's dialect has for them, in place of any sound. */
+  readonly spoken?: ByEffect<string>;
   /** Pictures of names, for effects without a look: what their files begin with, and what follows. */
   readonly names?: { readonly prefix: string; readonly slots: ByEffect<string> };
 }

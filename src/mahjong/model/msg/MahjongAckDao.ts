@@ -75,7 +75,7 @@ export class MahjongAckDao<D extends MahjongData = MahjongData> {
     const player = data.getPlayerInfo(seat);
     if (!player) return;
     data.resetRequest();
-    data.setDeclaringTing(false);
+    data.setMustDeclareTing(false);
     data.takeExpectedDiscard(seat, HIDDEN_TILE);
     const tile = TileGenerator.newTileByID(id);
     player.addTile(tile);
@@ -121,6 +121,7 @@ export class MahjongAckDao<D extends MahjongData = MahjongData> {
     data.settleTakeOutTile(HIDDEN_TILE);
     data.setActionRequest(requestid, permissionsOf(request_type));
     data.setTings(tings);
+    data.setDeclaringTing(false);
     data.calculateRequestMeld();
     data.setActiveSeat(seat);
     data.setRequestStartTime();
@@ -152,7 +153,7 @@ export class MahjongAckDao<D extends MahjongData = MahjongData> {
   /** The user has to discard; with `ting` that declares his hand ready. */
   private beginTurnAfterClaim(data: D, callData: WireCallData, ting: boolean): void {
     this.setCallData(data, callData);
-    data.setDeclaringTing(ting);
+    data.setMustDeclareTing(ting);
   }
 
   handleGangData(data: D, { seat, from, tile, kon_type }: Answers['pbmj.MJKonAck']): void {
@@ -257,7 +258,7 @@ export class MahjongAckDao<D extends MahjongData = MahjongData> {
   private endDiscard(data: D, player: MahjongPlayerInfo, id: number): void {
     const { seat } = player;
     data.resetRequest();
-    data.setDeclaringTing(false);
+    data.setMustDeclareTing(false);
     data.curDiscardId = id;
     data.updateExchangeOutAliveTiles(seat, id);
     player.setDrawTile(null);
@@ -273,7 +274,7 @@ export class MahjongAckDao<D extends MahjongData = MahjongData> {
     const discarder = data.getPlayerInfo(from);
     discarder?.getHand().popOneDiscardTile();
     data.resetRequest();
-    data.setDeclaringTing(false);
+    data.setMustDeclareTing(false);
     this.makeMeld(data, player, discarder?.getSide() ?? data.getSideBySeat(from), meld, own);
     data.setCurDiscardSeat(-1);
     return true;

@@ -5,7 +5,7 @@ import type { ExchangeAckDao } from './ExchangeAckDao';
 import { type TableMessages, tell } from './TableMessages';
 
 /** The answers of every mahjong table. */
-const COMMON_MESSAGES: TableMessages = {
+export const COMMON_MESSAGES: TableMessages = {
   'pbmj.MJGameStartAck': {
     apply: (dao, data, answer) => dao.handleGameBeginData(data, answer),
     tell(_, data) {

@@ -245,6 +245,8 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
       !this.hasActionPermission(Action.ACTION_TYPE_DISCARD)
     )
       return false;
+    if (player.isCalled() && tileId !== player.getDrawTile()?.id) return false;
+    if (this.isDeclaringTing() && !this.callData.isCanCallTile(tileId)) return false;
     const missingFirst = this.getFirstDiscardFix() && player.hasFixMissingTile();
     return !missingFirst || tileSuit(tileId) === player.getFixMissingColor();
   }

@@ -92,8 +92,9 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
   }
 
   /** For a player who looks through the discards that leave him ready. */
-  showDiscardOrCancel(): void {
-    this.setButtons({ [BTN_DISCARD]: STATE_BTN_VISIBLE, [BTN_CANCEL]: STATE_BTN_VISIBLE });
+  showDiscardOrCancel(mayCancel: boolean): void {
+    const discard = { [BTN_DISCARD]: STATE_BTN_VISIBLE };
+    this.setButtons(mayCancel ? { ...discard, [BTN_CANCEL]: STATE_BTN_VISIBLE } : discard);
   }
 
   /** Nothing is offered any more. */

@@ -32,7 +32,7 @@ export class Answers extends PlayPart {
     switch (requestId) {
       case Request.MJE_REQ_CHECK_TING:
         if (payload.isTing) table?.setDeclaringTing(true);
-        if (!payload.noAction && this.isChoosingTing()) widgets.actionPanel?.showDiscardOrCancel?.();
+        if (!payload.noAction && this.isChoosingTing()) widgets.actionPanel?.showDiscardOrCancel?.(!table?.mustDeclareTing());
         break;
       case Request.MJE_REQ_CLEAR_TILE_POOL:
         board.clearTileHightlight();

@@ -1,7 +1,28 @@
 import { GameType } from '../../../services/def/GameDef';
-import { BLOOD_FLOW } from '../../model/games/bloodFlow';
 import type { MahjongGame } from '../../model/MahjongSystem';
+import { COMMON_MESSAGES } from '../../model/msg/commonMessages';
+import { MahjongAckDao } from '../../model/msg/MahjongAckDao';
+import { tell } from '../../model/msg/TableMessages';
+import { MahjongPlayerInfo } from '../../model/state/MahjongPlayerInfo';
+import { HarbinEvent } from './events';
+import { HarbinData } from './HarbinData';
 import { HAEB_LOOK } from './look';
 
-/** Harbin: only a hand that was declared ready wins. */
-export const HAEB: MahjongGame = { ...BLOOD_FLOW, type: GameType.MJHAEB, scene: 'mahjonghaebScene.prefab', look: HAEB_LOOK };
+/** Harbin: only a hand that was declared ready wins, and whoever has declared knows the bao. */
+export const HAEB: MahjongGame<HarbinData> = {
+  type: GameType.MJHAEB,
+  scene: 'mahjonghaebScene.prefab',
+  look: HAEB_LOOK,
+  table: HarbinData,
+  player: MahjongPlayerInfo,
+  ackDao: new MahjongAckDao<HarbinData>(),
+  messages: {
+    ...COMMON_MESSAGES,
+    'pbhaeb.HaebBaoAck': {
+      apply(_, data, { tile }) {
+        data.baoTileID = tile;
+      },
+      tell: ({ tile }) => tell(HarbinEvent.KAN_BAO, { tileId: tile }),
+    },
+  },
+};

@@ -1,17 +1,43 @@
+import type { EffectConfig } from '../../effects/def/EffectConfig';
+import { grandFan } from '../../effects/def/EffectConfig';
 import { MahjongLocalEffectIds as Id } from '../../effects/def/MahjongLocalEffectIds';
 import { type FanRow, FanTable } from '../../model/games/FanTable';
 import { gameLook } from '../../model/games/GameLook';
 import { HarbinWay as Way } from './fanIds';
 
-/** The ways of winning, the dearest ranks highest. */
+/** What a win shows after it has been called. The dearest ranks highest; a plain win shows nothing more. */
 const WAYS: readonly FanRow[] = [
-  [Way.PLAIN, '平胡', 10, '', Id.EF_FAN_PingHu],
-  [Way.MIDDLE, '卡当', 5, '', Id.EF_FAN_KaDang],
-  [Way.SELF_DRAWN, '自摸', 20, '', Id.EF_MODE_ZiMo],
-  [Way.BAO, '摸宝', 30, '', Id.EF_MODE_MoBao],
-  [Way.GREAT_WIND, '刮大风', 50, '', Id.EF_MODE_GuaDaFeng],
-  [Way.BAO_IN_BAO, '宝中宝', 60, '', Id.EF_MODE_BaoZhongBao],
-  [Way.TAKEN_BAO, '搂宝', 40, '', Id.EF_MODE_LouBao],
+  [Way.BAO_IN_BAO, '宝中宝', 60, 'baozhongbao', Id.EF_MODE_BaoZhongBao],
+  [Way.GREAT_WIND, '刮大风', 50, 'guadafeng', Id.EF_MODE_GuaDaFeng],
+  [Way.TAKEN_BAO, '搂宝', 40, 'loubao', Id.EF_MODE_LouBao],
+  [Way.BAO, '摸宝', 30, 'mobao', Id.EF_MODE_MoBao],
+  [Way.MIDDLE, '卡当', 25, 'kadang', Id.EF_FAN_KaDang],
+  [Way.SELF_DRAWN, '自摸', 20, 'zimo'],
+  [Way.PLAIN, '平胡', 10, 'pinghu'],
 ];
 
-export const HAEB_LOOK = gameLook({ fans: new FanTable(WAYS) });
+const call = (anime: string): EffectConfig => ({ spine: { url: 'haeb_chitingpengting.json', anime } });
+
+export const HAEB_LOOK = gameLook({
+  fans: new FanTable(WAYS),
+  badges: 'haeb_txt_',
+  hasScoreFlow: false,
+  effects: {
+    looks: {
+      [Id.EF_OP_ChiTing]: call('buhua'),
+      [Id.EF_OP_PengTing]: call('qiangganghu'),
+      [Id.EF_MODE_LouBao]: grandFan('loubao.json', 'animation', { speed: 1.25 }),
+      [Id.EF_MODE_BaoZhongBao]: grandFan('baozhongbao.json', 'animation'),
+    },
+    sounds: { [Id.EF_OP_ChiTing]: ['haeb_chiting.mp3'], [Id.EF_OP_PengTing]: ['haeb_pengting.mp3'] },
+    spoken: {
+      [Id.EF_OP_ChiTing]: 'chiting',
+      [Id.EF_OP_PengTing]: 'pengting',
+      [Id.EF_FAN_KaDang]: 'kadang',
+      [Id.EF_MODE_MoBao]: 'mobao',
+      [Id.EF_MODE_LouBao]: 'loubao',
+      [Id.EF_MODE_GuaDaFeng]: 'guadafeng',
+      [Id.EF_MODE_BaoZhongBao]: 'baozhongbao',
+    },
+  },
+});

@@ -1,8 +1,16 @@
+import { view } from '../../../framework/ui/view';
 import { COMMON_FITTINGS } from '../../table/fittings';
 import { tableScene } from '../../table/GameTable';
 import { HandEnd } from '../../table/play/HandEnd';
-import { OneSuitLight } from '../../table/play/OneSuitLight';
-import { Opening } from '../../table/play/Opening';
-import { WinShow } from '../../table/play/WinShow';
+import { ReadyMarks } from '../../table/play/ReadyMarks';
+import { BaoPanel, baoTree } from './BaoPanel';
+import { HarbinMarks } from './HarbinMarks';
+import { HarbinWins } from './HarbinWins';
+import { stripTree, TingConditionStrip } from './TingConditionStrip';
 
-export default tableScene('mahjonghaebScene', { widgets: COMMON_FITTINGS, parts: [Opening, WinShow, HandEnd, OneSuitLight] });
+export default tableScene('mahjonghaebScene', {
+  // nothing is exchanged
+  widgets: { ...COMMON_FITTINGS, exchangeAnim: undefined },
+  extras: [view('tingConditions', TingConditionStrip, stripTree), view('bao', BaoPanel, baoTree)],
+  parts: [HarbinWins, HandEnd, HarbinMarks, ReadyMarks],
+});

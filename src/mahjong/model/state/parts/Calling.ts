@@ -6,21 +6,33 @@ export type WireTings = Readonly<Record<string, { call_tiles?: WireCallData }>>;
 
 /** How the user declares his hand ready: with a discard of his own choice, or with the one that follows a claim. Whoever has declared is `isCalled`. */
 export class Calling {
-  private isDeclaring = false;
+  private isChosen = false;
+  private isBound = false;
   private tings: ReadonlyMap<number, CallMap> = new Map();
 
   /** Whether the user's next discard declares his hand ready. */
   isDeclaringTing(): boolean {
-    return this.isDeclaring;
+    return this.isChosen || this.isBound;
   }
 
-  setDeclaringTing(isDeclaring: boolean): void {
-    this.isDeclaring = isDeclaring;
+  /** He has said so with a claim and can't go back. */
+  mustDeclareTing(): boolean {
+    return this.isBound;
+  }
+
+  setMustDeclareTing(isBound: boolean): void {
+    this.isBound = isBound;
+    this.isChosen = false;
+  }
+
+  /** He looks for a discard to declare with. */
+  setDeclaringTing(isChosen: boolean): void {
+    this.isChosen = isChosen;
   }
 
   /** What the next discard is sent as. */
   getDiscardType(): number {
-    return this.isDeclaring ? MahjongDef.REQUEST_TYPE_TING : MahjongDef.REQUEST_TYPE_DISCARD_TILE;
+    return this.isDeclaringTing() ? MahjongDef.REQUEST_TYPE_TING : MahjongDef.REQUEST_TYPE_DISCARD_TILE;
   }
 
   setTings(tings: WireTings): void {

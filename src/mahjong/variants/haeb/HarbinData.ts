@@ -1,0 +1,59 @@
+import { tileRank, tileSuit } from '../../model/def/MahjongDef';
+import { MahjongCommonCallData } from '../../model/state/MahjongCommonCallData';
+import { MahjongData } from '../../model/state/MahjongData';
+import type { MyCallData } from '../../model/state/MyCallData';
+import { HIDDEN_TILE, type Tile } from '../../model/tiles/Tile';
+
+/** Slot of the rule text with the most that one player pays. */
+const RULE_CAP = 5;
+const SUITS = 3;
+
+/** What a hand must have before it may be declared ready. */
+export interface TingConditions {
+  door: boolean;
+  suits: boolean;
+  edge: boolean;
+  triplet: boolean;
+}
+
+export class HarbinData extends MahjongData {
+  /** `HIDDEN_TILE` until the user is told. */
+  baoTileID: number = HIDDEN_TILE;
+
+  override initData(): void {
+    super.initData();
+    this.baoTileID = HIDDEN_TILE;
+  }
+
+  override newMyCallData(): MyCallData {
+    return new MahjongCommonCallData();
+  }
+
+  override setRulerInfoEX(text: string): void {
+    super.setRulerInfoEX(text);
+    this.getMyCallData().setFanCapNum(this.getRule(RULE_CAP));
+  }
+
+  /** Any meld opens the door, a concealed kong too. */
+  isSeatOpenDoor(seat: number): boolean {
+    return (this.getPlayerInfo(seat)?.getHand().getMeldList().length ?? 0) > 0;
+  }
+
+  getTingConditions(): TingConditions {
+    const hand = this.getSelfPlayerInfo()?.getHand();
+    const melds = hand?.getMeldList() ?? [];
+    const standing = (hand?.getTiles() ?? []).map(({ id }) => id);
+    const all = [...standing, ...melds.flatMap(meld => meld.getTiles().map(({ id }) => id))];
+    return {
+      door: melds.length > 0,
+      suits: new Set(all.map(tileSuit)).size >= SUITS,
+      edge: all.some(id => tileRank(id) === 0 || tileRank(id) === 8),
+      triplet:
+        melds.some(meld => meld.isPeng() || meld.isGang()) || standing.some(id => standing.filter(other => other === id).length >= 3),
+    };
+  }
+
+  override getCornerMark(tile: Tile): string | null {
+    return tile.id === this.baoTileID ? 'haeb_icon_baopai.png' : null;
+  }
+}
