@@ -11,7 +11,7 @@ import { OPENING_STEPS } from './opening';
 import type { Questions } from './Questions';
 import { NO_TILE, type Seat } from './Seat';
 import type { Fields } from './GameTable';
-import { type DeclaringClaims, declaringClaims, declaringDiscards, declaringTypes, LOCKED_DISCARD_DELAY, mayWin } from './ting';
+import { type DeclaringClaims, declaringClaims, declaringDiscards, declaringTypes, mayWin } from './ting';
 import { settleWins } from './wins';
 
 const { REQUEST_TYPE_GIVEUP: PASS, REQUEST_TYPE_CHI: RUN, REQUEST_TYPE_PENG: PENG, REQUEST_TYPE_GANG: KONG } = MahjongDef;
@@ -126,7 +126,7 @@ export class Hand {
       callData,
     };
     if (seat.hasDeclared && !win && options.kongs.length === 0) {
-      return questions.pause(LOCKED_DISCARD_DELAY, () => this.discard(seat, seat.drawn, false));
+      return questions.pause(() => this.discard(seat, seat.drawn, false));
     }
     const allowed = DISCARD | (declaring.length > 0 ? TING : 0) | (options.kongs.length > 0 ? KONG : 0) | (win ? WIN : 0);
     questions.ask<Action>({

@@ -97,10 +97,10 @@ export class Questions {
     if (asked && !asked.question.silenceIsTrust) this.settle(asked, seat, asked.question.decide(seat));
   }
 
-  /** Goes on after a moment in which nobody is asked. */
-  pause(ms: number, next: () => void): void {
+  /** Goes on after a moment in which nobody is asked, as if one of the server's players had thought about it. */
+  pause(next: () => void): void {
     this.drop();
-    this.endPause = this.clock.after(ms, next);
+    this.endPause = this.clock.after(this.botDelay(), next);
   }
 
   /** Nobody is asked any more. */

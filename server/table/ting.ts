@@ -10,9 +10,6 @@ import type { Seat } from './Seat';
  * with a claim; the discard that follows then declares.
  */
 
-/** Time to see what a seat with a locked hand has drawn before it goes, in ms. */
-export const LOCKED_DISCARD_DELAY = 800;
-
 /** Claims on a discard after which the seat could declare. */
 export interface DeclaringClaims {
   peng: boolean;

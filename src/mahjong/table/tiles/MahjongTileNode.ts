@@ -278,7 +278,13 @@ export class MahjongTileNode extends Component {
   /** A picture in the tile's corner, null for none. */
   setCornerMark(file: string | null): void {
     this.cornerFile = file;
-    this.mark('cornerMark', file !== null, file ?? undefined);
+    this.mark('cornerMark', file !== null);
+    if (file !== null) this.marks.get('cornerMark')!.file = this.composeCornerMark(file);
+  }
+
+  /** File of a corner mark, in the player's set; a game with a mark of its own answers differently. */
+  protected composeCornerMark(file: string): string {
+    return FaceMgr.Instance.composeTileFace(file);
   }
 
   /** A golden bar at the foot of what came with the tile exchange. */
@@ -300,7 +306,7 @@ export class MahjongTileNode extends Component {
       this.marks.set(name, sprite);
     }
     sprite.node.active = isOn;
-    if (isOn) this.show(sprite, file!);
+    if (isOn && name !== 'cornerMark') this.show(sprite, file!);
   }
 
   private show(sprite: Sprite, file: string): void {

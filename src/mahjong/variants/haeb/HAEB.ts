@@ -1,7 +1,7 @@
 import { GameType } from '../../../services/def/GameDef';
 import type { MahjongGame } from '../../model/MahjongSystem';
+import { BloodFlowAckDao } from '../../model/msg/BloodFlowAckDao';
 import { COMMON_MESSAGES } from '../../model/msg/commonMessages';
-import { MahjongAckDao } from '../../model/msg/MahjongAckDao';
 import { tell } from '../../model/msg/TableMessages';
 import { MahjongPlayerInfo } from '../../model/state/MahjongPlayerInfo';
 import { HarbinEvent } from './events';
@@ -15,7 +15,7 @@ export const HAEB: MahjongGame<HarbinData> = {
   look: HAEB_LOOK,
   table: HarbinData,
   player: MahjongPlayerInfo,
-  ackDao: new MahjongAckDao<HarbinData>(),
+  ackDao: new BloodFlowAckDao<HarbinData>(),
   messages: {
     ...COMMON_MESSAGES,
     'pbhaeb.HaebBaoAck': {

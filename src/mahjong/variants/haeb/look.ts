@@ -24,6 +24,8 @@ export const HAEB_LOOK = gameLook({
   hasScoreFlow: false,
   effects: {
     looks: {
+      [Way.PLAIN]: {},
+      [Way.SELF_DRAWN]: {},
       [Id.EF_OP_ChiTing]: call('buhua'),
       [Id.EF_OP_PengTing]: call('qiangganghu'),
       [Id.EF_MODE_LouBao]: grandFan('loubao.json', 'animation', { speed: 1.25 }),

@@ -5,6 +5,7 @@ import { HandEnd } from '../../table/play/HandEnd';
 import { ReadyMarks } from '../../table/play/ReadyMarks';
 import { BaoPanel, baoTree } from './BaoPanel';
 import { HarbinMarks } from './HarbinMarks';
+import { HarbinTile } from './HarbinTile';
 import { HarbinWins } from './HarbinWins';
 import { stripTree, TingConditionStrip } from './TingConditionStrip';
 
@@ -12,5 +13,6 @@ export default tableScene('mahjonghaebScene', {
   // nothing is exchanged
   widgets: { ...COMMON_FITTINGS, exchangeAnim: undefined },
   extras: [view('tingConditions', TingConditionStrip, stripTree), view('bao', BaoPanel, baoTree)],
+  tile: HarbinTile,
   parts: [HarbinWins, HandEnd, HarbinMarks, ReadyMarks],
 });
