@@ -246,7 +246,8 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
     )
       return false;
     if (player.isCalled() && tileId !== player.getDrawTile()?.id) return false;
-    if (this.isDeclaringTing() && !this.callData.isCanCallTile(tileId)) return false;
+    const declaring = this.isDeclaringTing() ? this.callData.getCanCallTiles() : [];
+    if (declaring.length > 0 && !declaring.includes(tileId)) return false;
     const missingFirst = this.getFirstDiscardFix() && player.hasFixMissingTile();
     return !missingFirst || tileSuit(tileId) === player.getFixMissingColor();
   }

@@ -256,8 +256,17 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
     const { size } = BUTTON_LOOKS.find(({ id }) => id === BTN_CANCEL)!;
     cancel.setPosition(-size / 2, 0);
     this.showButton(cancel, STATE_BTN_VISIBLE, 1);
-    this.parts.meldSelectView.show(melds, -size - GAP);
+    this.parts.meldSelectView.show(melds, -size - GAP, meld => this.noteOf(meld));
     this.setTip(null);
+  }
+
+  /** How many tiles the hand could then wait for, where the meld declares it ready. */
+  private noteOf(meld: Meld): string | undefined {
+    const table = currentTable();
+    const tings = this.isCallChosen && !meld.isGang() ? table?.getTingsOfRun(meld.getSpecialTileId()) : undefined;
+    if (!tings) return undefined;
+    const left = [...tings.values()].map(wins => wins.reduce((sum, { huId }) => sum + table!.getRemainTileNum(huId), 0));
+    return `听${Math.max(...left)}张`;
   }
 
   /** Back from the choice among melds. */

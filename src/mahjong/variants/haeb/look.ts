@@ -18,11 +18,15 @@ const WAYS: readonly FanRow[] = [
 
 const call = (anime: string): EffectConfig => ({ spine: { url: 'haeb_chitingpengting.json', anime } });
 
+const fans = new FanTable(WAYS);
+const badges = 'haeb_txt_';
+
 export const HAEB_LOOK = gameLook({
-  fans: new FanTable(WAYS),
-  badges: 'haeb_txt_',
+  fans,
+  badges,
   hasScoreFlow: false,
   effects: {
+    names: { prefix: badges, slots: fans.slots },
     looks: {
       [Way.PLAIN]: {},
       [Way.SELF_DRAWN]: {},
