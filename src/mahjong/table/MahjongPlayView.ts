@@ -442,7 +442,6 @@ export class MahjongPlayView extends BaseComponent {
     this.mahjongBoard_.own.cancelCheckTing();
     this.checkShowTingSign();
     if (!table.isRecordMode()) this.checkShowTingBtn();
-    if (table.mustDeclareTing() && mayDiscard) tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CHECK_TING });
   }
 
   /** What the user was asked before the table was rebuilt, and whose turn it is. */

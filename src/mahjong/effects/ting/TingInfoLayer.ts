@@ -113,7 +113,10 @@ export class TingInfoLayer extends BaseComponent<typeof tree> implements TingInf
 
   private onServerRequest(): void {
     const table = currentTable();
-    if (table && table.getActiveSeat() === table.selfSeat) this.closeForTurn();
+    if (!table || table.getActiveSeat() !== table.selfSeat) return;
+    this.closeForTurn();
+    // he is looking for the discard that declares his hand already
+    if (table.mustDeclareTing()) this.showTingView();
   }
 
   /** A winner goes on looking at what he waits for, unless he has a kong to think about. */

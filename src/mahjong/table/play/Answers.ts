@@ -1,6 +1,7 @@
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { type ClientRequestPayload, MahjongClientReqDef as Request, MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { mahjongReq } from '../../model/msg/MahjongReq';
+import { tell } from '../../model/msg/TableMessages';
 import { PlayPart } from './PlayPart';
 
 type TileOf = (payload: ClientRequestPayload, discard: number | undefined) => number | undefined;
@@ -21,6 +22,14 @@ export class Answers extends PlayPart {
   override addEvent(): void {
     super.addEvent();
     this.listen(Event.MJE_CLIENT_REQUEST_ACTION, this.onClientRequest);
+    this.listen(Event.MJE_SERVER_REQUEST_ACTION, this.refresh);
+  }
+
+  /** After a claim with ting the user looks for the discard that declares his hand. */
+  override refresh(): void {
+    const { table } = this;
+    if (!table?.mustDeclareTing() || !table.hasActionPermission(MahjongDef.Action.ACTION_TYPE_DISCARD)) return;
+    tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CHECK_TING });
   }
 
   private onClientRequest(payload: ClientRequestPayload): void {
