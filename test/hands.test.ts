@@ -43,6 +43,7 @@ const GAMES: [GameName, wanted: readonly string[]][] = [
   ['mjhzxl', [...CLAIMS, ...WINS]],
   ['mjxl', [...CLAIMS, '自摸', '点炮', '一炮多响', '查叫']],
   ['mjsc', [...CLAIMS, '自摸', '点炮', '一炮多响', '退雨']],
+  ['mjhaeb', [...CLAIMS, '吃', '吃听', '碰听', '听', '平胡', '自摸', '卡当', '摸宝', '搂宝', '刮大风', '一炮多响', '流局']],
 ];
 
 describe.each(GAMES)('%s', (game, wanted) => {
@@ -56,7 +57,7 @@ describe.each(GAMES)('%s', (game, wanted) => {
 
   it('has the same table after a lost connection as if nothing had happened', async () => {
     let isOver = false;
-    sitting.player.playOn(6);
+    sitting.player.playOn(3);
     const hand = sitting.playNextHand().then(() => (isOver = true));
     let cuts = 0;
     for (;;) {
@@ -66,14 +67,14 @@ describe.each(GAMES)('%s', (game, wanted) => {
       await sitting.reconnect();
       expect(dump(sitting.table)).toBe(before);
       cuts++;
-      sitting.player.playOn(6);
+      sitting.player.playOn(3);
     }
     await hand;
     expect(cuts).toBeGreaterThan(1);
   });
 
   it('catches up with a hand that went on without it', async () => {
-    sitting.player.playOn(3);
+    sitting.player.playOn(2);
     const hand = sitting.playNextHand();
     await sitting.until(() => sitting.player.isStuck);
     sitting.loseConnection();
@@ -87,7 +88,7 @@ describe.each(GAMES)('%s', (game, wanted) => {
   });
 
   it('applies what piled up in the background at once', async () => {
-    sitting.player.playOn(3);
+    sitting.player.playOn(2);
     const hand = sitting.playNextHand();
     await sitting.until(() => sitting.player.isStuck);
     const { msgQueue } = sdkconst;

@@ -1,5 +1,6 @@
 import { mahjongReq } from '../src/mahjong/model/msg/MahjongReq';
 import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from 'vitest';
+import { rulesFor } from '../server/rules/games';
 import { seededRandom } from '../server/table/random';
 import { director, instantiate, type Node } from '../src/engine';
 import { installSpriteLoading } from '../src/framework/asset/spriteLoading';
@@ -42,7 +43,8 @@ function frame(): void {
   if (table.hasOpenDoor() && matchinfo === startMatchinfo) {
     try {
       expect(shownTiles(scene.getChildByName('mahjongBord')!)).toEqual(tilesToShow(table));
-      if (table.hasFixedMissing() && !table.isResultStage()) expect(shownAround(playView())).toEqual(aroundToShow(table));
+      const isInPlay = table.hasFixedMissing() || rulesFor(sitting.name).opening.length === 0;
+      if (isInPlay && !table.isResultStage()) expect(shownAround(playView())).toEqual(aroundToShow(table));
       compared++;
     } catch (fault) {
       faults.push(fault);
@@ -52,7 +54,7 @@ function frame(): void {
 }
 
 /** A game that the server has learnt is one more row. */
-const GAMES: GameName[] = ['mjhzxl', 'mjxl', 'mjsc'];
+const GAMES: GameName[] = ['mjhzxl', 'mjxl', 'mjsc', 'mjhaeb'];
 
 describe.each(GAMES)('%s', game => {
   beforeAll(async () => {
@@ -86,21 +88,21 @@ describe.each(GAMES)('%s', game => {
 
   it('shows them after a lost connection, at every choice', async () => {
     let isOver = false;
-    sitting.player.playOn(3);
+    sitting.player.playOn(2);
     const hand = sitting.playNextHand().then(() => (isOver = true));
     let cuts = 0;
     for (; ; cuts++) {
       await sitting.until(() => isOver || sitting.player.isStuck);
       if (isOver) break;
       await sitting.reconnect();
-      sitting.player.playOn(3);
+      sitting.player.playOn(2);
     }
     await hand;
     expect(cuts).toBeGreaterThan(3);
   }, 120_000);
 
   it('shows them after a while in the background', async () => {
-    sitting.player.playOn(3);
+    sitting.player.playOn(2);
     const hand = sitting.playNextHand();
     await sitting.until(() => sitting.player.isStuck);
     sitting.clock.advance(TOO_LONG);
@@ -113,7 +115,7 @@ describe.each(GAMES)('%s', game => {
 
   it('shows them after a time without a line', async () => {
     // so early that the hand isn't over when the line is back
-    sitting.player.playOn(3);
+    sitting.player.playOn(2);
     const hand = sitting.playNextHand();
     await sitting.until(() => sitting.player.isStuck);
     sitting.loseConnection();

@@ -9,6 +9,9 @@ const { Action } = MahjongDef;
 
 type Choice = () => void;
 
+/** So many times as tempting as any other discard. */
+const EAGER_TO_DECLARE = 10;
+
 /** Does whatever the table allows, by chance, the way the table's views would: through the state and the request sender. */
 export class RandomPlayer {
   /** Thinks about a choice for ever. */
@@ -109,7 +112,15 @@ export class RandomPlayer {
   private discards(): Choice[] {
     const { table } = this;
     const tiles = table.getSelfPlayerInfo()!.getHand().getTiles().filter(tile => table.mayDiscard(tile.id)); // prettier-ignore
-    return tiles.map(tile => () => this.discard(tile.id));
+    const plain = tiles.map(tile => () => this.discard(tile.id));
+    if (!table.hasActionPermission(Action.ACTION_TYPE_CALL) || table.mustDeclareTing()) return plain;
+    const ready = tiles.filter(({ id }) => table.getMyCallData().isCanCallTile(id));
+    return [...plain, ...ready.flatMap(({ id }) => Array.from({ length: EAGER_TO_DECLARE }, () => () => this.declare(id)))];
+  }
+
+  private declare(tile: number): void {
+    this.table.setDeclaringTing(true);
+    this.discard(tile);
   }
 
   protected discard(tile: number): void {

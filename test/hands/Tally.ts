@@ -44,7 +44,11 @@ export class Tally {
   private read(answer: InnerAnswer): void {
     switch (answer['@type'].split('.').at(-1)) {
       case 'MJPonAck':
-        return this.add('碰');
+        return this.add(answer.ting ? '碰听' : '碰');
+      case 'MJChowAck':
+        return this.add(answer.ting ? '吃听' : '吃');
+      case 'MJTingAck':
+        return this.add('听');
       case 'MJKonAck':
         return this.add(KONGS[answer.kon_type as number]);
       case 'HZXLOutZhongAck':

@@ -79,12 +79,19 @@ export function shownAround({ node, widgets }: MahjongPlayView): Surroundings {
 
 export function aroundToShow(table: MahjongData): Surroundings {
   const may = (action: number) => table.hasActionPermission(action);
-  const buttons = [
-    ...(may(Action.ACTION_TYPE_PENG) ? [ActionButton.BTN_PENG] : []),
-    ...(may(Action.ACTION_TYPE_GANG) && table.getSelfGangMelds().length > 0 ? [ActionButton.BTN_GANG] : []),
-    ...(may(Action.ACTION_TYPE_WIN) ? [ActionButton.BTN_HU] : []),
-    ...(table.isShowPassButton() ? [ActionButton.BTN_PASS] : []),
-  ];
+  const buttons =
+    table.mustDeclareTing() && may(Action.ACTION_TYPE_DISCARD)
+      ? [ActionButton.BTN_DISCARD]
+      : [
+          ...(may(Action.ACTION_TYPE_CHI) ? [ActionButton.BTN_CHI] : []),
+          ...(may(Action.ACTION_TYPE_CHITING) ? [ActionButton.BTN_CHITING] : []),
+          ...(may(Action.ACTION_TYPE_PENGTING) ? [ActionButton.BTN_PENGTING] : []),
+          ...(may(Action.ACTION_TYPE_CALL) ? [ActionButton.BTN_TING] : []),
+          ...(may(Action.ACTION_TYPE_PENG) ? [ActionButton.BTN_PENG] : []),
+          ...(may(Action.ACTION_TYPE_GANG) && table.getSelfGangMelds().length > 0 ? [ActionButton.BTN_GANG] : []),
+          ...(may(Action.ACTION_TYPE_WIN) ? [ActionButton.BTN_HU] : []),
+          ...(table.isShowPassButton() ? [ActionButton.BTN_PASS] : []),
+        ];
   return {
     scores: SIDES.map(side => Math.max(0, table.getPlayerInfoBySide(side)!.getScore() ?? 0)),
     turn: table.getSideBySeat(table.getActiveSeat()),
