@@ -18,11 +18,12 @@ import { tell } from '../../model/msg/TableMessages';
 import type { ScoreChangeAnswer } from '../../model/state/records';
 import type { ExtraWidget } from '../../table/widgets';
 
+/** Fits between the largest own hand and the end of the right one. */
 const tree = () =>
   node('landResultLayer', { size: [1280, 720], comps: [comp(SafeArea)] }, [
-    node('waysOn', { size: [304, 132], active: false, comps: [comp(Widget, { right: 20, bottom: 128 })] }, [
-      picture('tip', 'land_result_tip.png', { y: 45 }),
-      button('continueBtn', '下一局', { kind: 'red', size: [250, 78], y: -16 }),
+    node('waysOn', { size: [272, 104], active: false, comps: [comp(Widget, { right: 20, bottom: 158 })] }, [
+      picture('tip', 'land_result_tip.png', { y: 37, scale: 0.88 }),
+      button('continueBtn', '下一局', { kind: 'red', size: [240, 68], y: -18 }),
     ]),
   ]);
 
