@@ -16,24 +16,27 @@ import { lastGame, rememberGame, savedRules, saveRules } from './memory';
 import { choose, isChosen, requestOf, type RuleRow, rowsOf, settle, withSaved } from './ruleSet';
 
 const SHEET: [number, number] = [1180, 640];
-const RULES: [number, number] = [920, 420];
+const RULES: [number, number] = [920, 416];
 const OPTION: [number, number] = [200, 44];
 /** Captions of the rows stand before the options. */
 const CAPTION = 100;
 const OPTIONS_A_LINE = Math.floor((RULES[0] - CAPTION) / OPTION[0]);
 
-const GAMES = { mjsc: '血战川麻', mjxl: '血流成河', mjhaeb: '哈尔滨', mjtdh: '推倒胡', mjdz: '大众麻将' };
+const GAMES = ['mjsc', 'mjxl', 'mjhaeb', 'mjtdh', 'mjdz'] as const;
+type Game = (typeof GAMES)[number];
+const nameOf = (game: Game) => ProjectDef.getGameName(GameUtil.GameTypeString2Type(game));
+const CAPTIONS = Object.fromEntries(GAMES.map(game => [game, nameOf(game)])) as Record<Game, string>;
 
 const tree = () =>
   screen([
     dim(),
     sheet('sheet', { size: SHEET, title: '好友房' }, [
-      tabs('games', GAMES, { isColumn: true, tabSize: [176, 62], x: -478, y: 52 }),
-      picture('ground', 'row_ivory.png', { size: [RULES[0] + 24, RULES[1] + 20], x: 94, y: 24 }),
-      scroller('scroll', RULES, column('rules', { size: [RULES[0], 0], gap: 4 }, []), { x: 94, y: 24 }),
+      tabs('games', CAPTIONS, { isColumn: true, tabSize: [176, 62], x: -478, y: 52 }),
+      picture('ground', 'row_ivory.png', { size: [RULES[0] + 24, RULES[1] + 12], x: 94, y: 26 }),
+      scroller('scroll', RULES, column('rules', { size: [RULES[0], 0], gap: 4 }, []), { x: 94, y: 26 }),
       text('notice', '严禁参与赌博、作弊、私下交易等行为一经发现将严肃处理', {
         x: 94,
-        y: -206,
+        y: -203,
         fontSize: fontSize.body,
         color: palette.inkSoft,
       }),
@@ -58,7 +61,7 @@ class CreateRoomView extends BaseWindow<typeof tree, void> {
 
   override show(): void {
     const last = GameUtil.GameTypeType2String(lastGame());
-    this.parts.games.chosen = last && last in GAMES ? (last as keyof typeof GAMES) : 'mjsc';
+    this.parts.games.chosen = GAMES.find(game => game === last) ?? GAMES[0];
     setUsable(this.parts.createBtn, true);
     this.showGame();
   }

@@ -21,6 +21,7 @@ import type { RoomPlayerInfo } from '../../services/fdroom/RoomData';
 
 type Round = Answers['cproto.FDRoundResultAck'];
 
+const WORDS_A_LINE = 7;
 const BOARD: [number, number] = [880, 468];
 
 const seatTree = () =>
@@ -118,7 +119,7 @@ export class FriendRoomGameView extends BaseView<typeof tree, void> {
     if (!parts.board.node.active) return;
 
     parts.title.string = round ? `第${round.cur_game_count}局结束，共${gameCount}局` : `房号：${room.roomId}`;
-    parts.rules.string = `${ProjectDef.getGameName(table.gameType)}  ${FriendRoomSystem.Instance.getRoomRuleArray().join('  ')}`;
+    parts.rules.string = hasBegun ? '' : inLines([ProjectDef.getGameName(table.gameType), ...FriendRoomSystem.Instance.getRoomRuleArray()]);
     this.showSeats(match.playerCount ?? 4);
     const isReady = room.sitPlayerList.some(player => isOwnUser(player.uid) && player.ready);
     setUsable(parts.readyBtn, !isReady);
@@ -140,6 +141,12 @@ export class FriendRoomGameView extends BaseView<typeof tree, void> {
       seats.addChild(seat);
     }
   }
+}
+
+/** One line, or two of like length. */
+function inLines(words: readonly string[]): string {
+  const half = words.length > WORDS_A_LINE ? Math.ceil(words.length / 2) : words.length;
+  return [words.slice(0, half), words.slice(half)].map(line => line.join('   ')).join('\n').trim(); // prettier-ignore
 }
 
 function inviteFriends(): void {

@@ -1,0 +1,54 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { startClient } from '../../../test/support/client';
+import { mount } from '../../framework/ui/testing/mount';
+import { host } from '../../host';
+import createRoom from './createroomview.prefab';
+import joinRoom from './joinroomview.prefab';
+
+let client: ReturnType<typeof startClient>;
+const last = () => client.sent.at(-1)!;
+const friendRooms = (game_type: string) =>
+  client.say('cproto.TouneyListAck', { tounreys: [{ id: 490, game_type, match_type: 'fdtable', serverid: `fdtable-${game_type}` }] });
+
+beforeEach(() => {
+  host.storage.clear();
+  client = startClient();
+});
+
+it('finds a room by its number, and tells why it can’t be entered', async () => {
+  const { parts, click } = mount(joinRoom);
+  const type = (digits: string) => {
+    for (const digit of digits) parts.sheet.node.getChildByName(`key${digit}`)!.emit('click');
+  };
+  type('48291');
+  expect(client.sent).toEqual([]);
+  click('eraseBtn');
+  type('03');
+  expect(last()).toMatchObject({ name: 'cproto.FDTableMatchReq', fields: { tableid: 482903 } });
+  type('7');
+  expect(client.sent).toHaveLength(1);
+  client.respond(1, 'cproto.ErrorAck', { code: 9003, message: '房间不存在或已解散' });
+  expect(parts.note.string).toBe('房间不存在或已解散');
+  type('482913');
+  expect(client.sent).toHaveLength(2);
+});
+
+it('asks for a room with the chosen rules, and remembers them', async () => {
+  const { parts, click, close } = mount(createRoom);
+  const tap = (option: string) => {
+    const nodes = parts.rules.children.flatMap(row => row.children);
+    nodes.find(({ name }) => name === option)!.emit('toggle');
+  };
+  parts.games.node.getChildByName('mjxl')!.emit('click');
+  friendRooms('mjxl');
+  tap('4局');
+  tap('换三张');
+  click('createBtn');
+  await vi.waitFor(() => expect(last().name).toBe('cproto.CreateRoomReq'));
+  expect(last().fields).toMatchObject({ game_count: 4, desn: '4局,16倍,点杠花(自摸),门清,断幺九', properties: { huansz: 0 } });
+  expect(parts.createBtn.interactable).toBe(false);
+  client.respond(client.sent.length, 'cproto.ErrorAck', { code: 9004, message: '' });
+  expect(parts.createBtn.interactable).toBe(true);
+  close();
+  expect(mount(createRoom).parts.games.chosen).toBe('mjxl');
+});
