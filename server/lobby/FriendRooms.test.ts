@@ -169,6 +169,14 @@ describe('once the first hand has begun', () => {
     expect(rooms.resume(ben.uid)).toBe(false);
   });
 
+  it('keeps the seat of a player who was called elsewhere, until he comes back by its number', () => {
+    rooms.goElsewhere(ben.uid);
+    expect(rooms.resume(ben.uid)).toBe(false);
+    rooms.join(ben, room.number).sendStart(ben.uid);
+    say(ben, 'EnterGameReq');
+    expect(rooms.resume(ben.uid)).toBe(true);
+  });
+
   it('waits for a player who is away, but not for long', () => {
     rooms.stepAway(ben.uid);
     while (isPlaying()) clock.runNext();

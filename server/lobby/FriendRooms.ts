@@ -1,6 +1,6 @@
 import { MatchTypeString } from '../../src/services/def/GameDef';
 import { Timers } from '../clock';
-import type { ClientRequest, Fields } from '../transport/Connection';
+import type { ClientRequest } from '../transport/Connection';
 import type { Player } from './Accounts';
 import { FriendRoom, type RoomPlan, type RoomTools } from './FriendRoom';
 import { findMatch } from './matches';
@@ -22,6 +22,8 @@ interface Entry {
 export class FriendRooms {
   private readonly entries = new Map<number, Entry>();
   private readonly timers: Timers;
+  /** Players who were called from their room to another table. */
+  private readonly elsewhere = new Set<string>();
   private lobby!: Pick<RoomTools, 'send' | 'log'>;
 
   constructor(private readonly options: Omit<RoomTools, 'send' | 'log' | 'onOver'>) {
@@ -77,6 +79,7 @@ export class FriendRooms {
 
   /** After a sign-in: leads the player to his room or its result, if there is one. */
   resume(uid: string): boolean {
+    if (this.elsewhere.has(uid)) return false;
     const room = this.openRoomOf(uid) ?? this.rooms.find(other => other.awaits(uid));
     room?.sendStart(uid);
     return room !== undefined;
@@ -86,14 +89,24 @@ export class FriendRooms {
     for (const room of this.rooms) room.stepAway(uid);
   }
 
+  /** The player has chosen another table. He keeps his seat, and comes back by the room's number. */
+  goElsewhere(uid: string): void {
+    this.stepAway(uid);
+    this.elsewhere.add(uid);
+  }
+
   /** A request on a game's own route; false when it isn't about a friend room. */
   handle({ uid }: Player, { name, fields, matchid, serverid, tableid = 0 }: ClientRequest): boolean {
     if (findMatch(matchid, serverid)?.type !== MatchTypeString.fdtable) return false;
     const room = this.entries.get(tableid)?.room;
-    if (name !== 'cproto.EnterGameReq') room?.onMessage(uid, name, fields);
-    else if (room?.awaits(uid)) room.enter(uid);
+    if (name !== 'cproto.EnterGameReq') {
+      room?.onMessage(uid, name, fields);
+      return true;
+    }
+    this.elsewhere.delete(uid);
+    if (room?.awaits(uid)) room.enter(uid);
     // a scene of a room that is gone closes when it hears that its own player has left
-    else this.lobby.send(uid, 'cproto.GameExitAck', { uid } satisfies Fields);
+    else this.lobby.send(uid, 'cproto.GameExitAck', { uid });
     return true;
   }
 

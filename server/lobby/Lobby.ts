@@ -186,7 +186,7 @@ export class Lobby {
     if (this.tournaments.handle(player, request)) {
       if (enters) {
         this.tables.leave(player);
-        this.rooms.stepAway(player.uid);
+        this.rooms.goElsewhere(player.uid);
       }
       return;
     }
