@@ -49,7 +49,8 @@ const MODES: readonly FanRow[] = [
 /** Effect of a win with as many kinds held four times, from 2 to 4. */
 export const rootsEffect = (roots: number): number => 300 + roots;
 
-const ROOTS_PLACE = { [SIDE_LEFT]: [-160, 0], [SIDE_OPPOSITE]: [80, 0], [SIDE_RIGHT]: [160, 0], [SIDE_BOTTOM]: [-80, 0] } as const;
+/** Clear of the win's own name. */
+const ROOTS_PLACE = { [SIDE_LEFT]: [0, 110], [SIDE_OPPOSITE]: [0, -110], [SIDE_RIGHT]: [0, 110], [SIDE_BOTTOM]: [0, 110] } as const;
 const roots = (anime: string): EffectConfig => ({ spine: { url: 'lianggen.json', anime, speed: 2, offset: ROOTS_PLACE } });
 const ROOTS_SOUND = ['sound_duogen.mp3'];
 
