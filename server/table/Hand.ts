@@ -70,7 +70,7 @@ export class Hand {
       request: 'pbbase.AnimationReq',
       seats: this.state.seats.filter(seat => this.tools.announcer.isListening(seat)),
       seconds,
-      silenceIsTrust: false,
+      about: 'animation',
       ask: (seat, requestid) => this.tools.announcer.tellOnce(seat, 'pbbase.AnimationAck', { requestid }),
       read: () => true,
       decide: () => true,
@@ -125,7 +125,7 @@ export class Hand {
       mayDeclare: declaring.length > 0,
       callData,
     };
-    if (seat.hasDeclared && !win && options.kongs.length === 0) {
+    if (seat.isLocked && seat.drawn !== NO_TILE && !win && options.kongs.length === 0) {
       return questions.pause(() => this.discard(seat, seat.drawn, false));
     }
     const allowed = DISCARD | (declaring.length > 0 ? TING : 0) | (options.kongs.length > 0 ? KONG : 0) | (win ? WIN : 0);
@@ -133,7 +133,7 @@ export class Hand {
       request: 'pbmj.MJRequestReq',
       seats: [seat],
       seconds: rules.discardSeconds,
-      silenceIsTrust: true,
+      about: 'turn',
       ask: (_, requestid) => this.offer(seat, allowed, requestid, win),
       read: (_, fields) =>
         readAction(fields, {
@@ -216,7 +216,7 @@ export class Hand {
       request: 'pbmj.MJRequestReq',
       seats: [...options.keys()],
       seconds: this.tools.rules.claimSeconds,
-      silenceIsTrust: true,
+      about: 'claim',
       ask: (seat, requestid) => {
         const claim = options.get(seat)!;
         this.offer(seat, PASS | claimsOf(claim) | declaringTypes(claim.declaring), requestid, claim.win, claim.declaring.tings);
@@ -233,7 +233,8 @@ export class Hand {
           [RUN_WITH_TING]: declaring.runs,
         });
       },
-      decide: seat => this.tools.brainOf(seat).claim(this.view(), seat, options.get(seat)!),
+      decide: (seat, isSilent) =>
+        isSilent ? { type: PASS, tile: NO_TILE } : this.tools.brainOf(seat).claim(this.view(), seat, options.get(seat)!),
       answered: (seat, { type }) => {
         const { win } = options.get(seat)!;
         if (win && type !== WIN) seat.passedMulti = Math.max(seat.passedMulti, win.multi);

@@ -7,6 +7,9 @@ const GRACE = 2000;
 /** How soon the server plays for somebody who has handed over to it, in ms. */
 const TRUST_DELAY = 800;
 
+/** Missed turns in a row after which the server plays for a seat. */
+const MISSED_UNTIL_TRUST = 2;
+
 /** Something the server wants to know from one or several seats before the hand goes on. */
 export interface Question<A> {
   /** Full name of the request that answers it. */
@@ -18,9 +21,9 @@ export interface Question<A> {
   /** Reads and checks an answer; nothing when it isn't allowed. */
   read(seat: Seat, fields: Fields): A | undefined;
   /** The server's own answer, for its players and for those who stay silent. */
-  decide(seat: Seat): A;
-  /** Silence hands the seat over to the server. */
-  silenceIsTrust: boolean;
+  decide(seat: Seat, isSilent: boolean): A;
+  /** Everybody is given the time to watch an animation, even if the server plays for him. Only a turn can be missed. */
+  about: 'animation' | 'claim' | 'turn';
   /** Takes back what the client has already shown, before the question is put again. */
   refused?(seat: Seat, fields: Fields): void;
   answered?(seat: Seat, answer: A): void;
@@ -47,7 +50,8 @@ export class Questions {
   constructor(
     private readonly clock: Clock,
     private readonly botDelay: () => number,
-    private readonly onSilence: (seat: Seat) => void,
+    /** The seat has missed its turn again and again. */
+    private readonly onAbsence: (seat: Seat) => void,
     /** Puts the same question again, under a new number. */
     private readonly repeat: (seat: Seat, oldId: number, id: number) => void,
   ) {}
@@ -76,7 +80,10 @@ export class Questions {
     if (!asked || !open || asked.question.request !== request || fields.requestid !== open.id) return;
     if (fields.seat !== undefined && fields.seat !== seat.index) return;
     const answer = asked.question.read(seat, fields);
-    if (answer !== undefined) return this.settle(asked, seat, answer);
+    if (answer !== undefined) {
+      if (asked.question.about === 'turn') seat.missedTurns = 0;
+      return this.settle(asked, seat, answer);
+    }
     asked.question.refused?.(seat, fields);
     const refused = open.id;
     open.id = this.nextId(seat);
@@ -94,7 +101,7 @@ export class Questions {
   /** The seat's player is away and sees no animation: nobody waits for him. */
   excuse(seat: Seat): void {
     const asked = this.current;
-    if (asked && !asked.question.silenceIsTrust) this.settle(asked, seat, asked.question.decide(seat));
+    if (asked?.question.about === 'animation') this.settle(asked, seat, asked.question.decide(seat, true));
   }
 
   /** Goes on after a moment in which nobody is asked, as if one of the server's players had thought about it. */
@@ -115,13 +122,14 @@ export class Questions {
   }
 
   private wait<A>(asked: OpenQuestion<A>, seat: Seat, until: number): () => void {
-    const play = () => this.settle(asked, seat, asked.question.decide(seat));
+    const { about, decide } = asked.question;
+    const play = () => this.settle(asked, seat, decide(seat, false));
     if (seat.player.bot || seat.left) return this.clock.after(this.botDelay(), play);
     const left = Math.max(0, until - this.clock.now());
-    if (seat.trusted && asked.question.silenceIsTrust) return this.clock.after(Math.min(TRUST_DELAY, left), play);
+    if (seat.trusted && about !== 'animation') return this.clock.after(Math.min(TRUST_DELAY, left), play);
     return this.clock.after(left, () => {
-      if (asked.question.silenceIsTrust) this.onSilence(seat);
-      play();
+      if (about === 'turn' && ++seat.missedTurns >= MISSED_UNTIL_TRUST) this.onAbsence(seat);
+      this.settle(asked, seat, decide(seat, true));
     });
   }
 

@@ -37,6 +37,8 @@ export class Seat {
   bankrupt = false;
   /** Has won in a game where that ends its part in the hand. */
   hasLeftPlay = false;
+  /** In a row, by silence. */
+  missedTurns = 0;
   /** The server plays for this seat. */
   trusted = false;
   /** Its player has gone for good: nobody needs the time to see what is played for him. */

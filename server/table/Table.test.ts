@@ -100,15 +100,43 @@ test.each([
   expect(table.seat(meld.seat).standing).toHaveLength(11);
 });
 
-test('silence hands the seat over to the server until its player takes it back', () => {
-  const table = quietTable();
+test('two missed turns in a row hand the seat over to the server until its player takes it back', () => {
+  const table = new TestTable({ people: [0] });
+  table.clock.advance(17_000);
+  expect(table.last(0, 'pbmj.MJSwapFinishAck')).toBeDefined();
   table.clock.advance(16_999);
-  expect(table.last(1, 'pbbase.TrustAck')).toBeUndefined();
+  expect(table.last(0, 'pbbase.TrustAck')).toBeUndefined();
   table.clock.advance(1);
-  expect(table.last(1, 'pbbase.TrustAck')).toEqual({ seat: 0, trust: true });
-  expect(table.last(1, 'pbmj.MJDiscardAck')).toMatchObject({ seat: 0 });
+  expect(table.last(0, 'pbbase.TrustAck')).toEqual({ seat: 0, trust: true });
   table.say(0, 'pbbase.TrustReq', { seat: 0, trust: false });
-  expect(table.last(1, 'pbbase.TrustAck')).toEqual({ seat: 0, trust: false });
+  expect(table.last(0, 'pbbase.TrustAck')).toEqual({ seat: 0, trust: false });
+});
+
+test('a claim without an answer is passed, however often', () => {
+  const table = TestTable.inPlay(['2468w 1379w 555b 789b', '123456789t 99t 46b'], [1, 0], '123w 1234w');
+  for (let i = 0; i < 3; i++) {
+    table.discard(0, tile('5b'));
+    table.clock.advance(12_000);
+    expect(table.last(1, 'pbmj.MJDrawAck')).toMatchObject({ seat: 1 });
+    table.discard(1, table.seat(1).drawn);
+  }
+  expect(table.last(0, 'pbmj.MJHuAck')).toBeUndefined();
+  expect(table.last(0, 'pbbase.TrustAck')).toBeUndefined();
+});
+
+test('a winner’s drawn tile goes by itself, and from his third win on everybody may see his hand', () => {
+  const table = TestTable.inPlay(['2468w 1379w 555b 789b', '123456789t 99t 46b'], [1, 0], '1231w');
+  const seen = [1, 2, 3].map(() => {
+    table.discard(0, tile('5b'));
+    table.act(1, WIN);
+    return (table.last(0, 'pbmj.MJHuAck')!.hu_data as { tiles: number[] }[])[0]!.tiles.length;
+  });
+  expect(seen).toEqual([0, 0, 14]);
+  table.discard(0, tile('1w'));
+  const asked = table.last(1, 'pbmj.MJRequestAck');
+  table.clock.advance(1000);
+  expect(table.last(0, 'pbmj.MJDiscardAck')).toEqual({ seat: 1, tile: tile('1w') });
+  expect(table.last(1, 'pbmj.MJRequestAck')).toEqual(asked);
 });
 
 test('handing over and taking back gives nobody more time', () => {

@@ -217,6 +217,7 @@ export class Table implements GameTable {
 
   private setTrust(seat: Seat, trust: boolean): void {
     seat.trusted = trust;
+    seat.missedTurns = 0;
     this.announcer.tellStanding(this.hand!.state.seats, 'pbbase.TrustAck', { seat: seat.index, trust });
   }
 

@@ -6,6 +6,9 @@ import type { Fields } from './GameTable';
 import type { Hand } from './Hand';
 import { NO_TILE, type Seat } from './Seat';
 
+/** From this win on everybody may see the winner's hand. */
+const OPEN_FROM_WIN = 3;
+
 /** Announces the wins on one tile, pays them and goes on as the game does after a win. */
 export function settleWins(hand: Hand, wins: Wins, winning: WinningTile): void {
   const { state } = hand;
@@ -24,7 +27,7 @@ export function settleWins(hand: Hand, wins: Wins, winning: WinningTile): void {
       gen,
       multi,
       hu_types: types,
-      tiles: viewer === seat ? [...seat.standing, tile] : [],
+      tiles: viewer === seat || seat.wins >= OPEN_FROM_WIN ? [...seat.standing, tile] : [],
     }));
   announcer.tellAll(state.seats, 'pbmj.MJHuAck', viewer => ({ pao_seat: from?.index ?? -1, tile, hu_data: huData(viewer) }));
 
