@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { RED_DRAGONS } from '../../src/mahjong/model/games/TableTraits';
 import { MahjongLayoutDef as Layout } from '../../src/mahjong/table/MahjongLayoutDef';
 import { MahjongTileInfo } from '../../src/mahjong/table/MahjongTileInfo';
 import { BOTTOM, LEFT, OPPOSITE, project, RIGHT } from '../../src/mahjong/table/tableGeometry';
@@ -71,7 +72,7 @@ describe('tile pictures', () => {
       ...numbered('left_discard', [1, 2 * Layout.MAX_DISCARD_TILE_SIDE]),
       ...['bottom', 'top', 'right'].flatMap(side => numbered(`${side}_hu`, [1, Layout.MAX_HU_TILE_COUNT_LINE])),
       ...numbered('huanpai', [1, 13]),
-      ...numbered('ting_remain_count', [1, 4]),
+      ...numbered('ting_remain_count', [1, RED_DRAGONS]),
       ...[
         'ting_mark',
         'sign_dingque',

@@ -1,3 +1,4 @@
+import { RED_DRAGONS } from '../../../src/mahjong/model/games/TableTraits';
 import { OWN } from '../../../src/mahjong/table/tableGeometry';
 import { palette, ramps } from '../../palette';
 import type { Picture } from '../../pipeline/atlas';
@@ -76,7 +77,7 @@ export const marks = (): Picture[] => [
   seal('ting_mark', '听', 34, ramps.gold, palette.goldInk),
   seal('sign_dingque', '缺', 36, ramps.quiet),
   seal('chi_mark', '吃', 36, ramps.jade),
-  ...[1, 2, 3, 4].map(n => seal(`ting_remain_count_${n}`, String(n), 34, ramps.red)),
+  ...Array.from({ length: RED_DRAGONS }, (_, i) => i + 1).map(n => seal(`ting_remain_count_${n}`, String(n), 34, ramps.red)),
   readySign('ting_sign_common', '听', ramps.gold, palette.goldInk),
   readySign('ting_sign_recommend', '荐', ramps.red, '#ffffff'),
   { name: 'face_icon_lain', size: [46, 46], draw: ctx => cornerRibbon(ctx, '癞', ramps.orange, '#ffffff') },

@@ -262,7 +262,9 @@ export class MahjongPlayView extends BaseComponent {
 
   private onCountDownTimeOut(side: number): void {
     const { table } = this;
-    if (side !== SIDE_BOTTOM || !table || FdSystem.instance.isFdTable()) return;
+    if (side !== SIDE_BOTTOM || !table) return;
+    for (const part of this.parts_) part.timeIsOver();
+    if (FdSystem.instance.isFdTable()) return;
     if (table.hasActionPermission(Action.ACTION_TYPE_DISCARD) && table.isSelfTrust()) this.onRequestTrust();
   }
 
@@ -475,6 +477,7 @@ export class MahjongPlayView extends BaseComponent {
     ];
     this.doCleanHintJob(claims.includes(requestId));
     this.doCleanOperationJob();
+    this.widgets.tableClock?.setIsPlayWarning(false);
     this.table?.resetRequest();
   }
 
@@ -492,7 +495,8 @@ export class MahjongPlayView extends BaseComponent {
   checkShowTingSign(isForced = false): void {
     const { table } = this;
     if (!table || !this.isFree) return;
-    this.mahjongBoard_.own.showTingSign(table.checkShowTing() && (isForced || table.getSelfWinCount() === 0));
+    const mayWin = table.hasActionPermission(Action.ACTION_TYPE_WIN);
+    this.mahjongBoard_.own.showTingSign(!mayWin && table.checkShowTing() && (isForced || table.getSelfWinCount() === 0));
   }
 
   /** Whether the button that shows the waiting tiles is there. The one that declares shows them, too. */

@@ -9,6 +9,7 @@ import { currentTable } from '../../mahjong/model/currentTable';
 import { MahjongEventDef } from '../../mahjong/model/def/MahjongEventDef';
 import { MahjongSoundDef } from '../../mahjong/model/def/MahjongSoundDef';
 import { tell } from '../../mahjong/model/msg/TableMessages';
+import { TotalsPress } from '../../mahjong/table/panels/TotalsPress';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import type { BonusAnswer } from './AwardCtrl';
 import type { tree } from './landResult.prefab';
@@ -22,6 +23,7 @@ const BUNDLE = 'module_game_landResult';
 
 /** Ends a hand in a coin room: what it brought, what playing on will bring, and the two ways on. */
 export class LandResultWindow extends WaysOnWindow<typeof tree> {
+  private readonly totals = new TotalsPress();
   private _newbiePanel: Partial<NewbieBonusPanel> | null = null;
 
   override onEnable(): void {
@@ -39,6 +41,9 @@ export class LandResultWindow extends WaysOnWindow<typeof tree> {
 
   override addEvent(): void {
     super.addEvent();
+    const { mask } = this.parts;
+    this.hear(mask, 'touch-start', () => this.totals.begin());
+    for (const over of ['touch-end', 'touch-cancel']) this.hear(mask, over, () => this.totals.end());
     this.hear(this.parts.btn_continue, 'appeared', () =>
       tell(MahjongEventDef.GAME_SETTLEMENT_DISPLAY_READY, { prefabName: 'landResult.prefab' }),
     );

@@ -4,8 +4,10 @@ import { sdkconst } from '../../framework/sdkconst';
 import { button, dim, picture, sheet, text, type TextProps } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
+import { currentTable } from '../../mahjong/model/currentTable';
 import { MahjongEventDef } from '../../mahjong/model/def/MahjongEventDef';
 import { tell } from '../../mahjong/model/msg/TableMessages';
+import { flowFans, flowName } from '../../mahjong/model/state/flowTexts';
 import { WaysOnWindow } from './WaysOnWindow';
 
 const line = <const N extends string>(name: N, string: string, props: TextProps) =>
@@ -18,6 +20,7 @@ const tree = () =>
       picture('host', 'host.png', { scale: 0.5, x: -262, y: -10 }),
       line('words', '这一局您不用再付钱了。其他玩家还在打，您可以先去下一桌。', { y: 70, color: palette.ink }),
       line('needed', '', { y: -18, bold: true, color: palette.goldInk }),
+      text('loss', '', { align: 'left', size: [460, 36], x: -126, y: -68, shrink: true, color: palette.inkSoft }),
       node('btns', { y: -142 }, [
         button('btn_exit', '返回选场', { kind: 'quiet', size: [220, 78], x: -16 }),
         button('btn_continue', '再来一局', { kind: 'red', size: [240, 78], x: 232 }),
@@ -32,6 +35,14 @@ export class HalfLandResultWindow extends WaysOnWindow<typeof tree, { broke?: bo
     super.onEnable();
     // the table has drawn itself anew by then
     sdkconst.timer.frameOnce(2, this, () => tell(MahjongEventDef.GAME_SETTLEMENT_DISPLAY_READY, { prefabName: 'halfLandResult.prefab' }));
+  }
+
+  /** What took the last coins. */
+  override show(): void {
+    const table = currentTable();
+    const loss = table?.getSelfPlayerInfo()?.getFlows().findLast(flow => flow.score < 0);
+    const words = loss ? [flowName(loss, table!.selfSeat), flowFans(loss, table!), formatCoins(loss.score)] : [];
+    this.parts.loss.string = words.filter(Boolean).join(' ').replaceAll(' ', '\u00a0');
   }
 
   protected override refreshCaption(): void {

@@ -43,7 +43,7 @@ class HuTile extends BaseView<typeof cellTree, CallHuResult> {
     tile.tileId = win.huId;
     tile.isDim = left === 0;
     remain.node.active = left > 0;
-    if (left > 0) remain.file = FaceMgr.Instance.composeTileFace(`ting_remain_count_${Math.min(left, 4)}.png`);
+    if (left > 0) remain.file = FaceMgr.Instance.composeTileFace(`ting_remain_count_${left}.png`);
     fan.string = formatFan(win);
   }
 

@@ -1,11 +1,20 @@
 import type { Answers } from '../../../network/def/answers';
 import type { MahjongData } from '../state/MahjongData';
 import { ExchangeAckDao } from './ExchangeAckDao';
+import { revealHand } from './revealHand';
 
 /** Wins of a game in which the winner plays on: the tile he drew leaves his hand, the rest stays. */
 export class BloodFlowAckDao<D extends MahjongData = MahjongData> extends ExchangeAckDao<D> {
   override handleWinData(data: D, answer: Answers['pbmj.MJHuAck']): void {
     super.handleWinData(data, answer);
+    this.takeWonTile(data, answer);
+    for (const { seat, tiles } of answer.hu_data) {
+      const player = data.getPlayerInfo(seat);
+      if (player && seat !== data.selfSeat && tiles?.length > 0) revealHand(player, tiles, answer.tile);
+    }
+  }
+
+  private takeWonTile(data: D, answer: Answers['pbmj.MJHuAck']): void {
     const winner = data.getPlayerInfo(answer.hu_data[0]?.seat);
     if (answer.pao_seat !== -1 || !winner) return;
     winner.deleteTileById(answer.tile);

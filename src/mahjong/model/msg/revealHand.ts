@@ -3,7 +3,7 @@ import type { MahjongPlayerInfo } from '../state/MahjongPlayerInfo';
 import { MahjongCommonHand } from '../tiles/MahjongCommonHand';
 import { TileGenerator } from '../tiles/TileGenerator';
 
-/** Lays a hand open at its end. The tile it was won with lies apart and isn't among them. */
+/** Makes another player's hand known: at its end, or when its winner lets others look. The tile it was won with lies apart and isn't among them. */
 export function revealHand(player: MahjongPlayerInfo, ids: readonly number[], winningId: number): void {
   const standing = ids.length % 3 === 2 ? ids.slice(0, -1) : ids;
   player.setHandReal(true);

@@ -127,9 +127,9 @@ export class MahjongPlayerInfo extends GamePlayer {
     this.handTile_.setDrawTile(tile);
   }
 
-  /** The tile leaves the hand for the end of the river. */
+  /** The tile leaves the hand for the end of the river. In a hand that others know only the drawn tile is hidden, and that one goes. */
   discardTile(id: number): Tile {
-    const taken = this.deleteTileById(id);
+    const taken = this.handTile_.deleteTileById(HIDDEN_TILE) ?? this.deleteTileById(id);
     const tile = taken?.isSameID(id) ? taken : TileGenerator.newTileByID(id);
     this.handTile_.pushDiscardTile(tile);
     return tile;

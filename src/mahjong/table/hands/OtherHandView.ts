@@ -1,5 +1,6 @@
-import { tween } from '../../../engine';
+import { Node, tween } from '../../../engine';
 import { MahjongDef } from '../../model/def/MahjongDef';
+import { HIDDEN_TILE } from '../../model/tiles/Tile';
 import { MahjongLayoutDef as Layout } from '../MahjongLayoutDef';
 import { MahjongTileInfo } from '../MahjongTileInfo';
 import type { MahjongTileNode } from '../tiles/MahjongTileNode';
@@ -8,16 +9,24 @@ import type { Spot } from './Motions';
 import { TileRow } from './TileRow';
 
 const { ACTION_TYPE_DRAW } = MahjongDef.Action;
-const { HAND_VIEW_COVERED } = MahjongDef.HandViewType;
+const { HAND_VIEW_COVERED, HAND_VIEW_LAID } = MahjongDef.HandViewType;
 const DRAW_SECONDS = 0.14;
+/** Room for a finger around the tiles of a hand. */
+const FINGER = 30;
+const ON_TOP = 3000;
 
 /** Another seat's hand: backs, until the tiles are shown. */
 export class OtherHandView extends HandView {
   private readonly row: TileRow;
+  /** Takes the tap that opens a winner's hand. */
+  private readonly touch = new Node('openHand');
 
   constructor(place: HandPlace, side: number) {
     super(place, side);
     this.row = new TileRow(place.container);
+    place.container.table.addChild(this.touch, ON_TOP);
+    this.touch.on('touch-end', this.layOpen, this);
+    this.touch.active = false;
   }
 
   get tileViewList_(): readonly MahjongTileNode[] {
@@ -30,12 +39,39 @@ export class OtherHandView extends HandView {
     const isDrawStage = tiles.length % 3 === 2;
     const isOpen = state === Layout.TILE_STATE_LAY;
     this.row.show(
-      tiles.map((tile, index) => ({ id: isOpen ? tile.id : -1, side, index, state, isDrawStage, isWild: isOpen && tile.isLai() })),
+      tiles.map((tile, index) => ({
+        id: isOpen ? tile.id : HIDDEN_TILE,
+        side,
+        index,
+        // what a winner has just drawn stays covered
+        state: isOpen && tile.id === HIDDEN_TILE ? Layout.TILE_STATE_COVERED : state,
+        isDrawStage,
+        isWild: isOpen && tile.isLai(),
+      })),
     );
+    this.fitTouch();
+  }
+
+  private fitTouch(): void {
+    const { touch } = this;
+    touch.active = this.player?.canViewHandTile() === true && !this.isLaidOpen;
+    if (!touch.active) return;
+    const ends = (values: number[]) => [Math.min(...values) - FINGER, Math.max(...values) + FINGER];
+    const [left, right] = ends(this.row.views.map(({ node }) => node.x));
+    const [bottom, top] = ends(this.row.views.map(({ node }) => node.y));
+    touch.setContentSize(right - left, top - bottom);
+    touch.setPosition((left + right) / 2, (bottom + top) / 2);
+  }
+
+  private layOpen(): void {
+    this.hand_?.setHandViewStatus(HAND_VIEW_LAID);
+    this.player?.setShowHandTile(true);
+    this.refreshHandTiles();
   }
 
   protected clearHandTiles(): void {
     this.row.clear();
+    this.touch.active = false;
   }
 
   private get state(): number {

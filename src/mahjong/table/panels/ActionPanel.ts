@@ -168,8 +168,10 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
 
   /** What the win on offer is worth. */
   private showWorth(table: MahjongData): void {
+    // the server knows how the hand would be won; what the hand waits for doesn't tell
+    const sent = table.getHuTimes();
     const { huFan } = table.getHuTypeInfo();
-    const multiple = huFan > 0 ? huFan : table.getHuTimes();
+    const multiple = sent === NO_MULTIPLE && huFan > 0 ? huFan : sent;
     const cap = table.getMyCallData().getFanCapNum();
     if (multiple === NO_MULTIPLE) this.setHuTip(null);
     else this.setHuTip(cap > 0 && multiple >= cap ? '封顶' : `${multiple}倍`);

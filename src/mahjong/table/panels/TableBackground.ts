@@ -1,6 +1,5 @@
 import type { Node } from '../../../engine';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
-import type { TimerHandle } from '../../../framework/timer/Timer';
 import { BaseComponent } from '../../../framework/ui/BaseView';
 import { EventId } from '../../../network/def/EventDef';
 import type { MatchInfo } from '../../../services/data/MatchInfo';
@@ -14,9 +13,8 @@ import { tell } from '../../model/msg/TableMessages';
 import { FaceMgr } from '../FaceMgr';
 import type { TableBackgroundWidget } from '../widgets';
 import type { tree } from './tableBackground.prefab';
+import { TotalsPress } from './TotalsPress';
 
-/** How long the cloth is pressed before it shows everybody's total, in ms. */
-const LONG_PRESS = 350;
 /** Few tiles are left. */
 const SHORT_WALL = 12;
 /** Ink of the print, by the id of the cloth. */
@@ -34,8 +32,7 @@ function feeOf({ tax, matchId, gameTypeString = '', matchTypeString = '' }: Matc
 /** The table's cloth. Pressed in the middle of a hand it shows the tile counter, after it everybody's total. */
 export class TableBackground extends BaseComponent<typeof tree> implements TableBackgroundWidget {
   private hasWon = false;
-  private pressing: TimerHandle | null = null;
-  private isTotalShown = false;
+  private readonly totals = new TotalsPress();
 
   override onInit(): void {
     this.updateTableBackground();
@@ -117,26 +114,14 @@ export class TableBackground extends BaseComponent<typeof tree> implements Table
   // --- pressing the cloth
 
   private onTouchStart(): void {
-    this.stopPressing();
     tell(MahjongEventDef.GAME_JIPAIQI_STATE, true);
-    if (!currentTable()?.isResultStage()) return;
-    this.pressing = sdkconst.timer.once(LONG_PRESS, this, () => {
-      this.isTotalShown = true;
-      tell(MahjongEventDef.MJE_SHOW_TOTAL_SCORE, { show: true });
-    });
+    this.totals.begin();
   }
 
   /** Ends both kinds of press, because the hand may have ended under the finger. */
   private onTouchOver(): void {
-    this.stopPressing();
-    if (this.isTotalShown) tell(MahjongEventDef.MJE_SHOW_TOTAL_SCORE, { show: false });
-    this.isTotalShown = false;
+    this.totals.end();
     tell(MahjongEventDef.GAME_JIPAIQI_STATE, false);
-  }
-
-  private stopPressing(): void {
-    sdkconst.timer.clearHandler(this.pressing);
-    this.pressing = null;
   }
 
   private onHuAck(): void {

@@ -14,11 +14,11 @@ export const tree = () =>
       opacity: 120,
       comps: [comp(Widget, { left: 0, right: 0 })],
     }),
-    // where the actions are offered while the player plays himself
-    picture('bar', 'table_panel.png', { size: [430, 92], y: -146, comps: [comp(Widget, { right: 24 })] }, [
-      picture('sign', 'trust_mark.png', { x: -182, scale: 1.2 }),
+    // over the hand that he can't touch now, where it covers nothing else
+    picture('bar', 'table_panel.png', { size: [430, 76], comps: [comp(Widget, { bottom: 6 })] }, [
+      picture('sign', 'trust_mark.png', { x: -182 }),
       text('words', '正在为你代打', { family: 'title', fontSize: fontSize.lead, align: 'left', x: -154 }),
-      button('btn_txt_qxtg', '取消托管', { kind: 'red', size: [188, 66], fontSize: 28, x: 108, y: -1 }),
+      button('btn_txt_qxtg', '取消托管', { kind: 'red', size: [188, 60], fontSize: 28, x: 108, y: -1 }),
     ]),
   ]);
 

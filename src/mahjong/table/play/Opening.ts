@@ -1,7 +1,7 @@
 import { closeWindows } from '../../../framework/helpers/openWindow';
 import { sdkconst } from '../../../framework/sdkconst';
 import { MahjongSoundProxy } from '../../effects/MahjongSoundProxy';
-import { MahjongDef } from '../../model/def/MahjongDef';
+import { MahjongDef, tileSuit } from '../../model/def/MahjongDef';
 import { type ClientRequestPayload, MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import type { MahjongEventPayloads } from '../../model/def/MahjongEventPayloads';
 import { MahjongSoundDef as Sound } from '../../model/def/MahjongSoundDef';
@@ -44,6 +44,23 @@ export class Opening extends PlayPart {
     else if (table?.isFixmissingStage()) tell(Event.MJE_FIXMISSING, { isRecovery: true });
   }
 
+  /** What the user has lifted so far goes, with more of its suit where that isn't enough. */
+  override timeIsOver(): void {
+    const { table } = this;
+    const player = table?.getSelfPlayerInfo();
+    if (!table?.isExchangeStage() || !player || player.isExchangeSelectOver() || table.getSelfSelectExchangeFlag()) return;
+    const lifted = table.getExchangeTileIds();
+    if (lifted.length === 0) return;
+    const rest = player
+      .getHand()
+      .getTiles()
+      .map(({ id }) => id)
+      .filter(id => tileSuit(id) === tileSuit(lifted[0]));
+    for (const id of lifted) rest.splice(rest.indexOf(id), 1);
+    lifted.push(...rest.slice(0, table.getExchangeCount() - lifted.length));
+    this.sendExchange();
+  }
+
   private get own() {
     return this.play.mahjongBoard_.own;
   }
@@ -54,7 +71,9 @@ export class Opening extends PlayPart {
 
   private onClientRequest({ requestId, color }: ClientRequestPayload): void {
     if (requestId === Event.MJE_REQ_EXCHANGE_SELECT) this.sendExchange();
-    if (requestId === Event.MJE_REQ_FIX_MISSING && color !== undefined) mahjongReq.sendMahjongFixmissing(this.table!.requestid, color);
+    if (requestId !== Event.MJE_REQ_FIX_MISSING || color === undefined) return;
+    mahjongReq.sendMahjongFixmissing(this.table!.requestid, color);
+    this.play.widgets.tableClock?.setIsPlayWarning(false);
   }
 
   // --- the tile exchange
@@ -87,6 +106,7 @@ export class Opening extends PlayPart {
     this.soundExchange(table);
     mahjongReq.sendMahjongExchangeSelect(table.requestid, tiles);
     table.setSelfSelectExchangeFlag(true);
+    this.play.widgets.tableClock?.setIsPlayWarning(false);
     closeWindows('exchangeview');
   }
 
@@ -114,7 +134,7 @@ export class Opening extends PlayPart {
     widgets.gameInfo?.refreshRemainTileCount();
     if (exempt < 3) {
       closeWindows('exchangeview');
-      this.play.changeActiveSeat(table.selfSeat, 0);
+      widgets.tableClock?.cancel();
     } else sdkconst.timer.once(EVERYBODY_KEEPS_HIS_HAND, this, () => letGo(HOLD_BIT_EXCHANGE_RESULT));
     if (widgets.exchangeAnim) return;
     tell(Event.MJE_VIEW_EXCHANGE_ANIM_END);
@@ -147,6 +167,7 @@ export class Opening extends PlayPart {
     const { table, play } = this;
     if (!table) return;
     closeWindows('fixmissingview');
+    play.widgets.tableClock?.cancel();
     this.own.onFixmissingResult();
     play.widgets.characterInfo?.setMissingIcon?.();
     play.widgets.characterInfo?.playMissingIconAnimation?.();

@@ -11,6 +11,9 @@ export abstract class PlayPart extends Living {
   /** The table is shown anew, as its state has it. */
   refresh(): void {}
 
+  /** The user's clock has run out. */
+  timeIsOver(): void {}
+
   override onDisable(): void {
     super.onDisable();
     sdkconst.timer.clearAll(this);

@@ -14,6 +14,8 @@ const SIDES = [0, 1, 2, 3];
 /** Held while players pay because they weren't ready. */
 const HOLD_BIT_NOT_READY = 1 << 15;
 const NOT_READY_SHOWN = 1600;
+/** What took the last coins is seen before the window covers it, in ms. */
+const LOSS_SEEN = 1800;
 /** Press on the cloth until the tile counter opens, in ms. */
 const TILE_COUNTER_DELAY = 500;
 
@@ -23,7 +25,7 @@ export class Scores extends PlayPart {
     super.addEvent();
     this.listen(Event.MJE_SCORE_CHANGE, this.onScoreChange);
     this.listen(Event.MJE_PLAYER_REFRESH_SCORE, this.refreshPlayerScore);
-    this.listen(Event.MJE_BANKRUPT_RESULT, () => this.refreshBankRuptState());
+    this.listen(Event.MJE_BANKRUPT_RESULT, () => this.refreshBankRuptState(LOSS_SEEN));
     this.listen(Event.MJE_SHOW_TOTAL_SCORE, this.onShowTotalScore);
     this.listen(Event.GAME_JIPAIQI_STATE, this.onJipaiqiState);
     this.listen(Event.UPDATE_HEAD, () => this.forSeats(seat => seat.refreshAvatar()));
@@ -100,19 +102,26 @@ export class Scores extends PlayPart {
   // --- no coins left
 
   /** Stamps the players who are out. The user may go on at another table. */
-  refreshBankRuptState(): void {
+  refreshBankRuptState(delay = 0): void {
     const table = currentTable();
     const marks = this.node.getChildByName('bankrupt')!;
     const isOut = (side: number) => table?.getPlayerInfoBySide(side)?.isBankruptStage() ?? false;
     for (const side of SIDES) marks.getChildByName(String(side))!.active = isOut(side);
     const isOver = !table || table.isResultStage() || SIDES.filter(isOut).length >= 3;
     if (isOver || !table.getSelfPlayerInfo()?.isBankruptStage()) return;
-    if (table.isLandMatch()) openAtTable('halfLandResult.prefab', { broke: true });
+    sdkconst.timer.clear(this, this.tellBroke);
+    if (table.isLandMatch() && delay > 0) sdkconst.timer.once(delay, this, this.tellBroke);
+    else if (table.isLandMatch()) this.tellBroke();
     this.play.widgets.tingInfoLayer?.reset();
     closeWindows('helpPanel', 'trustView', 'flowView', 'commonPopTips');
   }
 
+  private tellBroke(): void {
+    openAtTable('halfLandResult.prefab', { broke: true });
+  }
+
   hideBankRupt(): void {
+    sdkconst.timer.clear(this, this.tellBroke);
     for (const mark of this.node.getChildByName('bankrupt')!.children) mark.active = false;
   }
 
@@ -124,7 +133,8 @@ export class Scores extends PlayPart {
     const match = sdkconst.userMatch.matchinfo;
     if (!table?.isResultStage() || !table.isResultDataStage() || !match?.isZyzMatch() || match.isPlaying) return;
     const result = sdkconst.uiManager.getNodeByName('landResult.prefab');
-    if (result) result.active = !show;
+    // it stays active, and with it the touch that hides it
+    if (result) result.opacity = show ? 0 : 255;
     const { scoreAction } = this.play.widgets;
     if (!scoreAction) return;
     scoreAction.reset();

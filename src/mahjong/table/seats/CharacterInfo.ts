@@ -2,6 +2,7 @@ import { comp, type Node, node, Sprite } from '../../../engine';
 import { resolveAvatarFrameDecoId } from '../../../framework/components/AvatarFrameCpnt';
 import { formatGold } from '../../../framework/helpers/amounts';
 import { setPlayerFigure } from '../../../framework/helpers/avatars';
+import { formatNickname } from '../../../framework/helpers/texts';
 import { sdkconst } from '../../../framework/sdkconst';
 import { Spine } from '../../../framework/spine/Spine';
 import { BaseComponent } from '../../../framework/ui/BaseView';
@@ -13,6 +14,8 @@ import type { SeatWidget } from '../widgets';
 import type { seatTree } from './characterTree';
 
 const SCORE_SCALE = 1.16;
+/** Longer names would become too small to read. */
+const NAME_UNITS = 5;
 
 /** Shows a player's picture: his own where he has one, else that of the number he goes by. */
 export function showFigure(player: Pick<MahjongPlayerInfo, 'avatar' | 'userId' | 'figureId'>, image: Sprite): void {
@@ -46,7 +49,7 @@ export class CharacterInfo extends BaseComponent<typeof seatTree> implements Sea
 
   refreshView(): void {
     if (!this.playInfo_) return;
-    this.parts.lb_name.string = this.playInfo_.nickName;
+    this.parts.lb_name.string = formatNickname(this.playInfo_.nickName, NAME_UNITS);
     this.refreshAvatar();
   }
 
