@@ -17,6 +17,7 @@ import { Gleam } from './motion';
 
 const MATCH_LIST = 'matchview.prefab';
 const SEATING = '正在入座…';
+const RETURNING = '正在进入牌桌…';
 /** Longest wait for the answer to a sign-up, in ms, then for a table, and then for the table to open. */
 const ANSWER_TIMEOUT = 6000;
 const TABLE_TIMEOUT = 20_000;
@@ -143,7 +144,9 @@ class FastPlayBtn extends BaseView<typeof tree, void> {
   }
 
   private onTableGiven(): void {
-    if (!this.isSeating) return;
+    // also after a reload in the middle of a hand
+    if (!this.isSeating) this.showText(RETURNING);
+    this.isSeating = true;
     sdkconst.timer.clear(this, this.onNoAnswer);
     sdkconst.timer.once(TABLE_TIMEOUT, this, this.endSeating);
   }

@@ -50,7 +50,7 @@ const EXAMPLES: Example[] = [
   { hand: '222w 333w 55w 99t', pengs: '4w', win: '5w', missing: DOTS, fans: '四节高 素胡 双暗刻', worth: 70 },
   { hand: '123w 234w 34w 99t', pengs: '8t', win: '5w', missing: DOTS, fans: '三节高 素胡', worth: 20 },
   { hand: '123w 234w 345w 46w 99t', win: '5w', missing: DOTS, fans: '四节高 素胡 门清', worth: 70 },
-  { hand: '9b', kongs: '1t 2b 4b', pengs: '5t', win: '9b', missing: CHARACTERS, fans: '十二金叉 金钩钩 素胡', worth: 72 },
+  { hand: '9b', kongs: '1t 2b 4b', pengs: '5t', win: '9b', missing: CHARACTERS, fans: '十二金钗 金钩钩 素胡', worth: 72 },
   { hand: '8b', kongs: '9w 2w 4w 6b', win: '8b', missing: BAMBOOS, fans: '十八罗汉 素胡', worth: 516 },
   { hand: '8b', concealedKongs: '9w 2w 4w 6b', win: '8b', missing: BAMBOOS, fans: '十八罗汉 四暗刻 素胡', worth: 644 },
   // certain ranks only

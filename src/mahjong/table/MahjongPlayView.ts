@@ -432,8 +432,9 @@ export class MahjongPlayView extends BaseComponent {
     if (!table || table.selfSeat === -1 || table.getActiveSeat() !== table.selfSeat || table.getMinpaiType() !== 0) return;
     const mayDiscard = table.hasActionPermission(Action.ACTION_TYPE_DISCARD);
     const isFirstTurn = table.getDealerSeat() === table.selfSeat && table.getAllOutTileNum() === 0;
-    const [goodStart] = table.isInitialGoodTile();
-    if (isFirstTurn && mayDiscard && !table.isResultStage() && goodStart === MahjongDef.Initial.NO_INITIAL_GOOD_TILE)
+    const [goodStart, highlights] = table.isInitialGoodTile();
+    const isOpening = isFirstTurn && mayDiscard && !table.isResultStage();
+    if (isOpening && goodStart === MahjongDef.Initial.NO_INITIAL_GOOD_TILE)
       tell(Event.GAME_HINT_MSG, { hintType: MahjongHintDef.HINT_TYPE_BANKER });
     if (table.getSelfWinCount() === 0 || table.hasActionPermission(Action.ACTION_TYPE_GANG)) closeWindows('helpPanel');
     widgets.tingInfoLayer?.showTingBtn(false);
@@ -444,6 +445,8 @@ export class MahjongPlayView extends BaseComponent {
     this.mahjongBoard_.own.cancelCheckTing();
     this.checkShowTingSign();
     if (!table.isRecordMode()) this.checkShowTingBtn();
+    if (isOpening) this.mahjongBoard_.own.showGoodStart(highlights.map(({ tileId }) => tileId));
+    if (mayDiscard) this.mahjongBoard_.own.throwEarly();
   }
 
   /** What the user was asked before the table was rebuilt, and whose turn it is. */

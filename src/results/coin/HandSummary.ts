@@ -21,6 +21,8 @@ const HEIGHT = 296;
 const SEATS_X = -(SOURCES + GAP) / 2;
 const SOURCES_X = (SEATS + GAP) / 2;
 const NAME_UNITS = 8;
+/** Entries that are seen without scrolling. */
+const SOURCES_SHOWN = 6;
 
 const signed = (score: number): string => (score > 0 ? '+' : '') + formatCoins(score);
 const colourOf = (score: number): string => (score > 0 ? palette.gold : score < 0 ? '#a9c8dc' : palette.white);
@@ -93,7 +95,8 @@ class SourceRow extends BaseView<typeof sourceTree, Source> {
   override show({ title, fans, score }: Source): void {
     const { gain } = this.parts;
     this.parts.title.string = title;
-    this.parts.fans.string = fans;
+    // one line, however long
+    this.parts.fans.string = fans.replaceAll(' ', '\u00a0');
     gain.string = signed(score);
     gain.node.color = colourOf(score);
   }
@@ -128,7 +131,7 @@ class HandSummary extends BaseView<typeof tree, void> {
     const isTold = !!table && !!own && table.playerInfoMap.some(player => player.getFlows().length > 0 || player.getnCurScore() !== 0);
     this.node.active = isTold;
     if (!isTold) return false;
-    const { verdict, total, seatList, sourceList, nothing } = this.parts;
+    const { verdict, total, seatList, sourceList, sourcesTitle, nothing } = this.parts;
     const gain = own!.getnCurScore();
     verdict.string = caption ?? (gain > 0 ? '本局赢得' : gain < 0 ? '本局输掉' : '本局打平');
     total.node.color = colourOf(gain);
@@ -137,6 +140,7 @@ class HandSummary extends BaseView<typeof tree, void> {
     const sources = own!.getFlows().map(flow => ({ title: flowName(flow, own!.seat), fans: flowFans(flow, table!), score: flow.score }));
     sourceList.setRecords(sources.sort((a, b) => Math.abs(b.score) - Math.abs(a.score)));
     nothing.node.active = sources.length === 0;
+    sourcesTitle.string = sources.length > SOURCES_SHOWN ? `我的得分（共${sources.length}笔，可上下滑动）` : '我的得分';
     return true;
   }
 }

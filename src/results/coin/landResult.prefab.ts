@@ -32,6 +32,7 @@ export const tree = () =>
           { kind: 'red', size: [320, 96], fontSize: 42, x: 126, comps: [comp(Appear, { seconds: 1.5 })] },
           [
             panel('bubble', { size: [330, 52], y: 62, scale: 0.72, active: false }, [
+              text('taskTitle', '新手任务', { x: -118, y: 36, color: palette.soft }),
               text('lbl_task', '', { size: [310, 44], shrink: true, fontSize: fontSize.body, color: palette.gold }),
             ]),
             pointingHand('finger', { x: 66, y: 12, scale: 0.5, active: false }),

@@ -10,6 +10,9 @@ import { view } from '../view';
 const STAYS_SECONDS = 2;
 const PADDING = { x: 44, y: 22 };
 
+/** At a table it covers the clock for a moment, and no tiles. */
+const defaultY = () => (sdkconst.sceneManager.getCurSceneData()?.isGameScene ? 62 : 190);
+
 const tree = () => node('toast', {}, [picture('bg', 'toast_bg.png', { size: [400, 80] }, [text('tips', '', { fontSize: fontSize.lead })])]);
 
 /** A short text that goes away by itself, above what stands in the screen's middle. A newer one takes its place. */
@@ -18,7 +21,7 @@ class ToastView extends BaseView<typeof tree, ToastData> {
     return UILayerType.Toast;
   }
 
-  override show({ tips, x = 0, y = 190, delay = STAYS_SECONDS, scale = 1 }: ToastData): void {
+  override show({ tips, x = 0, y = defaultY(), delay = STAYS_SECONDS, scale = 1 }: ToastData): void {
     const label = this.parts.tips;
     const bg = this.parts.bg.node;
     label.string = tips;

@@ -229,6 +229,10 @@ export class MahjongPlayerInfo extends GamePlayer {
     this.state.initScore = score;
   }
 
+  getInitScore(): number {
+    return this.state.initScore;
+  }
+
   setnCurScore(change: number): void {
     this.state.scoreChange = change;
   }

@@ -19,6 +19,7 @@ export interface HandTouches {
   /** The tile was let go, above the hand or back in it. */
   onDrop(view: MahjongTileNode, isOutside: boolean): void;
   onTouchLost(): void;
+  onTouchBeside(): void;
 }
 
 /** Turns a finger's way over the own hand into taps, slides and drags. Touches beside the tiles go on to whatever lies there. */
@@ -46,7 +47,10 @@ export class HandTouch {
     this.forget();
     this.held = this.tileAt(this.pointOf(event));
     if (this.held) this.hand.onTileDown(this.held);
-    else event.passThrough();
+    else {
+      this.hand.onTouchBeside();
+      event.passThrough();
+    }
   }
 
   private onMove(event: TouchEvent): void {

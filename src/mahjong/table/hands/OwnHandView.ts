@@ -22,7 +22,7 @@ const { SIDE_BOTTOM } = MahjongDef.Side;
 const { HOLD_BIT_MIYAN } = MahjongDef.HoldMsg;
 const { TING_SIGN_TYPE_NONE } = MahjongDef.TING_SIGN;
 const { TILE_OFFSET_EXCHANGE_SELECT } = MahjongDef;
-const { MASK_TYPE_DISCARD, MASK_TYPE_ENABLE } = Layout;
+const { MASK_TYPE_DISCARD, MASK_TYPE_ENABLE, MASK_TYPE_HUN } = Layout;
 const NUMBER_SUITS = 3;
 
 const DRAW_SECONDS = 0.3;
@@ -33,6 +33,7 @@ const CARRY = { height: 120, angle: 10, rise: 0.2, perUnit: 0.000245 };
 /** Seconds until the drawn tile lies below its cover, and until the cover is off. */
 const PEEK = { covered: 0.29, seen: 1.34 };
 const RECEIVED = { height: 30, seconds: 0.4 };
+const GOOD_START = { height: 22, seconds: 1.4 };
 /** Above the hand's other tiles. */
 const ON_TOP = 3000;
 
@@ -55,6 +56,7 @@ export class OwnHandView extends HandView implements HandTouches {
   private endDraw = () => {};
   private isMeldMarked = false;
   private thrownFrom: Spot | null = null;
+  private thrownEarly: MahjongTileNode | null = null;
   private readonly touch = new HandTouch(this);
 
   constructor(place: HandPlace, side: number) {
@@ -182,6 +184,7 @@ export class OwnHandView extends HandView implements HandTouches {
   }
 
   doDraw(): void {
+    this.thrownEarly = null;
     this.onMahjongActionAnimStart(ACTION_TYPE_DRAW);
     this.refreshHandTiles();
     const drawn = this.tileViewList_[0];
@@ -237,6 +240,21 @@ export class OwnHandView extends HandView implements HandTouches {
       else view.unTileMask();
     }
     if (table?.isExchangeStage()) this.markExchangeable();
+  }
+
+  /** Points out for a moment what is good about the dealt hand. */
+  showGoodStart(ids: readonly number[]): void {
+    for (const view of this.tileViewList_) {
+      if (!ids.includes(view.getTileId())) continue;
+      view.setTileMask(MASK_TYPE_HUN);
+      const { node } = view;
+      const { y } = node;
+      tween(node)
+        .to(0.2, { y: y + GOOD_START.height }, { easing: 'sineOut' })
+        .to(0.3, { y }, { easing: 'bounceOut' })
+        .start();
+    }
+    this.place.motions.wait(GOOD_START.seconds, () => this.refreshMarks());
   }
 
   /** Lights the tiles that a meld on offer would take. */
@@ -310,11 +328,25 @@ export class OwnHandView extends HandView implements HandTouches {
       return this.downHandTiles();
     }
     const tileId = view.getTileId();
-    if (!table.mayDiscard(tileId)) return this.isDoubleClickState() ? this.downHandTiles() : undefined;
+    if (!table.mayDiscard(tileId)) {
+      // a quick player is ahead of the server's request
+      if (this.isDrawStage && !table.getActionRequestId() && table.getActiveSeat() === table.selfSeat) this.thrownEarly = view;
+      else if (this.isDoubleClickState()) this.downHandTiles();
+      return;
+    }
     this.thrownFrom = this.place.container.toTable(view.node);
     tell(Event.GAME_REQUEST_DISCARD, { tileId });
     if (this.isDoubleClickState() && !StorageUtil.getLocalData(MahjongStorageKey.ChangeDoubleClickTips, ''))
       tell(Event.END_GAME_DOUBLECLICK_TIP, {});
+  }
+
+  /** The server asks for a discard: one that was thrown before goes now, unless there is something to decide first. */
+  throwEarly(): void {
+    const view = this.thrownEarly;
+    this.thrownEarly = null;
+    const table = currentTable()!;
+    const mustDecide = table.hasActionPermission(ACTION_TYPE_WIN) || table.hasActionPermission(ACTION_TYPE_GANG);
+    if (view && !mustDecide && this.tileViewList_.includes(view)) this.throwTile(view);
   }
 
   /** A winner who is offered a kong and a win takes one of them. */
@@ -344,6 +376,11 @@ export class OwnHandView extends HandView implements HandTouches {
 
   onTouchLost(): void {
     if (!this.isDoubleClickState()) this.downHandTiles();
+  }
+
+  onTouchBeside(): void {
+    const isChoosingTing = currentTable()?.getCheckTingFlag() === true && !this.isBrowsingByTap;
+    if (this.isPlaying && this.selected && !isChoosingTing) this.downHandTiles();
   }
 
   private select(view: MahjongTileNode): void {
@@ -474,7 +511,7 @@ export class OwnHandView extends HandView implements HandTouches {
       const suit = tile.getSuit();
       const isEnough = suit >= 0 && suit < NUMBER_SUITS && !tile.isLai() && count(suit) >= currentTable()!.getExchangeCount();
       view.setExchangeClickEnable(isEnough);
-      if (!isEnough && !tile.isLai()) view.setTileMask(MASK_TYPE_ENABLE);
+      if (!isEnough) view.setTileMask(MASK_TYPE_ENABLE);
     }
   }
 

@@ -62,6 +62,8 @@ export class TableBackground extends BaseComponent<typeof tree> implements Table
   /** The cloth that the player has chosen. */
   updateTableBackground(): void {
     this.parts.play_bg_table.file = FaceMgr.Instance.composeSceneFace('play_bg_table' + '.jpg');
+    const { pile0, pile1, pile2 } = this.parts;
+    for (const tile of [pile0, pile1, pile2]) tile.file = FaceMgr.Instance.composeTileFace('top_cover_7.png');
     this.playLight();
     this.refreshGameDesc();
   }
@@ -96,7 +98,7 @@ export class TableBackground extends BaseComponent<typeof tree> implements Table
   // --- the wall
 
   getRemainNode(): Node {
-    return this.parts.remainTilesView.node;
+    return this.parts.remainTilesView;
   }
 
   clearRemainTiles(): void {

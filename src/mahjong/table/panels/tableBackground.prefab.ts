@@ -1,7 +1,7 @@
 import { comp, node, part, SafeArea, Sprite, Widget } from '../../../engine';
 import { AdaptBgComp } from '../../../framework/components/AdaptBgComp';
 import { Spine } from '../../../framework/spine/Spine';
-import { picture, text } from '../../../framework/ui/kit';
+import { sprite, text } from '../../../framework/ui/kit';
 import { fontSize, palette } from '../../../framework/ui/palette';
 import { view } from '../../../framework/ui/view';
 import { FaceMgr } from '../FaceMgr';
@@ -25,7 +25,11 @@ export const tree = () =>
         text('rounds', '', { align: 'left', fontSize: fontSize.body, y: -34 }),
       ]),
     ]),
-    picture('remainTilesView', 'remain_tiles.png', { x: -136, y: 88, active: false }, [
+    node('remainTilesView', { x: -136, y: 88, active: false }, [
+      // three covered tiles
+      sprite('pile0', {}, { x: -11, y: -6, scale: 0.7 }),
+      sprite('pile1', {}, { x: 11, y: -6, scale: 0.7 }),
+      sprite('pile2', {}, { y: 6, scale: 0.7 }),
       text('remainNumber', '', { font: 'num_white.fnt', fontSize: 26, y: -36, color: palette.white }),
     ]),
   ]);

@@ -34,12 +34,13 @@ export class HandEnd extends PlayPart {
   }
 
   private showScores(): void {
-    const { resultView, characterInfo } = this.play.widgets;
+    const { resultView, characterInfo, scoreAction } = this.play.widgets;
+    scoreAction?.reset();
     resultView?.playResultView();
     for (const player of this.table?.playerInfoMap ?? []) characterInfo?.setScoreBySide(player.getSide(), player.getScore() ?? 0);
     const hand = currentHonorRoundToken();
+    sdkconst.timer.once(this.table?.look.scoresShown ?? 0, this, () => notifyHonorSettlementScoreEnd(hand));
     sdkconst.timer.once(SCORES_SHOWN, this, () => {
-      notifyHonorSettlementScoreEnd(hand);
       resultView?.hideResultView();
       letGo(HOLD_BIT_RESULT);
     });

@@ -13,6 +13,7 @@ import { currentTable } from '../../model/currentTable';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { tell } from '../../model/msg/TableMessages';
 import { PlayPart } from './PlayPart';
+import { openAtTable } from './windows';
 
 // in ms
 const STAGE_TOAST_DELAY = 2000;
@@ -144,6 +145,7 @@ export class MatchEvents extends PlayPart {
     const { match } = this;
     const round = sdkconst.userMatch.stageResult?.stage_info.round ?? 0;
     if (this.isTournament && round !== this.begunRound) openWindow('matchBeginView.prefab');
+    else if (match?.isZyzMatch() && this.begunRound < 0) openAtTable('matchBegin.prefab', { callback: () => closeWindows('matchBegin') });
     this.begunRound = round;
     const format = getStageFormat(sdkconst.userMatch.stageResult?.stage_info);
     if (!match || (format !== 'fix_score' && format !== 'knockout')) return;

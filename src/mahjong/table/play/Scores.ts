@@ -1,5 +1,7 @@
 import { closeWindows } from '../../../framework/helpers/openWindow';
+import { Statistic } from '../../../framework/log/Statistic';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
+import type { MahjongData } from '../../model/state/MahjongData';
 import { currentTable } from '../../model/currentTable';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongEffectDef } from '../../model/def/MahjongEffectDef';
@@ -112,8 +114,15 @@ export class Scores extends PlayPart {
     sdkconst.timer.clear(this, this.tellBroke);
     if (table.isLandMatch() && delay > 0) sdkconst.timer.once(delay, this, this.tellBroke);
     else if (table.isLandMatch()) this.tellBroke();
+    if (delay > 0) this.recordBankruptcy(table);
     this.play.widgets.tingInfoLayer?.reset();
     closeWindows('helpPanel', 'trustView', 'flowView', 'commonPopTips');
+  }
+
+  private recordBankruptcy(table: MahjongData): void {
+    const player = table.getSelfPlayerInfo()!;
+    const lost = (player.getScore() ?? 0) - player.getInitScore();
+    Statistic.record('pochan_fuhuo_end', table.productId, undefined, 0, `${table.matchId}`, lost / 100);
   }
 
   private tellBroke(): void {

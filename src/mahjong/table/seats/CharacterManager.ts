@@ -73,6 +73,8 @@ export class CharacterManager extends BaseComponent<typeof tree> implements Char
 
   override reset(): void {
     for (const side of SIDES) this.characterInfoMap_[side].reset();
+    // whoever sits here next isn't known yet
+    this.setCharacterIsVisible(false);
     this.clean();
     this.parts.layermissing.reset();
   }

@@ -18,7 +18,7 @@ const FANS = [
   [30, 'WIN_TYPE_LV_YI_SE', '绿一色', 96, 256, 'lys'],
   [31, 'WIN_TYPE_SAN_LONG_QI_DUI', '三龙七对', 95, 128, 'slqd'],
   [32, 'WIN_TYPE_SI_AN_KE', '四暗刻', 94, 128, 'siak'],
-  [33, 'WIN_TYPE_SHI_ER_JIN_CHA', '十二金叉', 93, 64, 'sejc'],
+  [33, 'WIN_TYPE_SHI_ER_JIN_CHA', '十二金钗', 93, 64, 'sejc'],
   [34, 'WIN_TYPE_SHUANG_LONG_QI_DUI', '双龙七对', 92, 64, 'shuanglqd'],
   [35, 'WIN_TYPE_SI_JIE_GAO', '四节高', 91, 64, 'sijg'],
   [36, 'WIN_TYPE_JIANG_DUI', '将对', 90, 32, 'jiangd'],

@@ -11,12 +11,12 @@ export interface SuggestFanExample {
 }
 
 // prettier-ignore
-const SUGGEST_FAN_EXAMPLES: readonly SuggestFanExample[] = [
-  { fanType: Fan.WIN_TYPE_JIU_LIAN_BAO_DENG, description: '同花色1-1-1-2-3-4-5-6-7-8-9-9-9，听任意一张同花色牌', hand: '1112345678999b' },
+export const SUGGEST_FAN_EXAMPLES: readonly SuggestFanExample[] = [
+  { fanType: Fan.WIN_TYPE_JIU_LIAN_BAO_DENG, description: '同花色1-1-1-2-3-4-5-6-7-8-9-9-9，听任意一张同花色牌', hand: '11123456789995b' },
   { fanType: Fan.WIN_TYPE_SHI_BA_LUO_HAN, description: '四组明杠或暗杠加一对将牌', melds: '9999w 8888w 7777w 6666b', pair: '88b' },
   { fanType: Fan.WIN_TYPE_QING_YAO_JIU, description: '全部由1、9组成的碰碰胡', melds: '111w 999w 111t 999t', pair: 'zz' },
   { fanType: Fan.WIN_TYPE_LIAN_QI_DUI, description: '七对连续数字的对子', hand: '11223344556677w' },
-  { fanType: Fan.WIN_TYPE_LV_YI_SE, description: '全部由绿一色组成的牌型', hand: '222234666844t' },
+  { fanType: Fan.WIN_TYPE_LV_YI_SE, description: '全部由绿一色组成的牌型', hand: '22223466688444t' },
   { fanType: Fan.WIN_TYPE_SAN_LONG_QI_DUI, description: '七对中包含三组相同的对子', hand: '11113333w555588b' },
   { fanType: Fan.WIN_TYPE_SI_AN_KE, description: '四组暗刻（全部是自己摸的刻子）', melds: '1111w', hand: '666w22266688t' },
   { fanType: Fan.WIN_TYPE_SHI_ER_JIN_CHA, description: '特殊牌型，十二张特定牌的组合', melds: '1111t 2222b 4444b', hand: '34552t' },
@@ -27,7 +27,7 @@ const SUGGEST_FAN_EXAMPLES: readonly SuggestFanExample[] = [
   { fanType: Fan.WIN_TYPE_SAN_JIE_GAO, description: '三组连续数字的刻子或顺子', melds: '111t', hand: '222333t22678b' },
   { fanType: Fan.WIN_TYPE_QUAN_XIAO, description: '全部由1、2、3、4组成的牌型', melds: '111w 222w', hand: '11223333t' },
   { fanType: Fan.WIN_TYPE_QUAN_ZHONG, description: '全部由4、5、6组成的牌型', melds: '444w', hand: '456666w45666t' },
-  { fanType: Fan.WIN_TYPE_QUAN_DA, description: '全部由7、8、9组成的牌型', melds: '777w', hand: '789w7788998t' },
+  { fanType: Fan.WIN_TYPE_QUAN_DA, description: '全部由7、8、9组成的牌型', melds: '777w', hand: '78999w778899t' },
   { fanType: Fan.WIN_TYPE_SAN_AN_KE, description: '三组暗刻（全部是自己摸的刻子）', hand: '111222666w45666t' },
   { fanType: Fan.WIN_TYPE_DA_YU_WU, description: '全部由6、7、8、9组成的牌型', hand: '789999w66678999t' },
   { fanType: Fan.WIN_TYPE_XIAO_YU_WU, description: '全部由1、2、3、4组成的牌型', melds: '111w', hand: '333w12323444t' },

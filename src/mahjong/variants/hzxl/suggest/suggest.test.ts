@@ -3,10 +3,10 @@ import { director, instantiate } from '../../../../engine';
 import { resetScene } from '../../../../engine/testing';
 import { installSpriteLoading } from '../../../../framework/asset/spriteLoading';
 import { view } from '../../../../framework/ui/view';
-import { redDragonTable } from '../../../model/testing/redDragonTable';
+import { redDragonTable, tiles } from '../../../model/testing/redDragonTable';
 import { HZXLFan as Fan } from '../def/HZXLFanDef';
 import { HZXLSuggestCom, tree } from './HZXLSuggestCom';
-import { getSuggestFanExample } from './SuggestFanExamples';
+import { getSuggestFanExample, SUGGEST_FAN_EXAMPLES } from './SuggestFanExamples';
 
 it('advises fans as soon as the server names some, until the player has won', () => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
@@ -22,6 +22,13 @@ it('advises fans as soon as the server names some, until the player has won', ()
   expect([bg.node.active, fanlabel.string]).toEqual([true, '清一色,七对']);
   game.say('pbmj.MJHuAck', { pao_seat: 1, tile: 1, hu_data: [{ seat: 0, hu_types: [20, 1] }] });
   expect(bg.node.active).toBe(false);
+});
+
+it('teaches whole hands only', () => {
+  for (const { fanType, melds = '', hand = '', pair = '' } of SUGGEST_FAN_EXAMPLES) {
+    const size = 3 * melds.split(' ').filter(Boolean).length + tiles(`${hand} ${pair}`).length;
+    expect({ fanType, size }).toEqual({ fanType, size: 14 });
+  }
 });
 
 it('shows the example that comes first in its own table', () => {
