@@ -40,7 +40,10 @@ export class HalfLandResultWindow extends WaysOnWindow<typeof tree, { broke?: bo
   /** What took the last coins. */
   override show(): void {
     const table = currentTable();
-    const loss = table?.getSelfPlayerInfo()?.getFlows().findLast(flow => flow.score < 0);
+    const loss = table
+      ?.getSelfPlayerInfo()
+      ?.getFlows()
+      .findLast(flow => flow.score < 0);
     const words = loss ? [flowName(loss, table!.selfSeat), flowFans(loss, table!), formatCoins(loss.score)] : [];
     this.parts.loss.string = words.filter(Boolean).join(' ').replaceAll(' ', '\u00a0');
   }
