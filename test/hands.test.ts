@@ -6,12 +6,11 @@ import type { GameName } from '../src/mahjong/variants/testing/games';
 import { ApiMsgEnum } from '../src/network/def/ApiMsgEnum';
 import { EventId } from '../src/network/def/EventDef';
 import { dump } from './hands/dump';
+import { seatOf, tableOf } from './hands/seatView';
 import { Sitting } from './hands/Sitting';
 import { CLAIMS, Tally, WINS } from './hands/Tally';
 import { Watcher } from './hands/Watcher';
 
-/** Later than the server waits for a discard, in ms. */
-const TOO_LONG = 18_000;
 /** Just enough for the room. */
 const LEAST_COINS = 30_000;
 /** The first test plays as many hands as it takes. */
@@ -20,6 +19,12 @@ const MOST_HANDS = 300;
 let sitting: Sitting;
 let watcher: Watcher;
 let tally: Tally;
+
+/** The user stays silent until the server plays for him. */
+function letServerPlay(): void {
+  const seat = seatOf(tableOf(sitting.server, sitting.uid)!, sitting.uid)!;
+  while (!seat.trusted) sitting.clock.advance(1000);
+}
 
 /** The tests around it play at one table after the other. */
 function sitDown(game: GameName): void {
@@ -78,7 +83,7 @@ describe.each(GAMES)('%s', (game, wanted) => {
     const hand = sitting.playNextHand();
     await sitting.until(() => sitting.player.isStuck);
     sitting.loseConnection();
-    sitting.clock.advance(TOO_LONG);
+    letServerPlay();
     await sitting.hearView(EventId.HISTORY_END_ACK);
     expect(sitting.table.isSelfTrust()).toBe(true);
     mahjongReq.sendMahjongTrust(sitting.table.selfSeat, false);
@@ -93,7 +98,7 @@ describe.each(GAMES)('%s', (game, wanted) => {
     await sitting.until(() => sitting.player.isStuck);
     const { msgQueue } = sdkconst;
     msgQueue.pauseMsg(MahjongDef.HoldMsg.HOLD_BIT_WIN);
-    sitting.clock.advance(TOO_LONG);
+    letServerPlay();
     await sitting.until(() => msgQueue['pending'].length >= watcher.pending);
     expect(watcher.pending).toBeGreaterThan(1);
     sitting.game._onSwitchFront();

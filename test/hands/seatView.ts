@@ -1,5 +1,5 @@
 import type { RunningServer } from '../../server/server';
-import type { Seat } from '../../server/table/Seat';
+import { NO_TILE, type Seat } from '../../server/table/Seat';
 import type { ContainedTable } from '../../server/table/ContainedTable';
 import type { Table } from '../../server/table/Table';
 import { HIDDEN_TILE } from '../../src/mahjong/model/tiles/Tile';
@@ -24,6 +24,12 @@ export interface SeatView {
 const text = (ids: readonly number[]) => [...ids].sort((a, b) => a - b).join(' ');
 const hidden = (count: number) => text(Array.from({ length: count }, () => HIDDEN_TILE));
 
+/** From his third win on everybody knows what a winner holds, but not what he draws. */
+function seenByOthers({ standing, wins, drawn }: Seat): string {
+  if (wins < 3) return hidden(standing.length);
+  return text(drawn === NO_TILE ? standing : standing.with(standing.indexOf(drawn), HIDDEN_TILE));
+}
+
 export function tableOf(server: RunningServer, uid: string): Table | undefined {
   const contained = server.lobby.tables['sittings'].get(uid)?.table as ContainedTable | undefined;
   return contained?.['table'];
@@ -40,7 +46,7 @@ export function serverView(table: Table, viewer: Seat, tiles: readonly number[])
   const isOffer = question?.question.request === 'pbmj.MJRequestReq';
   return {
     wall: state.wall.length,
-    hands: seats.map(seat => (seat === viewer ? text(seat.standing) : hidden(seat.standing.length))),
+    hands: seats.map(seat => (seat === viewer ? text(seat.standing) : seenByOthers(seat))),
     melds: seats.map(seat => seat.melds.map(({ type, tile, kon = 0 }) => `${type === 'kong' ? 'gang' : type} ${tile} ${kon}`).join()),
     rivers: seats.map(seat => seat.river.join(' ')),
     scores: seats.map(seat => seat.coins),

@@ -1,6 +1,7 @@
 import { Label, type Node } from '../../src/engine';
 import { MahjongDef } from '../../src/mahjong/model/def/MahjongDef';
 import type { MahjongData } from '../../src/mahjong/model/state/MahjongData';
+import { HIDDEN_TILE } from '../../src/mahjong/model/tiles/Tile';
 import type { MahjongPlayView } from '../../src/mahjong/table/MahjongPlayView';
 import { MahjongLayoutDef as Layout } from '../../src/mahjong/table/MahjongLayoutDef';
 import { ActionButton } from '../../src/mahjong/table/panels/actionButtons';
@@ -45,7 +46,7 @@ export function tilesToShow(table: MahjongData): Rows {
     const [hand, side] = [player.getHand(), player.getSide()];
     const isOpen = hand.isHandReal() && (table.isResultStage() || hand.getHandViewStatus() === HAND_VIEW_LAID);
     const isCovered = side !== SIDE_BOTTOM && hand.getHandViewStatus() === HAND_VIEW_COVERED;
-    add(isOpen ? 'hand, open' : isCovered ? 'hand, covered' : 'hand', side, hand.getTiles().map(tile => tile.id)); // prettier-ignore
+    add(isOpen ? 'hand, open' : isCovered ? 'hand, covered' : 'hand', side, hand.getTiles().map(tile => (isCovered && !isOpen ? HIDDEN_TILE : tile.id))); // prettier-ignore
     if (table.gameState !== GameState.MatchOver) add('river', side, hand.getDiscardTileList().map(tile => tile.id)); // prettier-ignore
     // the fourth tiles lie on top, after all others
     const melds = hand.getMeldList().map(meld => meld.getTiles().map(tile => tile.id));

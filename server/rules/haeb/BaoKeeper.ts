@@ -58,7 +58,7 @@ export class BaoKeeper {
       request: 'pbmj.MJRequestReq',
       seats: [seat],
       seconds: rules.claimSeconds,
-      silenceIsTrust: true,
+      about: 'claim',
       ask: (_, requestid) =>
         announcer.tell(seat, 'pbmj.MJRequestAck', {
           seat: seat.index,
@@ -68,7 +68,7 @@ export class BaoKeeper {
           tings: {},
         }),
       read: (_, { request_type: type }) => (type === WIN || type === PASS ? { type, tile: NO_TILE } : undefined),
-      decide: () => ({ type: WIN, tile: NO_TILE }),
+      decide: (_, isSilent) => ({ type: isSilent ? PASS : WIN, tile: NO_TILE }),
       done: answers => (answers.get(seat)!.type === WIN ? this.take(hand, seat, win) : goOn()),
     });
   }

@@ -23,5 +23,5 @@ export const MahjongLayoutDef = {
   /** Tiles in a row of the left and the right discards. */
   MAX_DISCARD_TILE_SIDE: 9,
   /** Tiles in a line of a winning row; the next line lies on top of it. */
-  MAX_HU_TILE_COUNT_LINE: 10,
+  MAX_HU_TILE_COUNT_LINE: 12,
 } as const;

@@ -89,11 +89,15 @@ export function meldSpot(side: number, tile: number): [x: number, y: number] {
   return side === LEFT ? [-12.5, LEFT_MIDDLE - along] : [12.5, RIGHT_MIDDLE + along];
 }
 
+/** Middle of the first row of discards before and behind the clock. Three rows lie between it and the won tiles. */
+const RIVER = 3.15;
+const WON = 7.25;
+
 /** Discards run from the player's left to his right, the first row next to the clock. */
 export function discardSpot(side: number, column: number, row: number): [x: number, y: number] {
   const along = (column - 4) * STEP;
-  if (side === BOTTOM) return [along, -3.6 - row * ROW_STEP];
-  if (side === OPPOSITE) return [-along, 3.6 + row * ROW_STEP];
+  if (side === BOTTOM) return [along, -RIVER - row * ROW_STEP];
+  if (side === OPPOSITE) return [-along, RIVER + row * ROW_STEP];
   const out = 6 + row * ROW_STEP;
   return side === LEFT ? [-out, 0.2 - along] : [out, 0.2 + along];
 }
@@ -101,9 +105,10 @@ export function discardSpot(side: number, column: number, row: number): [x: numb
 /** Won tiles lie between discards and hand. */
 export function winSpot(side: number, column: number): [x: number, y: number] {
   const along = (column - 5.5) * STEP;
-  if (side === BOTTOM) return [along, -6.45];
-  if (side === OPPOSITE) return [-along, 6.5];
-  return side === LEFT ? [-10.3, 0.2 - along] : [10.3, 0.2 + along];
+  if (side === BOTTOM) return [along, -WON];
+  if (side === OPPOSITE) return [-along, WON];
+  // the last of them stay clear of the opposite player
+  return side === LEFT ? [-10.3, -0.8 - along] : [10.3, -0.8 + along];
 }
 
 /** The own hand stands before the camera, larger than anything else and without perspective. Design units. */

@@ -2,7 +2,7 @@
 export const MahjongStorageKey = {
   /** Whether a double tap discards: one of the two values below, the first when unset. */
   DoubleClick: 'mahjong_double_click',
-  /** Whether other players' discards are shown in large, too: one of the same values, the second when unset. */
+  /** Whether other players' discards are shown in large, too: one of the same values; on phones the first when unset. */
   BigDiscard: 'mahjong_big_discard',
   ValueOpen: '1',
   ValueClose: '0',

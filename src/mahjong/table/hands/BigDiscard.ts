@@ -1,4 +1,4 @@
-import { type Node, tween } from '../../../engine';
+import { director, type Node, tween } from '../../../engine';
 import { motion } from '../../../framework/ui/palette';
 import { StorageUtil } from '../../../framework/utils/StorageUtil';
 import { MahjongDef } from '../../model/def/MahjongDef';
@@ -16,7 +16,16 @@ const PLACES: Readonly<Record<number, readonly [x: number, y: number] | undefine
   [SIDE_RIGHT]: [320, 90],
 };
 
-/** Shows what another player throws once more in large, for those who have asked for it. */
+/** Frame pixels per design unit below which the side rivers are hard to read. */
+const SMALL_SCREEN = 0.75;
+
+/** Whether discards are shown in large: as the player has chosen, else on phones. */
+export function showsBigDiscards(): boolean {
+  const { BigDiscard: key, ValueOpen, ValueClose } = MahjongStorageKey;
+  return StorageUtil.getLocalData(key, director.view.scale < SMALL_SCREEN ? ValueOpen : ValueClose) === ValueOpen;
+}
+
+/** Shows what another player throws once more in large. */
 export class BigDiscard {
   private readonly tile: Node = smallTile('bigDiscard', WIDTH, { active: false });
 
@@ -26,8 +35,7 @@ export class BigDiscard {
 
   show(side: number, tileId: number): void {
     const place = PLACES[side];
-    const { BigDiscard: key, ValueOpen, ValueClose } = MahjongStorageKey;
-    if (!place || StorageUtil.getLocalData(key, ValueClose) !== ValueOpen) return;
+    if (!place || !showsBigDiscards()) return;
     const { tile } = this;
     this.hide();
     tile.setPosition(...place);

@@ -1,5 +1,6 @@
 import { type Node, tween } from '../../../engine';
 import type { EasingName } from '../../../engine';
+import { picture } from '../../../framework/ui/kit';
 import { sdkconst } from '../../../framework/sdkconst';
 
 export interface Spot {
@@ -10,6 +11,8 @@ export interface Spot {
 
 /** Above every tile that lies or stands. */
 const IN_THE_AIR = 5000;
+
+const GLOW = { from: 0.3, to: 1.1, seconds: 0.45 };
 
 /** Share of the time in the air, how high above its place and how much nearer a thrown tile is then, and seconds in which it gives. */
 const THROW = { flight: 0.65, height: 22, near: 1.45, give: 0.05 };
@@ -46,6 +49,18 @@ export class Motions {
       .call(() => (node.zIndex = zIndex))
       .to(THROW.give, { scale: scale * 0.93 }, { easing: 'sineOut' })
       .to(THROW.give, { scale }, { easing: 'sineIn' })
+      .start();
+  }
+
+  /** A glow spreads where a won tile lands. */
+  glow({ parent, x, y, scale }: Node, delay: number): void {
+    const light = picture('landing', 'action_glow.png', { x, y, scale: scale * GLOW.from, opacity: 0 });
+    parent!.addChild(light, IN_THE_AIR - 1);
+    tween(light)
+      .delay(delay)
+      .set({ opacity: 255 })
+      .to(GLOW.seconds, { scale: scale * GLOW.to, opacity: 0 }, { easing: 'sineOut' })
+      .call(() => light.destroy())
       .start();
   }
 

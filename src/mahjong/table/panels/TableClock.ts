@@ -77,10 +77,11 @@ export class TableClock extends BaseComponent<typeof tree> implements TableClock
     this.listener.onCountDownStart?.();
   }
 
-  /** The time stands still and the light stays. */
+  /** Nothing is to be done for a while: the light stays, the seconds go. */
   stop(): void {
     if (!this.endsAt) return;
     this.halt();
+    this.parts.countdown.string = this.parts.lastSeconds.string = '';
     this.listener.onCountDownFinish?.();
   }
 

@@ -134,7 +134,7 @@ export class Opening extends PlayPart {
     widgets.gameInfo?.refreshRemainTileCount();
     if (exempt < 3) {
       closeWindows('exchangeview');
-      widgets.tableClock?.cancel();
+      widgets.tableClock?.stop();
     } else sdkconst.timer.once(EVERYBODY_KEEPS_HIS_HAND, this, () => letGo(HOLD_BIT_EXCHANGE_RESULT));
     if (widgets.exchangeAnim) return;
     tell(Event.MJE_VIEW_EXCHANGE_ANIM_END);
@@ -167,7 +167,7 @@ export class Opening extends PlayPart {
     const { table, play } = this;
     if (!table) return;
     closeWindows('fixmissingview');
-    play.widgets.tableClock?.cancel();
+    play.widgets.tableClock?.stop();
     this.own.onFixmissingResult();
     play.widgets.characterInfo?.setMissingIcon?.();
     play.widgets.characterInfo?.playMissingIconAnimation?.();

@@ -25,7 +25,7 @@ export class WinShow extends PlayPart {
   private onWin(answer: MahjongEventPayloads[typeof Event.MJE_ACTION_WIN]): void {
     const { hu_data: wins, pao_seat: discarder } = answer;
     const release = holdMoney();
-    this.play.widgets.tableClock?.cancel();
+    this.play.widgets.tableClock?.stop();
     if (wins.length > 1) this.showSeveralWinners(wins, discarder, release);
     else if (wins.length === 1) this.showWinner(wins[0], discarder, release);
     else release();

@@ -14,8 +14,13 @@ import type { SeatWidget } from '../widgets';
 import type { seatTree } from './characterTree';
 
 const SCORE_SCALE = 1.16;
-/** Longer names would become too small to read. */
-const NAME_UNITS = 5;
+/** Chinese characters for which a plate has room, and with dots behind them. */
+const NAME_UNITS = { whole: 6, cut: 4 };
+
+/** Cut rather than too small to read. */
+function shortName(name: string): string {
+  return formatNickname(name, NAME_UNITS.whole) === name ? name : formatNickname(name, NAME_UNITS.cut);
+}
 
 /** Shows a player's picture: his own where he has one, else that of the number he goes by. */
 export function showFigure(player: Pick<MahjongPlayerInfo, 'avatar' | 'userId' | 'figureId'>, image: Sprite): void {
@@ -49,7 +54,7 @@ export class CharacterInfo extends BaseComponent<typeof seatTree> implements Sea
 
   refreshView(): void {
     if (!this.playInfo_) return;
-    this.parts.lb_name.string = formatNickname(this.playInfo_.nickName, NAME_UNITS);
+    this.parts.lb_name.string = shortName(this.playInfo_.nickName);
     this.refreshAvatar();
   }
 

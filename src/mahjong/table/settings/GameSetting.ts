@@ -7,6 +7,7 @@ import { DecoCategory } from '../../../services/def/DecoDef';
 import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
 import { MahjongStorageKey } from '../../model/def/MahjongStorageKey';
 import { chooseVoice } from '../../model/voices';
+import { showsBigDiscards } from '../hands/BigDiscard';
 import type { tree } from './GameSettingView.prefab';
 
 const CATEGORY = { cloth: DecoCategory.MJ_TABLE, back: DecoCategory.MJ_TILE_BACK } as const;
@@ -36,7 +37,7 @@ const SETTINGS = {
   },
   quiet: { isOn: () => sdkconst.audioMgr.isDuanyuPause, set: isOn => void (sdkconst.audioMgr.isDuanyuPause = isOn) },
   bigDiscard: {
-    isOn: () => StorageUtil.getLocalData(MahjongStorageKey.BigDiscard, MahjongStorageKey.ValueClose) === MahjongStorageKey.ValueOpen,
+    isOn: showsBigDiscards,
     set: isOn => StorageUtil.setLocalData(MahjongStorageKey.BigDiscard, isOn ? MahjongStorageKey.ValueOpen : MahjongStorageKey.ValueClose),
   },
   singleTap: {
