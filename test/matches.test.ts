@@ -88,7 +88,8 @@ async function playTournament(): Promise<{ stages: StageInfo[]; diploma: Diploma
   await live(() => results.length > 0 || over.length > 0);
   if (results[0] && results[0].stage_info.result !== OUT) {
     const { players, self } = await ask<Answers['cproto.RankListAck']>(ApiMsgEnum.RankListAck, () => sdkconst.gameSystem.RankListReq());
-    expect(players[self.rank - 1]!.uid).toBe(sitting.uid);
+    // equals share a place
+    expect(players.filter(({ rank }) => rank === self.rank).map(({ uid }) => uid)).toContain(sitting.uid);
     const before = { ...sdkconst.userMatch.stageResult!.stage_info };
     sitting.loseConnection();
     const told = results.length;
