@@ -178,7 +178,7 @@ function drawCard(ctx: Ctx, { name, motto, ramp, tiles }: Card, size: Size) {
     });
   });
   box(ctx, 2.2, 2.2, w - 4.4, h - 3.4, r - 1.2, undefined, linear(ctx, 0, 0, 0, h, 'rgba(255,250,226,.95)', 'rgba(255,236,190,.45)'), 2.4);
-  const text = { large: [24, 50, 54, 20], middle: [20, 42, 38, 16], small: [14, 28, 26, 13] }[size];
+  const text = { large: [24, 50, 54, 20], middle: [20, 42, 38, 20], small: [14, 28, 26, 0] }[size];
   const shade: [string, number, number] = [fade(lip, 0.9), 5, 3];
   word(ctx, name, text[0], text[1], {
     size: text[2],
@@ -188,15 +188,18 @@ function drawCard(ctx: Ctx, { name, motto, ramp, tiles }: Card, size: Size) {
     shadow: shade,
     maxWidth: size === 'small' ? w - 26 : size === 'middle' ? 190 : w - 40,
   });
-  if (size !== 'small')
-    word(ctx, motto, text[0] + 2, text[1] + text[2] * 0.92, {
-      maxWidth: size === 'middle' ? 134 : undefined,
+  // the tiles leave room for half a motto in a line
+  const lines = { large: [motto], middle: motto.split('，'), small: [] }[size];
+  lines.forEach((line, i) =>
+    word(ctx, line, text[0] + 2, text[1] + text[2] * 0.92 + i * 26, {
+      maxWidth: size === 'middle' ? 144 : undefined,
       size: text[3],
       family: 'sans',
       fill: '#ffffff',
       align: 'left',
       shadow: [fade(lip, 0.9), 3, 1],
-    });
+    }),
+  );
 }
 
 function rays(ctx: Ctx, x: number, y: number, reach: number) {

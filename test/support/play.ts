@@ -8,7 +8,7 @@ export const places = {
   quickPlay: { x: 870, y: 650 },
   /** Lower part of its sheet. */
   notice: { x: 920, y: 400 },
-  closeNotice: { x: 1042, y: 106 },
+  closeNotice: { x: 1022, y: 242 },
   oneYuanGift: { x: 807, y: 45 },
   buyOneYuanGift: { x: 810, y: 496 },
 } as const;
