@@ -7,7 +7,7 @@ export const places = {
   guest: { x: 752, y: 533 },
   quickPlay: { x: 870, y: 650 },
   /** Lower part of its sheet. */
-  notice: { x: 920, y: 400 },
+  notice: { x: 960, y: 450 },
   closeNotice: { x: 1022, y: 242 },
   oneYuanGift: { x: 807, y: 45 },
   buyOneYuanGift: { x: 810, y: 496 },
