@@ -20,8 +20,8 @@ const hashOf = (data: Uint8Array) => createHash('sha256').update(data).digest('b
  * same voice says.
  */
 function companyOf(file: string): string {
-  if (extname(file) !== '.mp3') return stemOf(file);
-  return voiceOf(file) ?? file;
+  if (extname(file) === '.mp3') return voiceOf(file) ?? file;
+  return extname(file) === '.ttf' ? file : stemOf(file);
 }
 
 const isWebp = (data: Uint8Array) => String.fromCharCode(...data.subarray(8, 12)) === 'WEBP';

@@ -1,14 +1,14 @@
 import type { Job } from '../pipeline/job';
-import { titleCharacters } from './characters';
+import { entranceCharacters, titleCharacters } from './characters';
 
 const jobs: Job[] = [
-  {
-    name: 'title font',
+  ...Object.entries({ title: titleCharacters, entrance: entranceCharacters }).map(([name, characters]): Job => ({
+    name: `${name} font`,
     bundle: 'resources',
     inputs: ['art/fonts/title.ts'],
-    key: titleCharacters,
-    run: async () => (await import('./title')).cutTitleFont(),
-  },
+    key: characters,
+    run: async () => (await import('./title')).cutTitleFont(`${name}.ttf`, characters()),
+  })),
   ...['num_gold', 'num_blue', 'num_white', 'num_clock', 'num_clock_red', 'num_award', 'num_coin', 'num_member', 'num_price'].map(
     (name): Job => ({
       name: `digits ${name}`,

@@ -33,11 +33,17 @@ async function loadFirstScene(): Promise<Prefab> {
   }
 }
 
-/** Labels ask for the family 'title'; until the file comes they show in the system's font. */
+/**
+ * Labels ask for the family 'title'; until a file comes they show in the system's font. The first screens' few letters come first, all
+ * others when nobody waits for anything.
+ */
 async function loadTitleFont(device: Host): Promise<void> {
-  const address = assets.addressOf('title.ttf');
-  const family = address && (await device.screen.loadFont('game-title', address));
-  if (family) defineFontFamily('title', `"${family}"`);
+  for (const file of ['entrance.ttf', 'title.ttf']) {
+    const address = assets.addressOf(file);
+    const family = address && (await device.screen.loadFont(`game-${file.slice(0, -4)}`, address));
+    if (family) defineFontFamily('title', `"${family}"`);
+    await assets.idle();
+  }
 }
 
 function connectDevice(device: Host): void {

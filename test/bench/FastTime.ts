@@ -1,5 +1,10 @@
 import type { Page } from 'playwright-core';
 import type { Clock } from '../../server/clock';
+import type { director as Director } from '../../src/engine';
+import type { sdkconst as Sdkconst } from '../../src/framework/sdkconst';
+
+declare const director: typeof Director;
+declare const sdkconst: typeof Sdkconst;
 
 /** Gets at a page's own clocks. Text, because the page doesn't know the helpers that a compiled function calls. */
 const RULE_TIME = `{
@@ -45,3 +50,20 @@ export class FastTime implements Clock {
     await page.evaluate(`setSpeed(${speed})`);
   }
 }
+
+/** The server's heartbeats come as slowly as ever. */
+export const waitForHeartbeats = (page: Page) =>
+  page.evaluate(() => {
+    const { timer } = sdkconst;
+    const once = timer.once.bind(timer);
+    timer.once = (ms, caller, ...rest) => once((caller as object).constructor.name === 'ProxyHeartbeat' ? ms * 100 : ms, caller, ...rest);
+  });
+
+/** Thousands of frames are drawn in software, and most of them change nothing here. */
+export const paintSeldom = (page: Page) =>
+  page.evaluate(() => {
+    const renderer = director.renderer!;
+    const render = renderer.render.bind(renderer);
+    let frame = 0;
+    renderer.render = () => void (frame++ % 20 === 0 && render());
+  });

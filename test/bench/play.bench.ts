@@ -10,7 +10,7 @@ import { skipPopups } from '../support/play';
 import { find, look, see, touch } from '../support/screen';
 import type { Bench } from './Bench';
 import { withBuiltPage } from './builtPage';
-import { FastTime } from './FastTime';
+import { FastTime, paintSeldom, waitForHeartbeats } from './FastTime';
 
 declare const director: typeof Director;
 declare const sdkconst: typeof Sdkconst;
@@ -26,22 +26,6 @@ const UID = '100001';
 const FULL = 12;
 const EFFECT_SHOWS = 400;
 const RESULT = 'landResult/frame/btns/btn_continue';
-
-/** Time from a tap on quick play until the own tiles stand on the table, in ms. */
-async function timeToTable(page: Page): Promise<number> {
-  const { x, y } = await see(page, 'column/fastplay');
-  const start = await page.evaluate(() => performance.now());
-  await page.mouse.click(x, y);
-  const end = await page.evaluate(async () => {
-    for (;;) {
-      const own = director.root.findChild('ownTiles');
-      const tiles = own?.children.filter(({ name, active, opacity }) => name === 'tile' && active && opacity === 255) ?? [];
-      if (tiles.length >= 13) return performance.now();
-      await new Promise(requestAnimationFrame);
-    }
-  });
-  return end - start;
-}
 
 /** Waits for the end of the hand; a slow page may show no more of it than the result. */
 async function untilFull(page: Page): Promise<void> {
@@ -60,14 +44,17 @@ interface Frames {
 /** Frames of the table in which every tile moves, while an effect plays if one is named. */
 async function measureFrames(page: Page, effect?: number): Promise<Frames> {
   await page.evaluate(wanted => {
-    // what still moves comes to rest
+    // what still moves comes to rest; nothing of it is drawn, because the drawings would still be waiting when the first frame is timed
+    const { renderer } = director;
+    director.renderer = null;
     for (let i = 0; i < 400; i++) director.tick(1 / 60);
+    director.renderer = renderer;
     if (wanted !== undefined)
       director.root.findChild('effectManager')!.getComponent<EffectManager>('EffectManager')!.playEffectBySide(wanted, 3);
   }, effect);
   // its skeleton has to come first
   await page.waitForTimeout(EFFECT_SHOWS);
-  return page.evaluate(() => {
+  return page.evaluate(async () => {
     const tiles = ['tiles', 'ownTiles'].flatMap(name => director.root.findChild(name)!.children.filter(child => child.name === 'tile'));
     const count = 60;
     const times: number[] = [];
@@ -76,28 +63,12 @@ async function measureFrames(page: Page, effect?: number): Promise<Frames> {
       const start = performance.now();
       director.tick(1 / 60);
       times.push(performance.now() - start);
+      await new Promise(requestAnimationFrame);
     }
     // the middle one: now and then a frame waits for the software that draws
     return { drawCalls: director.stats.drawCalls, milliseconds: times.sort((a, b) => a - b)[count / 2] };
   });
 }
-
-/** The server's heartbeats come as slowly as ever. */
-const waitForHeartbeats = (page: Page) =>
-  page.evaluate(() => {
-    const { timer } = sdkconst;
-    const once = timer.once.bind(timer);
-    timer.once = (ms, caller, ...rest) => once((caller as object).constructor.name === 'ProxyHeartbeat' ? ms * 100 : ms, caller, ...rest);
-  });
-
-/** Thousands of frames are drawn in software, and most of them change nothing here. */
-const paintSeldom = (page: Page) =>
-  page.evaluate(() => {
-    const renderer = director.renderer!;
-    const render = renderer.render.bind(renderer);
-    let frame = 0;
-    renderer.render = () => void (frame++ % 20 === 0 && render());
-  });
 
 /** What a page holds on to. */
 async function countKept(page: Page): Promise<Record<string, number>> {
@@ -121,7 +92,7 @@ async function countKept(page: Page): Promise<Record<string, number>> {
 }
 
 const bench: Bench = {
-  name: 'Playing: the way to the table, a full table, and many hands in one page',
+  name: 'Playing: a full table, and many hands in one page',
   async run({ browser }) {
     const figures: Record<string, string | number> = {};
     const time = new FastTime();
@@ -136,7 +107,8 @@ const bench: Bench = {
       await skipPopups(page);
       await touch(page, 'btnGuest');
       while (!find(await look(page), 'fastplay/lbl_match_name')?.text) await page.waitForTimeout(50);
-      figures['tap on quick play until the own tiles stand'] = `${(await timeToTable(page)).toFixed(0)} ms`;
+      await touch(page, 'column/fastplay');
+      await see(page, 'ownTiles/tile');
 
       await waitForHeartbeats(page);
       await time.run(page, SPEED);
@@ -154,13 +126,12 @@ const bench: Bench = {
       for (let hand = 1; hand <= HANDS; hand++) {
         // who stays silent is played for by the server
         await see(page, RESULT);
-        if (hand === SETTLED) first = await countKept(page);
-        if (hand === HANDS) break;
         lobby.accounts.find(UID)!.items[EnumItem.COIN] = PURSE;
         while (find(await look(page), RESULT)) {
           await touch(page, RESULT);
           await page.waitForTimeout(100);
         }
+        if (hand === SETTLED) first = await countKept(page);
       }
       const last = await countKept(page);
       for (const [what, count] of Object.entries(first))

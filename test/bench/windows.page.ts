@@ -58,6 +58,8 @@ function listWindows(): string[] {
 
 /** Counts after the first round, when everything is loaded, and after the last. */
 export async function run(): Promise<{ windows: number; rounds: number; first: Counts; last: Counts }> {
+  // it would let some windows go and keep others
+  sdkconst.memoryManager.initConfig({ openAutoRelease: false, maxMemoryHigh: 0, maxMemoryLow: 0, oldTime: 0 });
   const windows = await Promise.all(listWindows().map(async name => [name, await sampleOf(name)] as const));
   const round = async () => {
     for (const [name, sample] of windows) await openAndClose(name, sample);

@@ -105,14 +105,20 @@ export class Assets {
     const request = this.request(file, type);
     if (!request) throw new Error(`${file} is in no bundle`);
     progress?.(0, 1);
+    const asset = await this.counted(this.fetch(request));
+    if (keep) asset.keep();
+    progress?.(1, 1);
+    return { asset, value: this.valueOf(asset, request) };
+  }
+
+  private async counted<T>(work: Promise<T>): Promise<T> {
     this.awaited++;
     try {
-      const asset = await this.fetch(request);
-      if (keep) asset.keep();
-      progress?.(1, 1);
-      return { asset, value: this.valueOf(asset, request) };
+      return await work;
     } finally {
-      if (--this.awaited === 0) for (const go of this.later.splice(0)) go();
+      this.awaited--;
+      // who waited may ask for the next file at once
+      setTimeout(() => this.awaited === 0 && this.later.splice(0).forEach(go => go()));
     }
   }
 
@@ -130,8 +136,13 @@ export class Assets {
     );
   }
 
-  private async fetchLater(file: string, type: AssetType | null, progress: Progress | null): Promise<void> {
+  /** Nothing is on its way that somebody waits for. */
+  async idle(): Promise<void> {
     while (this.awaited > 0) await new Promise<void>(go => this.later.push(go));
+  }
+
+  private async fetchLater(file: string, type: AssetType | null, progress: Progress | null): Promise<void> {
+    await this.idle();
     if ((type ?? this.ownType(file)) === 'skeleton') await this.bringNear(file);
     else await this.loadAsync(file, type, progress);
   }
@@ -205,7 +216,7 @@ export class Assets {
 
   /** Makes a bundle ready: the bundles it builds on, its package, and its prefabs' code. */
   loadBundle(name: string, done: (error: Error | null, bundle: Bundle | null) => void): void {
-    this.openWithCode(name).then(
+    this.counted(this.openWithCode(name)).then(
       bundle => done(null, bundle),
       (error: Error) => done(error, null),
     );
