@@ -10,7 +10,7 @@ import { listFiles } from './assetIndex.ts';
 const KEPT = '.webp';
 /** A picture loses colours nobody sees only where that saves a good part; letters and flat colours stay as they are. */
 const WORTH_LOSSES = 0.8;
-const QUALITY = 86;
+const QUALITY = 80;
 const DATE = new Date(2000, 0, 1);
 
 const hashOf = (data: Uint8Array) => createHash('sha256').update(data).digest('base64url').slice(0, 8);

@@ -163,9 +163,9 @@ export class Assets {
     return asset ? (this.valueOf(asset, request) as T) : null;
   }
 
-  /** The loaded textures that a prefab's node tree names. */
-  texturesOf(prefab: string): Texture[] {
-    return (this.shown.get(prefab) ?? []).flatMap(file => {
+  /** The loaded textures that a prefab's node tree names, or that of a picture. */
+  texturesOf(name: string): Texture[] {
+    return (this.shown.get(name) ?? [name]).flatMap(file => {
       const asset = this.get<unknown>(file);
       if (asset instanceof SpriteAtlas) return asset.texture;
       if (asset instanceof SpriteFrame) return asset.texture;
@@ -193,6 +193,14 @@ export class Assets {
     if (asset instanceof SpriteFrame) asset.owner.release();
     else if (asset instanceof Asset) asset.release();
     else if (typeof asset === 'object' && asset !== null) this.owners.get(asset)?.release();
+  }
+
+  /** Ends the cache's hold on the large pictures of a prefab, those that lie on no sheet with others. */
+  releasePicturesOf(prefab: string): void {
+    for (const file of this.shown.get(prefab) ?? []) {
+      const picture = this.get<unknown>(file);
+      if (picture instanceof SpriteFrame && picture.owner instanceof Texture) picture.owner.release();
+    }
   }
 
   addRef(asset: Asset | SpriteFrame): void {

@@ -57,9 +57,14 @@ export class AssetManager {
     assets.loadBundle(bundle.name, error => done(error ? null : assets.addressOf(file)));
   }
 
-  /** Makes the first frame of a loaded window quick: its pictures go to the graphics card now, one a frame. */
-  warmUp(prefab: string): void {
-    director.renderer?.prepare(assets.texturesOf(prefab));
+  /** Makes the first frame of a loaded window or picture quick: it goes to the graphics card now, one texture a frame. */
+  warmUp(file: string): void {
+    director.renderer?.prepare(assets.texturesOf(file));
+  }
+
+  /** A closed scene's large pictures go, unless somebody shows them. */
+  releasePicturesOf(prefab: string): void {
+    assets.releasePicturesOf(prefab);
   }
 
   /** A picture from the network. Who wants it beyond the callback uses it there. */

@@ -175,6 +175,7 @@ export class UIManagerEx {
       const component = other.node.getComponent(BaseView);
       const leaves = component instanceof BaseScene || (this.isCheckSceneShow && !component?.keepOnSceneChange);
       if (leaves) this.close(other);
+      if (component instanceof BaseScene) sdkconst.assetManager.releasePicturesOf(other.getName());
     }
   }
 

@@ -29,7 +29,10 @@ export async function fetchTable(gameType: GameType, chosen: readonly string[]):
   const prefab = assetManager.getAsset<Prefab>(code, 'prefab');
   if (prefab) joinGame(gameType, prefab);
   const files = gameSystemMgr.getGameSystem(gameType)?.getTableFiles() ?? [];
-  for (const file of [...chosen, ...files]) await fetch(file);
+  for (const file of [...chosen, ...files]) {
+    await fetch(file);
+    assetManager.warmUp(file);
+  }
 }
 
 /** Loads the game's code where it is missing and opens the table. A later start answer takes the place of this one. */
