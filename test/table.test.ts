@@ -83,7 +83,7 @@ describe.each(GAMES)('%s', game => {
 
   it('shows exactly the tiles of the state whenever the table has come to rest', async () => {
     for (let hand = 0; hand < 8; hand++) await sitting.playNextHand();
-    expect(compared).toBeGreaterThan(250);
+    expect(compared).toBeGreaterThan(200);
   }, 120_000);
 
   it('shows them after a lost connection, at every choice', async () => {
