@@ -189,11 +189,13 @@ export const pictureButton = <const N extends string, C extends readonly Node[] 
   children?: C,
 ): Tree<N, Button, NamesOf<C>> => pressable(name, file, 'scale', props, children);
 
-/** The way out in a sheet's corner. A finger finds it on a phone: it is larger than it looks. */
-export const closeButton = (props: NodeProps = {}): Tree<'closeBtn', Button, never> => {
+/** The way out of a window. A finger finds it on a phone: it is larger than its picture. */
+export const wayOut = (file: string, props: NodeProps = {}): Tree<'closeBtn', Button, never> => {
   const comps = [comp(Button, { transition: 'scale' }), comp(ClickSound)];
-  return seal(part(Button, node('closeBtn', withComps({ size: [96, 96], ...props }, ...comps), [picture('cross', 'btn_close.png')])));
+  return seal(part(Button, node('closeBtn', withComps({ size: [96, 96], ...props }, ...comps), [picture('sign', file)])));
 };
+
+export const closeButton = (props: NodeProps = {}) => wayOut('btn_close.png', props);
 
 /** Keeps a node's edges at these distances from its parent's. */
 export const stretch = (edges: Partial<Widget> = { left: 0, right: 0, top: 0, bottom: 0 }) => comp(Widget, edges);

@@ -1,6 +1,6 @@
 import { Button, comp, type Node, node, SafeArea, Widget } from '../../engine';
 import { AdaptBgComp } from '../components/AdaptBgComp';
-import { picture, pictureButton, text, type NodeProps } from './kit';
+import { picture, text, wayOut, type NodeProps } from './kit';
 import { fontSize, palette } from './palette';
 import { screen } from './view';
 import { tabs } from './widgets/tabs';
@@ -27,7 +27,7 @@ export const titleLine = <const N extends string>(name: N, title = '') =>
       opacity: 150,
       comps: [comp(Widget, { left: -200, right: -200, top: 0 })],
     }),
-    pictureButton('closeBtn', 'btn_back.png', { comps: [comp(Widget, { left: 20, top: 13 })] }),
+    wayOut('btn_back.png', { size: [96, BAR_HEIGHT], comps: [comp(Widget, { left: 0, top: 0 })] }),
     text(name, title, {
       family: 'title',
       align: 'left',

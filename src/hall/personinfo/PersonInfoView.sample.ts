@@ -28,4 +28,6 @@ function prepare(): void {
     sdkconst.timer.once(50, items, () => sdkconst.msgCenter.notify(convertMsg2ViewMsg(ApiMsgEnum.BackpackAck), [items]));
 }
 
-export default { prepare, data: {} } satisfies Sample;
+const page = (tab: string) => ({ prepare, data: { tab } });
+
+export default { ...page('mine'), states: { bag: page('bag'), setting: page('setting'), service: page('gm') } } satisfies Sample;
