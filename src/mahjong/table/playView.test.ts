@@ -166,3 +166,44 @@ it.each([
   }
   expect(game.river(0)).toEqual(tiles(thrown));
 });
+
+it('throws a tile that was tapped ahead of the request as soon as that comes, unless there is a win to decide on', () => {
+  const send = vi.spyOn(mahjongReq, 'sendMahjongRequest').mockClear();
+  const tapAhead = () => {
+    const { own } = playView.mahjongBoard_;
+    for (const step of ['onTileDown', 'onTileUp', 'onTileDown', 'onTileUp'] as const) own[step](own.tileViewList_[0]);
+  };
+  StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, TWO_TAPS);
+  tapAhead();
+  game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE | MahjongDef.REQUEST_TYPE_WIN, 6);
+  expect(send).not.toHaveBeenCalled();
+  game.table.resetRequest();
+  tapAhead();
+  game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE, 7);
+  expect(send.mock.calls).toEqual([[0, 7, MahjongDef.REQUEST_TYPE_DISCARD_TILE, tile('8b')]]);
+});
+
+it('gives away what was lifted, and more of that suit, when the time for the exchange is over', () => {
+  const send = vi.spyOn(mahjongReq, 'sendMahjongExchangeSelect').mockClear();
+  game.say('pbmj.MJSwapTilesAck', { requestid: 4 });
+  game.table.getExchangeTileIds().push(tile('5t'));
+  for (let i = 0; i < 20; i++) game.client.wait(1000);
+  advance(1);
+  expect(send.mock.calls).toEqual([[4, [tile('5t'), expect.any(Number), expect.any(Number)]]]);
+  expect(send.mock.lastCall![1].every(id => id > 256 && id < 512)).toBe(true);
+});
+
+it('opens a winner’s hand by a tap once he has won three times', () => {
+  const { tileViewList_ } = playView.mahjongBoard_.getHandView(MahjongDef.Side.SIDE_OPPOSITE)!;
+  const tapHand = () => {
+    const at = tileViewList_[6].node.convertToWorldSpaceAR({ x: 0, y: 0 });
+    for (const phase of TAP) touch(phase as 'start' | 'end', at);
+    return tileViewList_.some(view => view.getTileId() > 0);
+  };
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  const opened = ['', '', '123456789w 11t 23t'].map(shown => {
+    say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1t'), hu_data: [{ seat: 2, hu_types: [20], multi: 1, gen: 0, tiles: tiles(shown) }] });
+    return tapHand();
+  });
+  expect(opened).toEqual([false, false, true]);
+});
