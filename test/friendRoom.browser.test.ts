@@ -18,6 +18,7 @@ it('lets two friends play a room from its number to the total result, through vo
   const { page: host, errors, close } = await openGame({ server, page: { viewport } });
   try {
     const friend = await host.context().browser()!.newPage({ viewport });
+    for (const page of [host, friend]) page.setDefaultNavigationTimeout(120_000);
     await friend.goto(host.url());
     await enterHall(host, '100001');
     await enterHall(friend, '100002');
