@@ -47,3 +47,18 @@ it('shows a kept window again in full, though it was closed in the middle of a m
   rest();
   expect([shown.activeInHierarchy, shown.opacity, opened]).toEqual([true, 255, 1]);
 });
+
+it('closes by a tap beside it, but not by the second tap on what opened it', async () => {
+  const name = screen.add(
+    view('closable', Dialog, () => node('root', {}, [node('mask'), node('sheet', {}, [node('closeBtn')])])),
+    'closable',
+  );
+  const shown = (await screen.open(name))!;
+  const tapBeside = () => {
+    shown.getChildByName('mask')!.emit('click');
+    rest();
+    return sdkconst.uiManager.hasInView(name);
+  };
+  expect(tapBeside()).toBe(true);
+  expect(tapBeside()).toBe(false);
+});

@@ -159,6 +159,8 @@ export class BaseWindow<F extends TreeSource = TreeSource, D = any> extends Base
   /** False: the window is there at once and goes at once. */
   _showTween = true;
   private closing = false;
+  /** The open movement has ended. */
+  private stands = false;
 
   /** True: opening this view closes the other windows. */
   get closeOtherWindow(): boolean {
@@ -185,16 +187,27 @@ export class BaseWindow<F extends TreeSource = TreeSource, D = any> extends Base
     const waysOut = this.closeButtons.filter(name => name in parts);
     for (const name of waysOut) this.tap(parts[name], this._clickToHide);
     // a tap beside the window closes it too, unless it would lose what was typed
-    if (waysOut.length > 0 && 'mask' in parts && !this.node.getComponentInChildren(EditBox)) this.tap(parts.mask, this._clickToHide);
+    const isSafe = waysOut.length > 0 && !this.node.getComponentInChildren(EditBox);
+    if (isSafe && 'mask' in parts) this.tap(parts.mask, this.onTapBeside);
   }
 
   override onEnable(): void {
     super.onEnable();
     this.closing = false;
+    this.stands = !this._showTween;
     if (!this._showTween) return;
     this.settle();
-    fadeIn(this.node, motion.quick, this.body ? undefined : () => this.onOpenOver());
-    if (this.body) popIn(this.body, () => this.onOpenOver());
+    const over = () => {
+      this.stands = true;
+      this.onOpenOver();
+    };
+    fadeIn(this.node, motion.quick, this.body ? undefined : over);
+    if (this.body) popIn(this.body, over);
+  }
+
+  /** The second tap on what opened the window doesn't close it. */
+  private onTapBeside(): void {
+    if (this.stands) this._clickToHide();
   }
 
   override onDisable(): void {

@@ -30,7 +30,7 @@ export const tree = () =>
       sprite('taken', {}, { active: false }),
       alive(MeldSelectView, node('meldSelectView', { y: 14, active: false })),
       picture('tips', 'table_panel.png', { size: [220, 40], anchor: [1, 0.5], y: 92, active: false }, [
-        text('lb_tips', '', { fontSize: 18, x: -110, size: [200, 28], shrink: true, color: palette.gold }),
+        text('lb_tips', '', { x: -110, size: [200, 28], shrink: true, color: palette.gold }),
       ]),
     ]),
   ]);
