@@ -15,7 +15,7 @@ export const GAMES: Readonly<Record<string, ((options?: RoomOptions) => GameRule
 };
 
 /** Games whose tables aren't finished: players are told that they are being prepared. A line goes when its game is whole. */
-const COMING = ['mjtdh', 'mjdz', 'mjhaeb'];
+const COMING = ['mjtdh', 'mjdz'];
 export const FINISHED_GAMES: readonly string[] = Object.keys(GAMES).filter(game => !COMING.includes(game));
 
 /** The rules of one hand. Throws for a game this server doesn't play. */

@@ -1,7 +1,9 @@
+import { MahjongHaebRuleConfig } from '../../../src/mahjong/model/games/RuleOptions';
 import { fairPlayer } from '../../bots/fairPlayer';
 import { commonRules, kongMoney, ruleText, winnerDeals } from '../commonRules';
 import { callDataOf, withoutTile } from '../completion';
 import type { GameRules, RoomOptions } from '../GameRules';
+import { withDefaults } from '../roomOptions';
 import { runsFor, tilePlay } from '../tilePlay';
 import { suitedTiles } from '../tiles';
 import { BaoKeeper } from './BaoKeeper';
@@ -14,7 +16,8 @@ const bot = fairPlayer({ ...HAEB_FORM, wildCopies: 0 });
 const play = tilePlay(HAEB_FORM.wild, readyWaits);
 
 /** Harbin: the first win ends the hand and all others pay for it. */
-export function harbinRules({ fengding = 64, mobao = 1, baozhongbao = 1, guadafeng = 1 }: RoomOptions = {}): GameRules {
+export function harbinRules(chosen: RoomOptions = {}): GameRules {
+  const { fengding, mobao, baozhongbao, guadafeng } = withDefaults(MahjongHaebRuleConfig, chosen);
   const bao = new BaoKeeper((seat, tile) => judge(seat, { tile, selfDrawn: true, taken: true }, settings));
   const settings: HaebSettings = { greatWind: Boolean(guadafeng), baoInBao: Boolean(baozhongbao), maxMulti: fengding || Infinity };
   return {
@@ -22,7 +25,7 @@ export function harbinRules({ fengding = 64, mobao = 1, baozhongbao = 1, guadafe
     ...play,
     gameType: 'mjhaeb',
     bot,
-    stake: 12,
+    stake: 7,
     maxMulti: settings.maxMulti,
     opening: [],
     afterWin: 'ends',

@@ -8,6 +8,8 @@ import { smallTile } from './SmallTile';
 const TILE = 62;
 const HEIGHT = 112;
 const GAP = 12;
+/** The tile that a run takes from the table stands out from the own ones. */
+const CLAIMED_HEIGHT = 14;
 
 /** One meld that the player may choose. */
 export class MeldSelectOption extends Component {
@@ -18,7 +20,8 @@ export class MeldSelectOption extends Component {
 function option(meld: Meld, note: string | undefined): Node {
   const ids = meld.isGang() ? [meld.getSpecialTileId()] : meld.getTiles().map(({ id }) => id);
   const width = ids.length * TILE + 28;
-  const tiles = ids.map((id, i) => smallTile(`tile${i}`, TILE, { x: (i - (ids.length - 1) / 2) * TILE, y: 2, tileId: id }));
+  const heightOf = (i: number) => (!meld.isGang() && meld.getTiles()[i].isChi() ? CLAIMED_HEIGHT : 2);
+  const tiles = ids.map((id, i) => smallTile(`tile${i}`, TILE, { x: (i - (ids.length - 1) / 2) * TILE, y: heightOf(i), tileId: id }));
   const made = node('option', { size: [width, HEIGHT], comps: [comp(Button, { transition: 'scale' }), comp(ClickSound)] }, [
     picture('bg', 'table_panel.png', { size: [width, HEIGHT] }),
     node('tilesNodeGroup', {}, tiles),

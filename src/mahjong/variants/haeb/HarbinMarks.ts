@@ -13,6 +13,7 @@ export class HarbinMarks extends PlayPart {
   override addEvent(): void {
     super.addEvent();
     this.listen(Event.MJE_GAME_BEGIN, this.refresh);
+    this.listen(Event.MJE_RESULT, () => this.refresh());
     this.listen(HarbinEvent.BAO_SEEN, () => this.play.mahjongBoard_.own.refreshMarks());
     this.listen(Event.MJE_ACTION_CHI, ({ seat }) => this.open(seat));
     this.listen(Event.MJE_ACTION_PENG, ({ seat }) => this.open(seat));

@@ -28,7 +28,7 @@ const name = ([, label]: (typeof CONDITIONS)[number], i: number) =>
 export const stripTree = () =>
   node('tingConditions', {}, [
     pictureButton('conditions', 'table_panel.png', { x: -324, y: Y, size: [360, 40], active: false }, [
-      text('title', '听牌', { fontSize: FONT, bold: true, x: -146, size: [44, 26], color: palette.gold }),
+      text('title', '报听', { fontSize: FONT, bold: true, x: -146, size: [44, 26], color: palette.gold }),
       ...CONDITIONS.map(tick),
       ...CONDITIONS.map(name),
     ]),
@@ -76,6 +76,6 @@ export class TingConditionStrip extends BaseComponent<typeof stripTree> implemen
   private explain(): void {
     const met = currentTable<HarbinData>()!.getTingConditions();
     const missing = CONDITIONS.filter(([condition]) => !met[condition]).map(([, , how]) => how);
-    showToast(missing.length > 0 ? `听牌后才能胡牌。还要${missing.join('，')}` : '条件齐了，差一张就胡时可以听牌');
+    showToast(missing.length > 0 ? `报听后才能胡牌，还要${missing.join('，')}` : '条件齐了，只差一张牌时可以报听');
   }
 }
