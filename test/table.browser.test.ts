@@ -68,3 +68,28 @@ it('goes on at the next blood-battle table as soon as the player has won', async
     await close();
   }
 }, 240_000);
+
+/** The player's kong opens his door, and with its replacement he is ready. */
+function kongToDeclare(seat: number): ScriptedDeal {
+  const hands = ['9999t 123w 456b 55b 78w', '1147w 1144t 11447b', '2258w 2258t 22288b', '336w 3366t 336699b'].map(tiles);
+  return { dealer: seat, hands: [0, 1, 2, 3].map(other => hands[(other - seat + 4) % 4]!), draws: tiles('2t 1b 2b 3b 9w') };
+}
+
+it('wins at the Harbin table after a kong, a declared hand and a reload', async () => {
+  const server = { deal: kongToDeclare, random: seededRandom(1), botDelay: () => 100 };
+  const { page, errors, close } = await openGame({ server, page: { viewport: { width: 640, height: 360 } } });
+  const player = new TouchingPlayer(page);
+  try {
+    await skipPopups(page);
+    await touch(page, 'btnGuest');
+    await touch(page, 'GameNode/BtnSmall3');
+    await touch(page, 'spinelayer/finger');
+    await player.playUntil('tingView');
+    await page.reload();
+    await player.playUntil('landResult/frame/btns/btn_exit');
+    expect([...player.done]).toEqual(expect.arrayContaining(['kong', 'ting', 'declare', 'win']));
+    expect(errors).toEqual([]);
+  } finally {
+    await close();
+  }
+}, 240_000);

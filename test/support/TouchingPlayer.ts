@@ -2,9 +2,9 @@ import type { Page } from 'playwright-core';
 import { ActionButton } from '../../src/mahjong/table/panels/actionButtons';
 import { find, look, type Seen } from './screen';
 
-const { BTN_HU, BTN_GANG, BTN_PENG, BTN_PASS } = ActionButton;
+const { BTN_HU, BTN_GANG, BTN_PENG, BTN_TING, BTN_DISCARD, BTN_PASS } = ActionButton;
 /** What he takes first, where it is offered. */
-const WISHES = { win: BTN_HU, kong: BTN_GANG, peng: BTN_PENG, pass: BTN_PASS };
+const WISHES = { win: BTN_HU, kong: BTN_GANG, peng: BTN_PENG, ting: BTN_TING, declare: BTN_DISCARD, pass: BTN_PASS };
 const SUITS = [0, 1, 2];
 /** Longer than a tap takes to show, in ms. */
 const PAUSE = 120;
@@ -22,6 +22,15 @@ function ownTiles(seen: readonly Seen[]): OwnTile[] {
     .filter(isStanding)
     .map(tile => ({ ...tile, suit: (Number(/mahjong_(\d+)/.exec(tile.picture)![1]) - 1) >> 4 }))
     .sort((a, b) => a.x - b.x);
+}
+
+/** The button that he would tap first, with its wish. */
+function offered(seen: readonly Seen[]): [wish: string, button: Seen] | undefined {
+  for (const [wish, button] of Object.entries(WISHES)) {
+    const offer = find(seen, `actionPanel/corner/btns/${button}`);
+    if (offer) return [wish, offer];
+  }
+  return undefined;
 }
 
 /** Plays at the table by touching what shows on the screen. */
@@ -50,10 +59,8 @@ export class TouchingPlayer {
     if (find(seen, 'fixmissingview')) return () => this.giveUp(seen, bySuit);
     const option = seen.find(({ path }) => path.includes('/meldSelectView/'));
     if (option) return () => this.tap(option);
-    for (const [wish, button] of Object.entries(WISHES)) {
-      const offer = find(seen, `actionPanel/corner/btns/${button}`);
-      if (offer) return () => this.tap(offer, wish);
-    }
+    const [wish, offer] = offered(seen) ?? [];
+    if (offer) return () => this.tap(offer, wish);
     const isMyTurn = find(seen, 'clock/focus/light3') && tiles.length % 3 === 2;
     if (isMyTurn) return () => this.discard(bySuit[this.missing]?.[0] ?? tiles.at(-1)!);
     return undefined;
@@ -73,11 +80,11 @@ export class TouchingPlayer {
     await this.tap(find(seen, `fixmissingview/band/suit${this.missing}`)!, 'missing');
   }
 
-  /** One tap lifts the tile, the next one throws it. */
+  /** One tap lifts the tile, the next one throws it, unless something better has been offered meanwhile. */
   private async discard(tile: Seen): Promise<void> {
     await this.tap(tile);
     await this.page.waitForTimeout(PAUSE);
-    await this.tap(tile, 'discard');
+    if (!offered(await look(this.page))) await this.tap(tile, 'discard');
   }
 
   private async tap({ x, y }: Seen, what?: string): Promise<void> {

@@ -10,12 +10,12 @@ import { unseenOf } from './waits';
 
 const MOST = 9;
 const PER_ROW = 5;
-const CELL = { width: 42, height: 74 };
+const CELL = { width: 46, height: 82 };
 
 const cellTree = () =>
   node('cell', { size: [CELL.width, CELL.height] }, [
-    smallTile('tile', 38, { y: 8 }),
-    text('remain', '', { y: -29, fontSize: fontSize.body, color: palette.soft }),
+    smallTile('tile', 38, { y: 12 }),
+    text('remain', '', { y: -27, fontSize: fontSize.body, color: palette.soft }),
   ]);
 
 class WaitingTile extends BaseView<typeof cellTree, CallHuResult> {
