@@ -37,6 +37,7 @@ import { Emotes } from './play/Emotes';
 import { Honour } from './play/Honour';
 import { MatchEvents } from './play/MatchEvents';
 import type { PlayPart } from './play/PlayPart';
+import { ReadyMarks } from './play/ReadyMarks';
 import { ResultHideProxy } from './play/ResultHideProxy';
 import { Scores } from './play/Scores';
 import { openAtTable } from './play/windows';
@@ -95,7 +96,9 @@ export class MahjongPlayView extends BaseComponent {
     this.mahjongBoard_.onInit(ownHand, otherHand);
     for (const widget of this.allWidgets) widget.onInit?.();
     this.scores = this.addComponent(Scores, { play: this });
-    this.parts_ = [Emotes, MatchEvents, Honour, Answers, FriendTable, ...parts].map(part => this.addComponent(part, { play: this }));
+    this.parts_ = [Emotes, MatchEvents, Honour, Answers, ReadyMarks, FriendTable, ...parts].map(part =>
+      this.addComponent(part, { play: this }),
+    );
     const { tableClock, gameInfo, tableBackground } = this.widgets;
     tableClock?.setOnCountDownListener({ onCountDownTimeOut: side => this.onCountDownTimeOut(side) });
     if (tableBackground) gameInfo?.setTableBackground(tableBackground);

@@ -147,6 +147,18 @@ it('declares the hand ready with the discard after a claim with ting, and with n
   expect(thrownAs('8w')).toBe(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
 });
 
+it('declares the hand ready only with a tile that leaves it ready, and not once the player has thought better of it', () => {
+  const { table } = game;
+  const wait = { [tile('6w')]: { multi: 1, hu_types: [] } };
+  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: wait } } });
+  game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE | MahjongDef.REQUEST_TYPE_TING);
+  const mayThrow = () => [tile('8b'), tile('3b')].map(id => table.mayDiscard(id));
+  tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CHECK_TING, isTing: true });
+  expect([table.getDiscardType(), mayThrow()]).toEqual([MahjongDef.REQUEST_TYPE_TING, [true, false]]);
+  tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CANCEL });
+  expect([table.getDiscardType(), mayThrow()]).toEqual([MahjongDef.REQUEST_TYPE_DISCARD_TILE, [true, true]]);
+});
+
 it.each([
   ['one tap only lifts a tile', TWO_TAPS, TAP, ''],
   ['a second tap throws it', TWO_TAPS, [...TAP, ...TAP], '8b'],

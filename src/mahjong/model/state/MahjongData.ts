@@ -294,7 +294,12 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
 
   /** A draw that wins begins a peek, at a friend-room table and in games that know it. */
   beginPeek(): void {
-    if (this.traits.peeks && FdSystem.instance.isFdTable() && this.callData.checkCanHu()) this.setMinpaiType(PEEKS);
+    if (this.traits.peeks && FdSystem.instance.isFdTable() && this.hasDrawnWin()) this.setMinpaiType(PEEKS);
+  }
+
+  /** The tile that the user has just drawn completes his hand. */
+  protected hasDrawnWin(): boolean {
+    return this.callData.checkCanHu();
   }
 
   setMinpaiType(type: number): void {

@@ -39,6 +39,13 @@ export class HarbinData extends MahjongData {
     return (this.getPlayerInfo(seat)?.getHand().getMeldList().length ?? 0) > 0;
   }
 
+  /** Nothing wins before the hand is declared; then the bao does, too. */
+  protected override hasDrawnWin(): boolean {
+    const drawn = this.getSelfPlayerInfo()?.getDrawTile()?.id;
+    const wins = this.getMyCallData().getMyHuTiles() ?? [];
+    return this.isSelfCalled() && (drawn === this.baoTileID || wins.some(({ huId }) => huId === drawn));
+  }
+
   getTingConditions(): TingConditions {
     const hand = this.getSelfPlayerInfo()?.getHand();
     const melds = hand?.getMeldList() ?? [];

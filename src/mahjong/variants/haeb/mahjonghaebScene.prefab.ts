@@ -1,8 +1,8 @@
 import { view } from '../../../framework/ui/view';
 import { COMMON_FITTINGS } from '../../table/fittings';
 import { tableScene } from '../../table/GameTable';
+import peek from '../../table/hands/peek.prefab';
 import { HandEnd } from '../../table/play/HandEnd';
-import { ReadyMarks } from '../../table/play/ReadyMarks';
 import { BaoPanel, baoTree } from './BaoPanel';
 import { HarbinMarks } from './HarbinMarks';
 import { HarbinTile } from './HarbinTile';
@@ -12,7 +12,7 @@ import { stripTree, TingConditionStrip } from './TingConditionStrip';
 export default tableScene('mahjonghaebScene', {
   // nothing is exchanged
   widgets: { ...COMMON_FITTINGS, exchangeAnim: undefined },
-  extras: [view('tingConditions', TingConditionStrip, stripTree), view('bao', BaoPanel, baoTree)],
+  extras: [peek, view('tingConditions', TingConditionStrip, stripTree), view('bao', BaoPanel, baoTree)],
   tile: HarbinTile,
-  parts: [HarbinWins, HandEnd, HarbinMarks, ReadyMarks],
+  parts: [HarbinWins, HandEnd, HarbinMarks],
 });

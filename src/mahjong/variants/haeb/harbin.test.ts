@@ -1,0 +1,24 @@
+import { expect, it } from 'vitest';
+import { openTable, tile } from '../../model/testing/redDragonTable';
+import { HAEB } from './HAEB';
+
+it.each([
+  ['8b 123w 456w 777w 111b 5b', { door: false, suits: false, edge: true, triplet: true }],
+  ['8b 234w 456w 77t 235b 46t 8w', { door: false, suits: true, edge: false, triplet: false }],
+])('tells what %s lacks to be declared', (own, conditions) => {
+  const { table, deal } = openTable(HAEB);
+  deal(own);
+  expect(table.getTingConditions()).toEqual(conditions);
+});
+
+it('opens a door with any meld, and knows the bao until the next hand', () => {
+  const { table, deal, say } = openTable(HAEB);
+  deal('7777t 123w 456b 55b 8w 2t');
+  say('pbmj.MJKonAck', { seat: 0, from: 0, tile: tile('7t'), kon_type: 1 });
+  say('pbhaeb.HaebBaoAck', { tile: tile('5b') });
+  expect([table.isSeatOpenDoor(0), table.isSeatOpenDoor(1), table.getTingConditions().door]).toEqual([true, false, true]);
+  const marked = table.getSelfPlayerInfo()!.getHand().getTiles().filter(each => table.getCornerMark(each)); // prettier-ignore
+  expect(marked.map(({ id }) => id)).toEqual([tile('5b'), tile('5b'), tile('5b')]);
+  table.initData();
+  expect(table.baoTileID).toBe(-1);
+});
