@@ -4,6 +4,8 @@ import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { PlayPart } from './PlayPart';
 
 const MARK = 'ready';
+/** Other badges count what makes a win dearer. */
+const BELOW_COUNTS = -32;
 
 /** Marks the seats that have declared their hands ready. */
 export class ReadyMarks extends PlayPart {
@@ -20,7 +22,7 @@ export class ReadyMarks extends PlayPart {
       if (!badges) continue;
       const mark = badges.getChildByName(MARK);
       if (mark) mark.active = player.isCalled();
-      else if (player.isCalled()) badges.addChild(node(MARK, {}, [picture('sign', 'ready_mark.png', { scale: 0.8 })]));
+      else if (player.isCalled()) badges.addChild(node(MARK, { y: BELOW_COUNTS }, [picture('sign', 'ready_mark.png', { scale: 0.8 })]));
     }
   }
 }

@@ -14,7 +14,7 @@ import { HarbinEvent } from './events';
 import type { HarbinData } from './HarbinData';
 
 /** Between the left hand and the one opposite. */
-const PLACE = { x: -310, y: 252, scale: 0.8 };
+const PLACE = { x: -322, y: 266, scale: 0.74 };
 const TILE = { width: 60, y: -14 };
 
 export const baoTree = () =>
