@@ -13,8 +13,9 @@ const SIDES = [0, 1, 2, 3];
 
 /** From where badges stand at a seat: the right one has no room outside, the opposite one beside its head. */
 const PLACES: Readonly<Record<number, Point>> = { [SIDE_OPPOSITE]: { x: 42, y: -20 }, [SIDE_RIGHT]: { x: -96, y: 6 } };
-/** The effect stands below its words, and those above the tile. */
-const BELOW = 40;
+/** As far out as the effect is seen whole. */
+const EDGE = { x: 500, top: 150, bottom: -225 };
+const clamp = (value: number, low: number, high: number) => Math.min(high, Math.max(low, value));
 
 /** A badge at every seat counts what makes its win dearer. */
 export abstract class HorseSeats extends PlayPart {
@@ -61,6 +62,11 @@ export abstract class HorseSeats extends PlayPart {
     if (!effects) return onDone?.();
     const side = this.table!.getSideBySeat(seat);
     const { x, y } = effects.node.convertToNodeSpaceAR(place);
-    effects.playEffectBySide(ADD_HORSE, side, onDone, false, { posX: x, posY: y - BELOW, scale: side === SIDE_BOTTOM ? 1.5 : 1.1 });
+    const scale = side === SIDE_BOTTOM ? 1.1 : 0.85;
+    effects.playEffectBySide(ADD_HORSE, side, onDone, false, {
+      posX: clamp(x, -EDGE.x, EDGE.x),
+      posY: clamp(y, EDGE.bottom, EDGE.top),
+      scale,
+    });
   }
 }
