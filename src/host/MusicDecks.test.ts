@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { type Deck, MUSIC_OVERLAP, MusicDecks } from './MusicDecks';
 
-/** A player whose recordings take 60 seconds of the fake clock. */
+/** A player whose recordings take 60 seconds of the fake clock, unless a test says otherwise. */
 class TapeDeck implements Deck {
-  readonly duration = 60;
+  duration = 60;
   path = '';
   volume = 0;
   private heard = 0;
@@ -51,6 +51,17 @@ it('begins the next round with the last bar still ringing, round after round', (
     pass(1);
     expect(heard()).toEqual(['hall', 'hall']);
     pass(round - 1);
+  }
+});
+
+it('lets a short recording ring out too', () => {
+  for (const deck of decks) deck.duration = 6;
+  pass(4.1);
+  for (let i = 0; i < 3; i++) {
+    expect(heard()).toEqual(['hall', 'hall']);
+    pass(1.8);
+    expect(heard()).toEqual(['hall', 'hall']);
+    pass(2.2);
   }
 });
 

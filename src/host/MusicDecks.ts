@@ -118,9 +118,11 @@ export class MusicDecks implements HostMusic {
   private watch(): void {
     clearTimeout(this.watchTimer);
     const { duration, position } = this.current;
-    const left = duration > 0 ? duration - Math.min(MUSIC_OVERLAP, duration / 2) - position : Infinity;
+    const overlap = Math.min(MUSIC_OVERLAP, duration / 2);
+    const left = duration > 0 ? duration - overlap - position : Infinity;
     if (left <= 0.005) return this.changeDecks(this.isNextReady);
-    if (left < PREPARE_SECONDS && !this.isNextReady) {
+    const isOtherRinging = position < overlap;
+    if (left < PREPARE_SECONDS && !isOtherRinging && !this.isNextReady) {
       this.other.open(this.path);
       this.isNextReady = true;
     }
