@@ -12,6 +12,7 @@ export interface SuitSets {
 
 const RANKS = 9;
 const MOST_COPIES = 4;
+const MEMO_LIMIT = 50_000;
 
 /** The tiles a seat has in one suit. A kong counts as a triplet. */
 export interface SuitTiles {
@@ -33,6 +34,8 @@ class SetCatalogue {
   private readonly uses: Uint32Array[][];
   private readonly triplet: Uint32Array[];
   private readonly words: number;
+  /** Answers of `takes`, by tiles. */
+  private readonly memo = new Map<number, boolean>();
 
   constructor(sets: number, withPair: boolean) {
     const add = (triplets: number, second: number) => {
@@ -53,6 +56,18 @@ class SetCatalogue {
     const ranks = Array.from({ length: RANKS }, (_, rank) => rank);
     this.triplet = ranks.map(rank => bitmap(entry => (entry.triplets >> rank) % 2 === 1));
     this.uses = ranks.map(rank => Array.from({ length: MOST_COPIES + 1 }, (_, n) => bitmap(entry => tilesOfRank(entry, rank) >= n)));
+  }
+
+  /** Whether some entry uses up the tiles. */
+  takes(tiles: SuitTiles): boolean {
+    let key = tiles.melds;
+    for (const count of tiles.standing) key = key * (MOST_COPIES + 2) + count;
+    const known = this.memo.get(key);
+    if (known !== undefined) return known;
+    if (this.memo.size >= MEMO_LIMIT) this.memo.clear();
+    const takes = this.some(tiles, () => true);
+    this.memo.set(key, takes);
+    return takes;
   }
 
   /** Calls `visit` with the number of every fitting entry until it answers true; tells whether it did. */

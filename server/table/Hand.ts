@@ -103,7 +103,9 @@ export class Hand {
     seat.standing.push(tile);
     seat.drawn = tile;
     seat.passedMulti = 0;
-    const callData = this.tools.rules.staysInHand(tile) ? this.tools.rules.callData(this.state, seat) : {};
+    // the server's own players need no advice where they have no choice
+    const chooses = this.tools.rules.staysInHand(tile) && !(seat.player.bot && seat.isLocked);
+    const callData = chooses ? this.tools.rules.callData(this.state, seat) : {};
     this.tools.announcer.tellAll(this.state.seats, 'pbmj.MJDrawAck', viewer => ({
       seat: seat.index,
       tile: viewer === seat ? tile : NO_TILE,

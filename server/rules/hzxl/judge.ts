@@ -1,7 +1,7 @@
 import { MahjongDef, tileId, tileRank, tileSuit } from '../../../src/mahjong/model/def/MahjongDef';
 import { HZXLFan as Fan } from '../../../src/mahjong/variants/hzxl/def/HZXLFanDef';
 import type { Meld } from '../GameRules';
-import { setsOf, type SuitTiles } from '../suitSets';
+import { setsOf } from '../suitSets';
 import { ARRANGED, countFans, type CountedFans, FIXED } from './fans';
 import { fansWithin, suitFans } from './suitFans';
 
@@ -65,7 +65,10 @@ export function change(hand: SortedHand, tile: number, count: number): void {
 
 /** The hand's 14 tiles make a win. */
 export function isComplete(hand: SortedHand): boolean {
-  return usesAllowedSuits(hand) && (arePairs(hand) || [...splits(hand)].some(([a, b]) => fits(hand, 0, a) && fits(hand, 1, b)));
+  if (!usesAllowedSuits(hand)) return false;
+  if (arePairs(hand)) return true;
+  for (const [first, second] of splits(hand)) if (fits(hand, 0, first) && fits(hand, 1, second)) return true;
+  return false;
 }
 
 /** Tiles that would complete a hand of 13, wild ones left out. Kinds that the hand itself holds four times don't count. */
@@ -119,8 +122,7 @@ function* splits(hand: SortedHand): Generator<readonly [number, number]> {
 }
 
 function fits(hand: SortedHand, place: 0 | 1, tileCount: number): boolean {
-  const suit: SuitTiles = hand.suits[hand.allowed[place]]!;
-  return setsOf(tileCount)?.some(suit, () => true) ?? false;
+  return setsOf(tileCount)?.takes(hand.suits[hand.allowed[place]]!) ?? false;
 }
 
 function arePairs(hand: SortedHand): boolean {
