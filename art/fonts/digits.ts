@@ -56,7 +56,7 @@ const digitFonts: Record<string, DigitFont> = {
       ['#fff8e2', 5.5],
     ],
     gap: 5,
-    glyphs: `${numbers}.x+jt`,
+    glyphs: `${numbers}.,x+jt`,
     instead: { j: '金币', t: '天' },
   },
   num_member: {
@@ -67,7 +67,7 @@ const digitFonts: Record<string, DigitFont> = {
       ['#fff8e2', 5.5],
     ],
     gap: 5,
-    glyphs: `${numbers}.x+jb`,
+    glyphs: `${numbers}.,x+jb`,
     instead: { j: '金', b: '币' },
   },
   num_price: { size: 36, fill: ['#ffffff', '#fff3d8'], lines: [['#9c3a14', 8]], glyphs: `${numbers}.y`, instead: { y: '¥' } },

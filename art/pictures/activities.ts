@@ -196,10 +196,11 @@ function signTube(ctx: Ctx) {
   word(ctx, '签', 0, 58, { size: 42, fill: '#fff3c4' });
 }
 
+/** What stands above the coins of a card. */
 const memberTexts: [file: string, text: string][] = [
-  ['15000', '1.5万金币'],
-  ['45000', '4.5万金币'],
-  ['150000', '15万金币'],
+  ['15000', '月卡立得'],
+  ['45000', '季卡立得'],
+  ['150000', '年卡立得'],
 ];
 const pieces: Picture[] = [
   ...(['2day', '3day', '6day'] as const).flatMap((name, level) => [
@@ -260,14 +261,7 @@ const member: Picture[] = [
   buttonWith('ui_super_member_btn_78', '78元开通', 'red'),
   buttonWith('ui_super_member_btn_298', '298元开通', 'red'),
   ...memberTexts.map(([file, text]) =>
-    centred(`ui_super_member_text_coin_${file}`, 260, 70, ctx =>
-      word(ctx, text, 0, 0, {
-        size: 50,
-        fill: down(ctx, -25, 25, '#ffffff', '#fff0b8', '#ffc94f'),
-        lines: [['#7a2413', 11]],
-        maxWidth: 244,
-      }),
-    ),
+    centred(`ui_super_member_text_coin_${file}`, 260, 70, ctx => word(ctx, text, 0, 0, { size: 36, fill: '#cf2b2b' })),
   ),
   {
     name: 'super_member_card',

@@ -1,3 +1,4 @@
+import { TextComponent } from '../engine';
 import { ActivityInit } from '../activity/ActivityInit';
 import { detectChannel, resetChannelCache } from '../channel/ChannelUtil';
 import { SDKManager } from '../channel/SDKManager';
@@ -6,6 +7,7 @@ import { GameBusyCheckManager } from '../framework/asset/GameBusyCheckManager';
 import { LazyLoadManager } from '../framework/asset/LazyLoadManager';
 import { AudioManager } from '../framework/audio/AudioManager';
 import { GameConfig } from '../framework/GameConfig';
+import { spellAmounts } from '../framework/helpers/amounts';
 import { Inject } from '../framework/log/Inject';
 import { MemoryManager } from '../framework/memory/MemoryManager';
 import { sdkconst } from '../framework/sdkconst';
@@ -37,6 +39,7 @@ import { PayMethodSelector } from '../shop/PayMethodSelector';
 export function init(): void {
   GameConfig.detection = { detectChannel, resetChannelCache };
   Inject.init();
+  TextComponent.spell = spellAmounts;
   buildFramework();
   buildPlayer();
   buildSystems();

@@ -16,6 +16,7 @@ export * from './widgets/Button';
 export * from './widgets/EditBox';
 export * from './widgets/Graphics';
 export * from './widgets/Label';
+export { TextComponent } from './widgets/TextComponent';
 export * from './widgets/Layout';
 export * from './widgets/Mask';
 export * from './widgets/ProgressBar';

@@ -1,3 +1,4 @@
+import { formatCoins } from '../framework/helpers/amounts';
 import { openWindow } from '../framework/helpers/openWindow';
 import { showToast } from '../framework/helpers/toast';
 import { sdkconst } from '../framework/sdkconst';
@@ -33,7 +34,7 @@ export function parseShopInfo(shopInfo: string): ShopGoods[] | null {
 
 export const goodsPicture = ({ Icon }: ShopGoods): string => `store_item_${Icon}.png`;
 
-export const goodsPrice = ({ Sycee, Price }: ShopGoods): string => (Price === undefined ? String(Sycee) : `${Price}元`);
+export const goodsPrice = ({ Sycee, Price }: ShopGoods): string => (Price === undefined ? formatCoins(Sycee ?? 0) : `${Price}元`);
 
 /** The coins on sale. Their prices in money come with the sycee, so that is asked for first. */
 export class CoinCatalogue {

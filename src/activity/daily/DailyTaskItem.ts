@@ -1,4 +1,5 @@
 import { node } from '../../engine';
+import { formatCoins } from '../../framework/helpers/amounts';
 import { openWindow } from '../../framework/helpers/openWindow';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { BaseView } from '../../framework/ui/BaseView';
@@ -73,7 +74,7 @@ class DailyTaskItem extends BaseView<typeof tree, DailyTaskRecord> {
       icon.node.parent!.active = !!item;
       if (!item) return;
       icon.setSFAsyncEx(`${item.dtId}.png`);
-      label.string = `x${item.cbMount}`;
+      label.string = `x${formatCoins(item.cbMount)}`;
     });
   }
 

@@ -1,4 +1,5 @@
 import { Sprite, type Tree } from '../../engine';
+import { formatCoins } from '../../framework/helpers/amounts';
 import { BaseView } from '../../framework/ui/BaseView';
 import { picture, pictureButton, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
@@ -21,7 +22,7 @@ const tree = (day: number) => {
     text('weekday', `周${WEEKDAYS[day - 1]}`, { y: 84, family: 'title', fontSize: fontSize.lead, color: palette.goldInk }),
     picture('shine', 'glow_soft.png', { size: [130, 130], y: 22, color: palette.gold, opacity: 170 }),
     picture('icon', `${dtId}.png`, { y: 22 }),
-    text('count', `x${cbMount}`, { y: -44, bold: true, fontSize: fontSize.lead, color: palette.goldInk }),
+    text('count', `x${formatCoins(cbMount)}`, { y: -44, bold: true, fontSize: fontSize.lead, color: palette.goldInk }),
     picture('ylq_bg', 'white.png', { size: [SIZE[0] - 12, SIZE[1] - 12], color: palette.ivory, opacity: VEIL, active: false }),
     text('missed', '未签到', { y: -44, fontSize: fontSize.lead, color: palette.inkSoft, active: false }),
     text('ylqicon', '已签到', {

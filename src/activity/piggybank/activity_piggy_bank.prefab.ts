@@ -1,4 +1,5 @@
 import { Sprite } from '../../engine';
+import { formatCoins } from '../../framework/helpers/amounts';
 import { openWindow } from '../../framework/helpers/openWindow';
 import { dim, picture, pictureButton, progress, sheet, sprite, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
@@ -35,9 +36,9 @@ class PiggyBankView extends PackWindow<typeof tree, Partial<PiggyBankPanel>> {
     const { target = 0, progress: saved = 0, can_purchase = false, current_package = 1 } = panel ?? {};
     const { label_coin, saved: bar, lbltarget, btn_open, caption } = this.parts;
     const look = can_purchase ? 'h' : 'n';
-    label_coin.string = `${target}j`;
+    label_coin.string = `${formatCoins(target)}j`;
     bar.progress = target > 0 ? saved / target : 0;
-    lbltarget.string = target === saved ? '存钱罐已满快快开启吧' : `存满${target}即可开启, 现在已存${saved}金币`;
+    lbltarget.string = target === saved ? '存钱罐已满快快开启吧' : `存满${formatCoins(target)}即可开启, 现在已存${saved}金币`;
     lbltarget.node.active = panel !== null;
     btn_open.getComponent(Sprite)!.file = `piggy_bank_btn_yello_${look}.png`;
     caption.setSFAsyncEx(`piggy_bank_btn_text_${current_package === 1 ? 6 : 18}ykq_${look}.png`);

@@ -1,4 +1,5 @@
 import { Sprite } from '../../engine';
+import { formatCoins } from '../../framework/helpers/amounts';
 import { openWindow } from '../../framework/helpers/openWindow';
 import { showToast } from '../../framework/helpers/toast';
 import { formatDateStringChinese } from '../../framework/timer/timeTexts';
@@ -42,9 +43,8 @@ const tree = () =>
       picture('card', 'super_member_card.png', { x: -250, y: -14 }),
       text('memberStatus', '', { x: -250, y: -144, fontSize: fontSize.lead, color: palette.ink }),
       text('lblexpire', '', { x: -250, y: -180, color: palette.inkSoft }),
-      text('once', '开通立得', { x: 190, y: 76, fontSize: fontSize.lead, color: palette.inkSoft }),
-      sprite('lide', {}, { x: 190, y: 20, scale: 1.2 }),
-      text('num', '', { x: 190, y: -34, color: palette.inkSoft }),
+      sprite('lide', {}, { x: 190, y: 64 }),
+      text('num', '', { x: 190, y: 2, font: 'num_member.fnt', fontSize: 52 }),
       pictureButton('btnBuy', 'ui_super_member_btn_30.png', { x: 190, y: -106 }),
       checkBox('agree', '我已阅读并同意', { x: 30, y: -182 }),
       pictureButton('pp', 'white.png', { size: [190, 44], x: 302, y: -182, opacity: 1 }),
@@ -103,7 +103,7 @@ class SuperMemberView extends BaseWindow<typeof tree, void> {
     const { lide, num, btnBuy } = this.parts;
     const isMember = this.info.type !== 0;
     lide.setSFAsyncEx(`ui_super_member_text_coin_${card.bonus}.png`);
-    num.string = `${offer.purchase_bonus[EnumItem.COIN] ?? 0}金币`;
+    num.string = `${formatCoins(offer.purchase_bonus[EnumItem.COIN] ?? 0)}jb`;
     btnBuy.getComponent(Sprite)!.file = isMember ? 'super_vip_btn_ykt.png' : `ui_super_member_btn_${card.price}.png`;
     btnBuy.interactable = !isMember;
   }

@@ -1,4 +1,5 @@
 import { node, type Tree } from '../../engine';
+import { formatCoins } from '../../framework/helpers/amounts';
 import { BaseView } from '../../framework/ui/BaseView';
 import { button, picture, progress, sprite, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
@@ -49,7 +50,7 @@ class MissionRow extends BaseView<typeof tree, Mission> {
     const [reward] = toRewards(rewards);
     icon.node.active = lblcount.node.active = !!reward;
     if (reward) icon.setSFAsyncEx(`${reward.dtId}.png`);
-    lblcount.string = `x${reward?.cbMount ?? 0}`;
+    lblcount.string = `x${formatCoins(reward?.cbMount ?? 0)}`;
     lblpoints.string = `x${points}`;
   }
 

@@ -1,4 +1,5 @@
 import { node } from '../../engine';
+import { formatCoins } from '../../framework/helpers/amounts';
 import { button, dim, picture, setUsable, sheet, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
@@ -46,7 +47,7 @@ class NewUserGiftView extends RewardWindow<typeof tree, NewUserGiftPanel> {
     setUsable(btn_lq, panel?.claimed === false && !this.isClaiming);
     if (!panel) return;
     const days = panel.deco_days ?? 1;
-    coins.string = `x${panel.rewards?.[EnumItem.COIN] ?? 0}`;
+    coins.string = `x${formatCoins(panel.rewards?.[EnumItem.COIN] ?? 0)}`;
     table.string = `牌桌${days}天`;
     frameDays.string = `头像框${days}天`;
     back.string = `牌背${days}天`;

@@ -1,4 +1,5 @@
 import { node, Sprite, Label, type Node } from '../../engine';
+import { formatCoins } from '../../framework/helpers/amounts';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { sdkconst } from '../../framework/sdkconst';
 import { dim, picture, progress, sheet, sprite, text } from '../../framework/ui/kit';
@@ -82,7 +83,7 @@ class NewUserWelfareView extends ActivityWindow<typeof tree, NewbieBonusPanel> {
     lbl_remain_time.string = panel ? left : '';
     [gift_100, gift_300, gift_500, gift_800].forEach((place, i) => {
       const [reward] = toRewards(milestones[i]?.rewards);
-      if (reward) fillSlot(place, 'icon', reward.dtId, 'lbl_amount', `x${reward.cbMount}`);
+      if (reward) fillSlot(place, 'icon', reward.dtId, 'lbl_amount', `x${formatCoins(reward.cbMount)}`);
     });
     dayToggleContainer.chosen = `day${Math.min(Math.max(day, 1), LAST_DAY)}` as keyof typeof DAYS;
     this.showDay(day);

@@ -195,7 +195,7 @@ export class Label extends TextComponent {
   private linesAt(size: number): Line[] {
     const widthOf = (text: string): number => this.widthAt(text, size);
     const wraps = this._overflow === 'resizeHeight' || (this._overflow !== 'none' && this._enableWrap);
-    const paragraphs = this.string.split('\n');
+    const paragraphs = this.spelled.split('\n');
     const texts = wraps ? paragraphs.flatMap(p => wrapLine(p, this.node.width, widthOf)) : paragraphs;
     return texts.map(text => ({ text, width: widthOf(text) }));
   }

@@ -46,7 +46,7 @@ export class RichText extends TextComponent {
       lines.push([]);
       filled = 0;
     };
-    for (const part of parseMarkup(this.string)) {
+    for (const part of parseMarkup(this.spelled)) {
       part.text.split('\n').forEach((text, i) => {
         if (i > 0) newLine();
         for (const piece of this.cut(part, text)) {

@@ -11,6 +11,9 @@ const LINE_TO_FONT = 1.3;
 
 /** Shared by what shows text: the layout is worked out once, when somebody asks for the size or the picture. */
 export abstract class TextComponent extends RenderComponent {
+  /** How every text is written on the screen; the program sets it before the first one shows. */
+  static spell = (text: string): string => text;
+
   private picture: TextPicture | null = null;
   private laidOutWith = 0;
   private fitting = false;
@@ -29,6 +32,10 @@ export abstract class TextComponent extends RenderComponent {
     if (text === this._string) return;
     this._string = text;
     this.relayout();
+  }
+  /** The text as it is drawn. */
+  protected get spelled(): string {
+    return TextComponent.spell(this._string);
   }
   get fontSize(): number {
     return this._fontSize || this.defaultFontSize;

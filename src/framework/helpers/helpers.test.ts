@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { Node } from '../../engine';
 import { sdkconst } from '../sdkconst';
 import { UIUtil } from './UIUtil';
-import { formatCoins, formatGold, formatGold2, formatGoldAmount } from './amounts';
+import { formatCoins, formatGold, formatGold2, formatGoldAmount, spellAmounts } from './amounts';
 import { mapHeadId } from './avatars';
 import { filterEmoji, formatNickname, strClamp } from './texts';
 
@@ -36,6 +36,9 @@ describe('amounts', () => {
     [formatCoins(360), '360'],
     [formatCoins(-98_765_432), '-98,765,432'],
     [formatCoins(98_765_432_109), '987.65亿'],
+    [spellAmounts('12500金币，即1000～30000金币或金币x8000'), '12,500金币，即1,000～30,000金币或金币x8,000'],
+    [spellAmounts('游客100482支付¥12，金币不足2000'), '游客100482支付12元，金币不足2,000'],
+    [spellAmounts('下一桌需要20,000金币，已有1.5万金币'), '下一桌需要20,000金币，已有1.5万金币'],
   ])('%s', (actual, expected) => expect(actual).toBe(expected));
 });
 

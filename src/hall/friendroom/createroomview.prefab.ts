@@ -15,7 +15,7 @@ import { type GameType, GameUtil, MatchTypeString } from '../../services/def/Gam
 import { lastGame, rememberGame, savedRules, saveRules } from './memory';
 import { choose, isChosen, requestOf, type RuleRow, rowsOf, settle, withSaved } from './ruleSet';
 
-const SHEET: [number, number] = [1180, 640];
+const SHEET: [number, number] = [1180, 676];
 const RULES: [number, number] = [920, 416];
 const OPTION: [number, number] = [200, 44];
 /** Captions of the rows stand before the options. */
@@ -31,18 +31,18 @@ const tree = () =>
   screen([
     dim(),
     sheet('sheet', { size: SHEET, title: '好友房' }, [
-      tabs('games', CAPTIONS, { isColumn: true, tabSize: [176, 62], x: -478, y: 52 }),
-      picture('ground', 'row_ivory.png', { size: [RULES[0] + 24, RULES[1] + 12], x: 94, y: 26 }),
-      scroller('scroll', RULES, column('rules', { size: [RULES[0], 0], gap: 4 }, []), { x: 94, y: 26 }),
+      tabs('games', CAPTIONS, { isColumn: true, tabSize: [176, 62], x: -478, y: 70 }),
+      picture('ground', 'row_ivory.png', { size: [RULES[0] + 24, RULES[1] + 12], x: 94, y: 42 }),
+      scroller('scroll', RULES, column('rules', { size: [RULES[0], 0], gap: 4 }, []), { x: 94, y: 42 }),
       text('notice', '严禁参与赌博、作弊、私下交易等行为一经发现将严肃处理', {
         x: 94,
-        y: -203,
+        y: -193,
         fontSize: fontSize.body,
         color: palette.inkSoft,
       }),
-      button('historyBtn', '战绩', { kind: 'quiet', size: [176, 68], x: -478, y: -260 }),
-      button('joinBtn', '加入房间', { kind: 'jade', size: [240, 76], x: -40, y: -260 }),
-      button('createBtn', '创建房间', { kind: 'red', size: [280, 84], x: 240, y: -260 }),
+      button('historyBtn', '战绩', { kind: 'quiet', size: [176, 68], x: -478, y: -264 }),
+      button('joinBtn', '加入房间', { kind: 'jade', size: [240, 76], x: -40, y: -264 }),
+      button('createBtn', '创建房间', { kind: 'red', size: [280, 84], x: 240, y: -264 }),
     ]),
   ]);
 

@@ -31,7 +31,7 @@ export const tree = () =>
           tabSize: TAB,
           isColumn: true,
           gap: 12,
-          comps: [comp(Widget, { left: 20, top: BAR_HEIGHT + 46 })],
+          comps: [comp(Widget, { left: 20, verticalCenter: 131 })],
         },
       ),
       list('list', {
@@ -41,7 +41,7 @@ export const tree = () =>
         gap: CARD_GAP,
         padding: 4,
         lanes: 1,
-        comps: [comp(Widget, { left: LIST_LEFT, right: 16, top: BAR_HEIGHT + 34 })],
+        comps: [comp(Widget, { left: LIST_LEFT, right: 16, verticalCenter: -13 })],
       }),
       node('pageindicator', { size: [60, 20], comps: [comp(Widget, { bottom: 36, horizontalCenter: LIST_LEFT / 2 })] }, [
         picture('indicator1', 'round_white.png', { size: [14, 14], x: -14 }),

@@ -10,7 +10,9 @@ import { tabs } from '../../framework/ui/widgets/tabs';
 import { SignupView } from './SignupView';
 
 const SHEET: [number, number] = [1120, 620];
-const TEXT: [number, number] = [540, 340];
+const TEXT: [number, number] = [540, 370];
+/** Middle of what stands at the left. */
+const LEFT = -240;
 
 /** One of the first three prizes. */
 const award = <const N extends string, const L extends string>(name: N, place: string, label: L, y: number) =>
@@ -25,8 +27,8 @@ export const tree = () =>
   screen([
     dim(),
     sheet('sheet', { size: SHEET, title: '' }, [
-      tabs('tabs', { rule: '比赛规则', rewards: '全部奖励' }, { tabSize: [200, 58], x: -250, y: 184 }),
-      picture('contentPanel', 'row_ivory.png', { size: [580, 380], x: -250, y: -42 }),
+      tabs('tabs', { rule: '比赛规则', rewards: '全部奖励' }, { tabSize: [200, 58], x: LEFT, y: 184 }),
+      picture('contentPanel', 'row_ivory.png', { size: [580, 410], x: LEFT, y: -57 }),
       scroller(
         'scrollView',
         TEXT,
@@ -41,7 +43,7 @@ export const tree = () =>
             color: palette.ink,
           }),
         ]),
-        { x: -250, y: -42 },
+        { x: LEFT, y: -57 },
       ),
       node('tray', { x: 310, y: 66 }, [
         award('award1', '1', 'lblaward1', 104),
