@@ -8,10 +8,6 @@ function shorten(amount: number, from: number, write: (size: number) => string):
   return (amount < 0 ? '-' : '') + write(size);
 }
 
-/** Written out below ten million, then whole 万, then 亿 with two decimals. */
-export const formatGold = (amount: number): string =>
-  shorten(amount, 1e7, size => (size < YI ? Math.round(size / WAN) + '万' : Math.round(size / 1e6) / 100 + '亿'));
-
 const oneDecimal = (value: number): string => String(Number(value.toFixed(1)));
 
 /** Written out below ten thousand, then such as "1.2万", rounded. */

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { Node } from '../../engine';
 import { sdkconst } from '../sdkconst';
 import { UIUtil } from './UIUtil';
-import { formatCoins, formatGold, formatGold2, formatGoldAmount, spellAmounts } from './amounts';
+import { formatCoins, formatGold2, formatGoldAmount, spellAmounts } from './amounts';
 import { mapHeadId } from './avatars';
 import { filterEmoji, formatNickname, strClamp } from './texts';
 
@@ -20,9 +20,6 @@ describe('texts', () => {
 
 describe('amounts', () => {
   it.each<[string, string]>([
-    [formatGold(12_345_678), '1235万'],
-    [formatGold(123_456_789), '1.23亿'],
-    [formatGold(-5_000_000), '-5000000'],
     [formatGold2(12_345), '1.2万'],
     [formatGold2(20_400), '2万'],
     [formatGold2(19_999), '2万'],

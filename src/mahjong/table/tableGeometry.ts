@@ -107,8 +107,8 @@ export function winSpot(side: number, column: number): [x: number, y: number] {
   const along = (column - 5.5) * STEP;
   if (side === BOTTOM) return [along, -WON];
   if (side === OPPOSITE) return [-along, WON];
-  // the last of them stay clear of the opposite player
-  return side === LEFT ? [-10.3, -0.8 - along] : [10.3, -0.8 + along];
+  // on the right between the opposite player's name and the actions offered to the user
+  return side === LEFT ? [-11.1, -0.8 - along] : [11.1, 1.6 + along];
 }
 
 /** The own hand stands before the camera, larger than anything else and without perspective. Design units. */

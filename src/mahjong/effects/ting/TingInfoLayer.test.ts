@@ -44,7 +44,7 @@ it('shows what a discard would wait for, how many are left and what they are wor
   advance();
   // one 3t is left, four 6t and four red dragons
   expect(texts(panel())).toEqual(
-    expect.arrayContaining(['听 9 张', '预计收益 109.6万', '总共548倍（不含红中516倍）', '封顶512', '1倍', '8倍']),
+    expect.arrayContaining(['听 9 张', '预计收益 1,096,000', '总共548倍（不含红中516倍）', '封顶512', '1倍', '8倍']),
   );
   tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CANCEL });
   expect(panel().active).toBe(false);

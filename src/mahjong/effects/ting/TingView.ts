@@ -109,7 +109,7 @@ export class TingView extends Living<typeof tingViewTree> {
     const { ground, totalTile, shouyi, desc, tips, tingQuanHu, tileGroupView } = this.parts;
     const rows = Math.ceil(count / PER_ROW);
     const columns = Math.ceil(count / rows);
-    const figures = desc.node.width + tips.node.width + 24;
+    const figures = Math.max(totalTile.node.width + shouyi.node.width, desc.node.width + tips.node.width) + 24;
     const width = Math.max(columns * CELL.width, figures) + 2 * MARGIN;
     const height = rows * CELL.height + HEAD;
     const edge = width / 2 - MARGIN;

@@ -1,4 +1,4 @@
-import { formatGoldAmount } from '../../../framework/helpers/amounts';
+import { formatCoins } from '../../../framework/helpers/amounts';
 import { sdkconst } from '../../../framework/sdkconst';
 import { currentTable } from '../../model/currentTable';
 import { MahjongDef } from '../../model/def/MahjongDef';
@@ -27,4 +27,9 @@ function getScoreBase(): number {
   return (matchinfo ?? startMatchinfo)?.scoreBase || currentTable()?.scoreBase || 1;
 }
 
-export const formatGain = (wins: readonly CallHuResult[]): string => formatGoldAmount(getTotalTimes(wins) * getScoreBase());
+/** What all copies that are still to be had would bring. */
+export function formatGain(wins: readonly CallHuResult[]): string {
+  const table = currentTable();
+  const times = wins.reduce((sum, win) => sum + unseenOf(win) * (table?.getPaidMulti(countedFan(win)) ?? 0), 0);
+  return formatCoins(times * getScoreBase());
+}

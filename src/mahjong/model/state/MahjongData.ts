@@ -472,6 +472,11 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
     return this.look.fans.describe(hu_types);
   }
 
+  /** Multiple that all others together pay the user for a win on a discard. */
+  getPaidMulti(multi: number): number {
+    return multi;
+  }
+
   /** In words what multiplies a seat's win beside what it holds. */
   getWinMultiplier(_seat: number): string {
     return '';

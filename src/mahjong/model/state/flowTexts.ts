@@ -17,7 +17,8 @@ export function flowName(flow: ScoreFlowRecord, seat: number): string {
   const isGain = flow.score > 0;
   if (flow.score_reason !== ScoreReason.WIN) return NAMES[flow.score_reason]?.[isGain ? 0 : 1] ?? '其他';
   if (isGain) return flow.pao_seat === -1 ? '自摸' : '胡牌';
-  return flow.pao_seat === seat ? '点炮' : '被自摸';
+  if (flow.pao_seat === -1) return '被自摸';
+  return flow.pao_seat === seat ? '点炮' : '别家点炮';
 }
 
 /** Plain ways of winning, which the entry's name says already. */

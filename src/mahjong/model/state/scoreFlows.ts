@@ -19,7 +19,7 @@ export function recordFlows(table: MahjongData, answer: ScoreChangeAnswer): void
   }
 }
 
-/** The entries that a score change leaves in one seat's list: one, but a seat that dealt in pays each winner apart. */
+/** The entries that a score change leaves in one seat's list: one, but a seat that dealt in and pays alone pays each winner apart. */
 function flowsOf(seat: number, answer: ScoreChangeAnswer, sideOf: (seat: number) => number): ScoreFlowRecord[] {
   const { score_reason, scores, tile, pao_seat, hu_data } = answer;
   const entry = (side: number[], hu_info?: HuData, score = scores[seat]): ScoreFlowRecord => ({
@@ -36,6 +36,8 @@ function flowsOf(seat: number, answer: ScoreChangeAnswer, sideOf: (seat: number)
   const others = scores.flatMap((score, other) => (other !== seat && score !== 0 && score > 0 !== isWinner ? [sideOf(other)] : []));
   if (score_reason !== FLOW_TYPE_HU) return [entry(others)];
   if (pao_seat === -1) return [entry(others, hu_data[0])];
+  const paysAlone = scores.filter(score => score < 0).length === 1;
+  if (!paysAlone) return [entry(others, isWinner ? hu_data.find(win => win.seat === seat) : hu_data[0])];
   if (seat === pao_seat) return hu_data.map(win => entry([sideOf(win.seat)], win, -scores[win.seat]));
   const own = hu_data.find(win => win.seat === seat);
   return own ? [entry([sideOf(pao_seat)], own)] : [];

@@ -63,6 +63,12 @@ export abstract class HandView {
     return hand_?.isHandReal() === true && (currentTable()!.isResultStage() || hand_.getHandViewStatus() === HAND_VIEW_LAID);
   }
 
+  /** One of its tiles stands apart: the seat has drawn it. Tiles given away in the exchange still count. */
+  protected holdsDrawnTile(): boolean {
+    const given = currentTable()?.isExchangeStage() ? (this.player?.getExchangeCount() ?? 0) : 0;
+    return ((this.hand_?.getTiles().length ?? 0) + given) % 3 === 2;
+  }
+
   /** Shows everything as it is. */
   initHandTiles(): void {
     this.refreshHandTiles();

@@ -36,7 +36,7 @@ export class OtherHandView extends HandView {
   refreshHandTiles(): void {
     const { hand_, side_: side, state } = this;
     const tiles = hand_?.getTiles() ?? [];
-    const isDrawStage = tiles.length % 3 === 2;
+    const isDrawStage = this.holdsDrawnTile();
     const isOpen = state === Layout.TILE_STATE_LAY;
     this.row.show(
       tiles.map((tile, index) => ({

@@ -90,7 +90,7 @@ export class OwnHandView extends HandView implements HandTouches {
     this.views = new Map(tiles.map(tile => [tile, before.get(tile) ?? this.newView(tile)]));
     for (const [tile, view] of before) if (!this.views.has(tile)) TileViewGenerator.returnTileView(view);
 
-    const isDrawStage = tiles.length % 3 === 2;
+    const isDrawStage = this.holdsDrawnTile();
     const state = this.isLaidOpen ? Layout.TILE_STATE_LAY : Layout.TILE_STATE_STAND;
     this.tileViewList_.forEach((view, index) => {
       view.updateTile({ index, state, isDrawStage });

@@ -1,4 +1,5 @@
 import type { Node } from '../../../engine';
+import { formatCoins } from '../../../framework/helpers/amounts';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
 import { BaseComponent } from '../../../framework/ui/BaseView';
 import { EventId } from '../../../network/def/EventDef';
@@ -24,9 +25,9 @@ const DEFAULT_INK = '#c8c8c8';
 /** The service fee of a coin match: what the table says, else what signing up cost. */
 function feeOf({ tax, matchId, gameTypeString = '', matchTypeString = '' }: MatchInfo): string {
   const told = tax.trim() || SignDataManager.instance.getMatchFeeDisplay(matchId);
-  if (told) return told;
+  if (told) return /^\d+$/.test(told) ? formatCoins(Number(told)) : told;
   const diamond = Number(TourneyManager.getInstance().findTourneyByMatchId(gameTypeString, matchTypeString, matchId)?.diamond);
-  return diamond > 0 ? `${diamond}` : '—';
+  return diamond > 0 ? formatCoins(diamond) : '—';
 }
 
 /** The table's cloth. Pressed in the middle of a hand it shows the tile counter, after it everybody's total. */
@@ -83,7 +84,7 @@ export class TableBackground extends BaseComponent<typeof tree> implements Table
     const { lb_game_desc } = this.parts;
     lb_game_desc.node.color = INK[FaceMgr.Instance.getCurSceneID()] ?? DEFAULT_INK;
     if (!table || !match) return void (lb_game_desc.string = '');
-    const words = [ProjectDef.getGameName(table.gameType) + table.getTableDesc(), `基数：${match.scoreBase}`];
+    const words = [ProjectDef.getGameName(table.gameType) + table.getTableDesc(), `基数：${formatCoins(match.scoreBase)}`];
     if (match.isFdTableMatch()) words.push(`房号：${match.tableid}`);
     if (match.isZyzMatch()) words.push(`服务费：${feeOf(match)}`);
     lb_game_desc.string = words.join('  ');

@@ -1,6 +1,6 @@
 import { comp, type Node, node, Sprite } from '../../../engine';
 import { resolveAvatarFrameDecoId } from '../../../framework/components/AvatarFrameCpnt';
-import { formatGold } from '../../../framework/helpers/amounts';
+import { formatCoins } from '../../../framework/helpers/amounts';
 import { setPlayerFigure } from '../../../framework/helpers/avatars';
 import { formatNickname } from '../../../framework/helpers/texts';
 import { sdkconst } from '../../../framework/sdkconst';
@@ -73,7 +73,7 @@ export class CharacterInfo extends BaseComponent<typeof seatTree> implements Sea
     const isCoinMatch = currentTable()?.isLandMatch() ?? false;
     const isNobody = Number(this.playInfo_?.userId) === 0;
     this.score_ = isCoinMatch ? (isNobody ? 0 : Math.max(0, Number(score))) : Number(score);
-    this.parts.score.string = formatGold(this.score_);
+    this.parts.score.string = formatCoins(this.score_);
   }
 
   setDealer(isDealer: boolean): void {

@@ -1,4 +1,5 @@
 import { easeOut, tween } from '../../../engine';
+import { formatCoins } from '../../../framework/helpers/amounts';
 import { BaseComponent } from '../../../framework/ui/BaseView';
 import type { labelTree } from './scoreLabelTree';
 import { seatPlace } from './seatPlaces';
@@ -52,8 +53,8 @@ export class ScoreLabel extends BaseComponent<typeof labelTree> {
 
   show(score: number): void {
     this.clear();
-    this.parts.plus.string = score >= 0 ? `+${score}` : '';
-    this.parts.minus.string = score < 0 ? score : '';
+    this.parts.plus.string = score >= 0 ? `+${formatCoins(score)}` : '';
+    this.parts.minus.string = score < 0 ? formatCoins(score) : '';
   }
 
   /** Jumps aside and stays, or fades after `stay` seconds. */

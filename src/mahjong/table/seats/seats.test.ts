@@ -36,9 +36,9 @@ it('shows scores as the match counts them', () => {
     seats.setScoreBySide(2, score);
     return seats.characterInfoMap_[2].parts.score.string;
   };
-  expect([-2500, 9_999_999, 12_345_678, 123_456_789].map(shown)).toEqual(['0', '9999999', '1235万', '1.23亿']);
+  expect([-2500, 9_999_999, 12_345_678, 123_456_789].map(shown)).toEqual(['0', '9,999,999', '12,345,678', '1.23亿']);
   sdkconst.userMatch.matchinfo!.matchTypeString = 'schedule';
-  expect(shown(-2500)).toBe('-2500');
+  expect(shown(-2500)).toBe('-2,500');
 });
 
 it('throws what the player can pay for, and not again at once', () => {

@@ -39,6 +39,19 @@ export class HarbinData extends MahjongData {
     return (this.getPlayerInfo(seat)?.getHand().getMeldList().length ?? 0) > 0;
   }
 
+  /** All three pay, and whoever threw the tile twice as much: he counts as the one who owes least. */
+  override getPaidMulti(multi: number): number {
+    const cap = this.getRule(RULE_CAP) || Infinity;
+    const isDealer = (seat: number) => seat === this.getDealerSeat();
+    const others = this.playerInfoMap.filter(({ seat }) => seat !== this.selfSeat);
+    const owed = others.map(({ seat }) => {
+      const times = (isDealer(seat) || isDealer(this.selfSeat) ? 2 : 1) * (this.isSeatOpenDoor(seat) ? 1 : 2);
+      return { plain: Math.min(cap, multi * times), dealtIn: Math.min(cap, 2 * multi * times) };
+    });
+    const more = Math.min(...owed.map(({ plain, dealtIn }) => dealtIn - plain));
+    return owed.reduce((sum, { plain }) => sum + plain, more);
+  }
+
   /** Nothing wins before the hand is declared; then the bao does, too. */
   protected override hasDrawnWin(): boolean {
     const drawn = this.getSelfPlayerInfo()?.getDrawTile()?.id;
