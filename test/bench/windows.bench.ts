@@ -11,7 +11,7 @@ interface Result {
 const SMALL = { width: 320, height: 180 };
 
 const bench: Bench = {
-  name: 'Windows opened and closed again and again; what stays (aim: the same after the first and the last round)',
+  name: 'Windows opened and closed again and again; what stays (aim: the same after the second and the last round)',
   async run(context) {
     const { windows, rounds, first, last } = await runInPage<Result>(context, 'windows.page.ts', SMALL);
     const kept = Object.keys(first).map(what => [what, `${first[what]} -> ${last[what]}`]);

@@ -30,12 +30,21 @@ const frames = async (number: number) => {
   for (let i = 0; i < number; i++) await new Promise(requestAnimationFrame);
 };
 
+/** Moves come to their end; a window closed half-way keeps texts painted for the size that it had by then. */
+function settle(): void {
+  const { renderer } = director;
+  director.renderer = null;
+  for (let i = 0; i < 60; i++) director.tick(1 / 60);
+  director.renderer = renderer;
+}
+
 async function openAndClose(name: string, { data, prepare }: Sample): Promise<void> {
   prepare?.();
   await new Promise<void>(shown => {
     const input = { name, data: typeof data === 'function' ? data() : data };
     sdkconst.uiManager.showInRootAsync({ ...input, finishCb: () => shown() });
   });
+  settle();
   await frames(2);
   sdkconst.uiManager.hideByName(name);
   await frames(1);
@@ -56,18 +65,21 @@ function listWindows(): string[] {
   return [...own, ...makeWindows(WINDOWS - own.length)];
 }
 
-/** Counts after the first round, when everything is loaded, and after the last. */
+/** Counts after the second round, when pictures that came too late for the first have been shown, and after the last. */
 export async function run(): Promise<{ windows: number; rounds: number; first: Counts; last: Counts }> {
   // it would let some windows go and keep others
   sdkconst.memoryManager.initConfig({ openAutoRelease: false, maxMemoryHigh: 0, maxMemoryLow: 0, oldTime: 0 });
+  // it takes pictures from the graphics card that nobody has seen for a minute, and would hide what stays
+  (director.renderer as unknown as { pixi: { gc: { enabled: boolean } } }).pixi.gc.enabled = false;
   const windows = await Promise.all(listWindows().map(async name => [name, await sampleOf(name)] as const));
   const round = async () => {
     for (const [name, sample] of windows) await openAndClose(name, sample);
     await frames(30);
     return count();
   };
+  await round();
   const first = await round();
   let last = first;
-  for (let i = 1; i < ROUNDS; i++) last = await round();
+  for (let i = 2; i < ROUNDS; i++) last = await round();
   return { windows: windows.length, rounds: ROUNDS, first, last };
 }
