@@ -215,18 +215,17 @@ function rays(ctx: Ctx, x: number, y: number, reach: number) {
   }
 }
 
-const cardPicture = (card: Card, size: Size, name = `hallscene_${card.code}_${size}`): Picture => ({
+const cardPicture = (card: Card, size: Size, name: string): Picture => ({
   name,
   size: [...sizes[size]],
   draw: ctx => drawCard(ctx, card, size),
 });
 
-/** The cards of one game. The red-dragon game's large one is called otherwise than its smaller ones. Each game has a sheet of its own, for the sake of its colours. */
+/** The cards of one game, each on a sheet of its own: the hall shows one size of a game. The red-dragon game's large one is called otherwise. */
 export function drawGameCards(code: string): OutFile[] {
   const card = cards.find(row => row.code === code);
   if (!card) return atlas('hall_card_friend', [cardPicture(friendRoom, 'small', 'hallscene_friend_room')], { colours: 256 });
-  const large = `hallscene_${code === 'hzmj' ? 'hzxl' : code}_large`;
-  return atlas(`hall_card_${code}`, [cardPicture(card, 'large', large), cardPicture(card, 'middle'), cardPicture(card, 'small')], {
-    colours: 256,
-  });
+  const nameOf = (size: Size) => `hallscene_${code === 'hzmj' && size === 'large' ? 'hzxl' : code}_${size}`;
+  const draw = (size: Size) => atlas(`hall_card_${code}_${size}`, [cardPicture(card, size, nameOf(size))], { colours: 256 });
+  return (Object.keys(sizes) as Size[]).flatMap(draw);
 }

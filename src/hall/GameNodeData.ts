@@ -58,6 +58,9 @@ export function chooseTileLayout(): TileLayout {
   return buildGameNodeDataFromEntries(entries) ?? GameNodeData.mjhzxl!;
 }
 
+/** The pictures of those tiles. */
+export const tileImages = (): string[] => TILE_SLOTS.map(slot => chooseTileLayout()[`${slot}Image`]);
+
 /** What quick play leads to: the game signed up for last, else the player's main game. */
 export function nextGame(): GameType {
   const last = SignDataManager.instance.lastSignGameType;

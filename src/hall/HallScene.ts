@@ -21,9 +21,11 @@ export interface HallSceneOpenData {
   openPrefabFunc?: OpenPrefabFunc;
 }
 
-/** Fetched while the player looks around, because a table may need them. */
+/** Fetched while the player looks around, because a table may need them. Rare ones: music comes before them. */
 const EFFECTS = 'module_mahjong_paixing_effect_new';
 const EFFECTS_PRIORITY = 1200;
+/** Time in which the music comes, in ms. */
+const EFFECTS_DELAY = 5000;
 const POPUP_DELAY_FRAMES = 10;
 
 /** Where the player lands after signing in, and returns to from every table. */
@@ -44,17 +46,23 @@ export class HallScene extends BaseScene<typeof tree, HallSceneOpenData | void> 
     const head = this.node.findChild('HeadNode')!;
     sdkconst.sdkMgr.channel.getLogin()?.requirePrivacyAuthorize(() => screenPlaceOf(head));
     Mgr.launchMgr.setLaunchOptions();
-    sdkconst.lazyLoadManager.addLazyLoad(EFFECTS, EFFECTS_PRIORITY, assets.index.getBundleResList(EFFECTS), true, false, 'skeleton');
   }
 
   /** First what the next tap most likely needs, in the player's own tiles and cloth, then music. The rare effects follow when the app is idle. */
   private async fetchNextTable(): Promise<void> {
     await fetchTable(nextGame(), FaceMgr.Instance.getFiles());
-    if (this.isValid && this.enabledInHierarchy) MahjongSoundProxy.Instance.playBg(MahjongSoundDef.BG_LOBBY);
+    if (!this.isValid || !this.enabledInHierarchy) return;
+    MahjongSoundProxy.Instance.playBg(MahjongSoundDef.BG_LOBBY);
+    sdkconst.timer.once(EFFECTS_DELAY, this, this.fetchEffects);
+  }
+
+  private fetchEffects(): void {
+    sdkconst.lazyLoadManager.addLazyLoad(EFFECTS, EFFECTS_PRIORITY, assets.index.getBundleResList(EFFECTS), true, false, 'skeleton');
   }
 
   override onDisable(): void {
     super.onDisable();
+    sdkconst.timer.clear(this, this.fetchEffects);
     // a table names its own
     sdkconst.lazyLoadManager.removeUnitInWaitList(EFFECTS);
     this._isWaitingBankruptGiftCheck = false;

@@ -30,6 +30,7 @@ const index = createAssetIndex({
     'photo.png': [1, [4], 0],
     'hero.json': [1, [5], 0],
     'hero.atlas': [1, [5], 0],
+    'hero.png': [1, [5], 0],
     'window.prefab': [0, [2, 3], 0],
   },
 });
@@ -140,13 +141,14 @@ describe('assets', () => {
   });
 
   it('preloads when nobody waits for anything, and leaves skeletons packed', async () => {
-    Object.assign(files, { 'res/base/hero.json': '{', 'res/base/hero.atlas': '' });
+    Object.assign(files, { 'res/base/hero.json': '{', 'res/base/hero.atlas': '', 'res/base/hero.png': png });
     const finished: string[] = [];
     const later = (file: string) => new Promise(done => assets.preload(file, null, null, done)).then(() => finished.push(file));
     const now = (file: string) => assets.loadAsync(file).then(() => finished.push(file));
     await Promise.all([now('a.png'), later('hero.json'), later('photo.png'), now('window.prefab')]);
     expect(finished).toEqual(['a.png', 'window.prefab', 'hero.json', 'photo.png']);
-    expect(assets.get('hero.json')).toBeNull();
-    expect(reads.slice(-1)).toEqual(['res/base/hero.json']);
+    await later('hero.png');
+    expect([assets.get('hero.json'), assets.get('hero.png')]).toEqual([null, null]);
+    expect(reads.slice(-2)).toEqual(['res/base/hero.json', 'res/base/hero.png']);
   });
 });

@@ -124,13 +124,13 @@ export class Assets {
 
   /**
    * Fetches a file for later, one after another, when nothing is on its way that somebody waits for. Skeletons are large once they
-   * are unpacked, and few are ever shown: they come as far as the device keeps files. Asked for with a type that doesn't fit the
+   * are unpacked, and few are ever shown: they and their pictures come as far as the device keeps files. Asked for with a type that doesn't fit the
    * file, it takes the file's own.
    */
   preload(file: string, type: AssetType | null, progress: Progress | null, done: (error: Error | null) => void): void {
-    const own = this.ownType(file);
-    const fits = type === null || type === own || (type === 'atlas' && this.index.data[file]?.[2] === 1);
-    this.fetchLater(file, fits ? type : own, progress).then(
+    const own = this.isOfSkeleton(file) ? 'skeleton' : this.ownType(file);
+    const isSheet = type === 'atlas' && this.index.data[file]?.[2] === 1;
+    this.fetchLater(file, isSheet ? type : own, progress).then(
       () => done(null),
       (error: Error) => done(error),
     );
@@ -141,9 +141,9 @@ export class Assets {
     while (this.awaited > 0) await new Promise<void>(go => this.later.push(go));
   }
 
-  private async fetchLater(file: string, type: AssetType | null, progress: Progress | null): Promise<void> {
+  private async fetchLater(file: string, type: AssetType, progress: Progress | null): Promise<void> {
     await this.idle();
-    if ((type ?? this.ownType(file)) === 'skeleton') await this.bringNear(file);
+    if (type === 'skeleton') await this.bringNear(file);
     else await this.loadAsync(file, type, progress);
   }
 
@@ -251,6 +251,10 @@ export class Assets {
     return bytes / 2 ** 20;
   }
 
+  private isOfSkeleton(file: string): boolean {
+    return `${file.slice(0, file.lastIndexOf('.'))}.atlas` in this.index.data;
+  }
+
   /** The type a file has when nobody says otherwise. */
   private ownType(file: string): AssetType {
     const extension = extensionOf(file);
@@ -261,7 +265,7 @@ export class Assets {
     if (extension === '.fnt') return 'bitmap-font';
     if (extension === '.mp3') return 'audio';
     if (extension === '.atlas') return 'skeleton';
-    if (extension === '.json') return `${file.slice(0, -5)}.atlas` in this.index.data ? 'skeleton' : 'json';
+    if (extension === '.json') return this.isOfSkeleton(file) ? 'skeleton' : 'json';
     return 'sprite-frame';
   }
 

@@ -5,6 +5,7 @@ import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseScene } from '../../framework/ui/BaseView';
 import { repair } from '../../framework/utils/repair';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import { tileImages } from '../GameNodeData';
 import type { statusTree } from './loginStatus';
 
 /** The login scene up to the hall; each channel adds its way to sign in. */
@@ -64,7 +65,8 @@ export abstract class LoginBaseComp extends BaseScene<typeof statusTree, void> {
     if (this.loginFinished || mustAgree()) return;
     this.loginFinished = true;
     this._showInfo('正在进入大厅...');
-    openWindow('hallScene.prefab', undefined, { finishCb: error => error && this.onHallFailed() });
+    // by now it is known which game's tile is the large one
+    openWindow('hallScene.prefab', undefined, { depsList: tileImages(), finishCb: error => error && this.onHallFailed() });
   }
 
   protected onHallFailed(): void {

@@ -6,6 +6,7 @@ import { TestScreen } from '../../framework/ui/testing/testScreen';
 import { host } from '../../host';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
+import { UserInfo } from '../../services/data/UserInfo';
 import loginScene from './loginScene.prefab';
 
 let screen: TestScreen;
@@ -31,7 +32,8 @@ beforeEach(async () => {
     isLoginRefusal: () => true,
   };
   const login = new WebLogin();
-  Object.assign(sdkconst, { accountSystem, sdkMgr: { channel: { getLogin: () => login } } } as unknown as Partial<Services>);
+  const userinfo = new UserInfo();
+  Object.assign(sdkconst, { accountSystem, userinfo, sdkMgr: { channel: { getLogin: () => login } } } as unknown as Partial<Services>);
   scene = (await screen.open(screen.add(loginScene)))!;
 });
 afterEach(() => void vi.restoreAllMocks());
