@@ -4,9 +4,7 @@ import { sdkconst } from '../src/framework/sdkconst';
 import { MahjongDef } from '../src/mahjong/model/def/MahjongDef';
 import type { GameName } from '../src/mahjong/variants/testing/games';
 import { ApiMsgEnum } from '../src/network/def/ApiMsgEnum';
-import { EventId } from '../src/network/def/EventDef';
 import { dump } from './hands/dump';
-import { seatOf, tableOf } from './hands/seatView';
 import { Sitting } from './hands/Sitting';
 import { CLAIMS, Tally, WINS } from './hands/Tally';
 import { Watcher } from './hands/Watcher';
@@ -19,12 +17,6 @@ const MOST_HANDS = 300;
 let sitting: Sitting;
 let watcher: Watcher;
 let tally: Tally;
-
-/** The user stays silent until the server plays for him. */
-function letServerPlay(): void {
-  const seat = seatOf(tableOf(sitting.server, sitting.uid)!, sitting.uid)!;
-  while (!seat.trusted) sitting.clock.advance(1000);
-}
 
 /** The tests around it play at one table after the other. */
 function sitDown(game: GameName): void {
@@ -48,6 +40,8 @@ const GAMES: [GameName, wanted: readonly string[]][] = [
   ['mjhzxl', [...CLAIMS, ...WINS]],
   ['mjxl', [...CLAIMS, '自摸', '点炮', '一炮多响', '查叫']],
   ['mjsc', [...CLAIMS, '自摸', '点炮', '一炮多响', '退雨']],
+  ['mjtdh', [...CLAIMS, '补马', '平胡', '无混', '七对', '杠上开花', '抢杠胡', '一炮多响']],
+  ['mjdz', [...CLAIMS, '吃', '吃听', '听', '平胡', '七对', '一炮多响']],
   ['mjhaeb', [...CLAIMS, '吃', '吃听', '碰听', '听', '平胡', '自摸', '卡当', '摸宝', '搂宝', '刮大风', '一炮多响', '流局']],
 ];
 
@@ -61,50 +55,36 @@ describe.each(GAMES)('%s', (game, wanted) => {
   }, 240_000);
 
   it('has the same table after a lost connection as if nothing had happened', async () => {
-    let isOver = false;
-    sitting.player.playOn(3);
-    const hand = sitting.playNextHand().then(() => (isOver = true));
-    let cuts = 0;
-    for (;;) {
-      await sitting.until(() => isOver || sitting.player.isStuck);
-      if (isOver) break;
+    for (let cut = 0; cut < 4; cut++) {
+      const { rest } = await sitting.playUntilStuck(3);
       const before = dump(sitting.table);
       await sitting.reconnect();
       expect(dump(sitting.table)).toBe(before);
-      cuts++;
-      sitting.player.playOn(3);
+      sitting.player.playOn();
+      await rest;
     }
-    await hand;
-    expect(cuts).toBeGreaterThan(1);
   });
 
   it('catches up with a hand that went on without it', async () => {
-    sitting.player.playOn(2);
-    const hand = sitting.playNextHand();
-    await sitting.until(() => sitting.player.isStuck);
-    sitting.loseConnection();
-    letServerPlay();
-    await sitting.hearView(EventId.HISTORY_END_ACK);
+    const { rest } = await sitting.missTurns();
     expect(sitting.table.isSelfTrust()).toBe(true);
     mahjongReq.sendMahjongTrust(sitting.table.selfSeat, false);
-    await sitting.until(() => !sitting.table.isSelfTrust());
+    await sitting.until(() => !sitting.table.isSelfTrust() || sitting.table.isResultStage());
     sitting.player.playOn();
-    await hand;
+    await rest;
   });
 
   it('applies what piled up in the background at once', async () => {
-    sitting.player.playOn(2);
-    const hand = sitting.playNextHand();
-    await sitting.until(() => sitting.player.isStuck);
+    const { rest } = await sitting.playUntilStuck(2);
     const { msgQueue } = sdkconst;
     msgQueue.pauseMsg(MahjongDef.HoldMsg.HOLD_BIT_WIN);
-    letServerPlay();
+    sitting.letServerPlay();
     await sitting.until(() => msgQueue['pending'].length >= watcher.pending);
     expect(watcher.pending).toBeGreaterThan(1);
     sitting.game._onSwitchFront();
     expect(watcher.pending).toBe(0);
     sitting.player.playOn();
-    await hand;
+    await rest;
   });
 });
 

@@ -7,15 +7,12 @@ import { installSpriteLoading } from '../src/framework/asset/spriteLoading';
 import { sdkconst } from '../src/framework/sdkconst';
 import { MahjongCommonScene } from '../src/mahjong/table/MahjongCommonScene';
 import { type GameName, games } from '../src/mahjong/variants/testing/games';
-import { EventId } from '../src/network/def/EventDef';
 import { aroundToShow, shownAround, shownTiles, tilesToShow } from './hands/shownTable';
-import { Sitting } from './hands/Sitting';
+import { Sitting, TOO_LONG } from './hands/Sitting';
 import { isAtRest, TappingPlayer } from './hands/TappingPlayer';
 
 /** Of the client's clock, in ms. */
 const FRAME = 40;
-/** Later than the server waits for a discard, in ms. */
-const TOO_LONG = 18_000;
 
 let sitting: Sitting;
 let scene: Node | null = null;
@@ -54,7 +51,7 @@ function frame(): void {
 }
 
 /** A game that the server has learnt is one more row. */
-const GAMES: GameName[] = ['mjhzxl', 'mjxl', 'mjsc', 'mjhaeb'];
+const GAMES: GameName[] = ['mjhzxl', 'mjxl', 'mjsc', 'mjtdh', 'mjdz', 'mjhaeb'];
 
 describe.each(GAMES)('%s', game => {
   beforeAll(async () => {
@@ -82,48 +79,33 @@ describe.each(GAMES)('%s', game => {
   });
 
   it('shows exactly the tiles of the state whenever the table has come to rest', async () => {
-    for (let hand = 0; hand < 8; hand++) await sitting.playNextHand();
-    expect(compared).toBeGreaterThan(200);
+    for (let hand = 0; hand < 8 || compared < 250; hand++) await sitting.playNextHand();
   }, 120_000);
 
   it('shows them after a lost connection, at every choice', async () => {
-    let isOver = false;
-    sitting.player.playOn(2);
-    const hand = sitting.playNextHand().then(() => (isOver = true));
-    let cuts = 0;
-    for (; ; cuts++) {
-      await sitting.until(() => isOver || sitting.player.isStuck);
-      if (isOver) break;
+    for (let cut = 0; cut < 5; cut++) {
+      const { rest } = await sitting.playUntilStuck(2);
       await sitting.reconnect();
-      sitting.player.playOn(2);
+      sitting.player.playOn();
+      await rest;
     }
-    await hand;
-    expect(cuts).toBeGreaterThan(3);
   }, 120_000);
 
   it('shows them after a while in the background', async () => {
-    sitting.player.playOn(2);
-    const hand = sitting.playNextHand();
-    await sitting.until(() => sitting.player.isStuck);
+    const { rest } = await sitting.playUntilStuck(2);
     sitting.clock.advance(TOO_LONG);
     for (let i = 0; i < 20; i++) await new Promise(setImmediate);
     sitting.game._onSwitchFront();
     sitting.player.playOn();
-    await hand;
+    await rest;
     expect(sdkconst.msgQueue['paused']).toBe(false);
   }, 120_000);
 
   it('shows them after a time without a line', async () => {
-    // so early that the hand isn't over when the line is back
-    sitting.player.playOn(2);
-    const hand = sitting.playNextHand();
-    await sitting.until(() => sitting.player.isStuck);
-    sitting.loseConnection();
-    sitting.clock.advance(TOO_LONG);
-    await sitting.hearView(EventId.HISTORY_END_ACK);
+    const { rest } = await sitting.missTurns();
     mahjongReq.sendMahjongTrust(sitting.table.selfSeat, false);
     sitting.player.playOn();
-    await hand;
+    await rest;
     expect(sdkconst.msgQueue['paused']).toBe(false);
   }, 120_000);
 });

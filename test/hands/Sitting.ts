@@ -19,18 +19,26 @@ import { EnumItem } from '../../src/services/def/ItemDef';
 import { SignDataManager } from '../../src/services/match/SignDataManager';
 import { TourneyManager } from '../../src/services/match/TourneyManager';
 import { RandomPlayer } from './RandomPlayer';
+import { seatOf, tableOf } from './seatView';
 
+/** Later than the server waits for a discard, in ms. */
+export const TOO_LONG = 18_000;
 /** Within the bounds of the room that suits a new player. */
 const PURSE = 40_000;
 
 export type InnerAnswer = { '@type': string } & Record<string, unknown>;
+
+/** The player was sent to the rest between two hands, not to a table. */
+const isBetweenHands = () => sdkconst.userMatch.startMatchinfo?.tableid === 0;
 
 /** A game without windows. Without a table to look at it asks for the table's state as soon as its scene would. */
 class HeadlessGame extends MahjongSystem {
   /** Hears of every answer between the table's state and the views. */
   onApplied: (name: string, answer: Answer) => void = () => {};
   /** Shows the table, or what follows it. */
-  openScene: () => void = () => sdkconst.gameSystem.reqEnterMatch();
+  openScene: () => void = () => {
+    if (!isBetweenHands()) sdkconst.gameSystem.reqEnterMatch();
+  };
 
   protected override openTableScene(): void {
     sdkconst.sceneManager.setCurScene('table.prefab', true);
@@ -145,6 +153,20 @@ export class Sitting {
     await this.hearView(EventId.REST_ACK);
   }
 
+  /**
+   * Plays on, over as many hands as it takes, until the player has made so many choices and is stuck at the next one. Gives back the rest
+   * of that hand.
+   */
+  async playUntilStuck(choices: number): Promise<{ rest: Promise<void> }> {
+    this.player.playOn(choices);
+    for (;;) {
+      let isOver = false;
+      const rest = this.playNextHand().then(() => void (isOver = true));
+      await this.until(() => isOver || this.player.isStuck);
+      if (!isOver) return { rest };
+    }
+  }
+
   /** Loses a connection that has been a good one until now, so that the client calls again at once. */
   loseConnection(): void {
     sdkconst.networkMgr['reconnectCount'] = 0;
@@ -155,6 +177,26 @@ export class Sitting {
   async reconnect(): Promise<void> {
     this.loseConnection();
     await this.hearView(EventId.HISTORY_END_ACK);
+  }
+
+  /** The user stays silent until the server plays for him, or the hand is over. */
+  letServerPlay(): void {
+    const table = tableOf(this.server, this.uid)!;
+    const seat = seatOf(table, this.uid)!;
+    while (!seat.trusted && table.playing) this.clock.advance(1000);
+  }
+
+  /** Loses the line at a choice until the server plays for the player. A hand that ends before he is back makes room for another one. */
+  async missTurns(): Promise<{ rest: Promise<void> }> {
+    for (;;) {
+      const { rest } = await this.playUntilStuck(2);
+      this.loseConnection();
+      this.letServerPlay();
+      await this.hear(EventId.START_CLIENT_ACK);
+      if (isBetweenHands()) continue;
+      await this.hearView(EventId.HISTORY_END_ACK);
+      return { rest };
+    }
   }
 
   async end(): Promise<void> {

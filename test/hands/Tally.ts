@@ -43,6 +43,7 @@ export class Tally {
 
   private read(answer: InnerAnswer): void {
     switch (answer['@type'].split('.').at(-1)) {
+      case 'TDHPonAck':
       case 'MJPonAck':
         return this.add(answer.ting ? '碰听' : '碰');
       case 'MJChowAck':
@@ -51,6 +52,8 @@ export class Tally {
         return this.add('听');
       case 'MJKonAck':
         return this.add(KONGS[answer.kon_type as number]);
+      case 'TDHBumaAck':
+        return this.add('补马');
       case 'HZXLOutZhongAck':
         return this.add('打红中');
       case 'BankruptAck':

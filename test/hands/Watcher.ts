@@ -51,6 +51,8 @@ export class Watcher {
   }
 
   private note(name: string): void {
+    // what a hand before said to a lost line has reached nobody
+    if (name === 'pbmj.MJGameStartAck') this.sent = [];
     const { server, uid } = this.sitting;
     const table = tableOf(server, uid)!;
     const seat = seatOf(table, uid)!;
