@@ -2,7 +2,6 @@ import { existsSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { buildCatalogues } from './rules/suitSets';
-import { FINISHED_GAMES } from './rules/games';
 import { startServer } from './server';
 
 const root = join(dirname(fileURLToPath(import.meta.url)), '..');
@@ -15,7 +14,6 @@ try {
   const server = await startServer({
     port,
     dataDir,
-    games: FINISHED_GAMES,
     staticDir: existsSync(page) ? page : undefined,
   });
   console.log(`Ready: http://localhost:${server.port}/`);

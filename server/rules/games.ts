@@ -14,10 +14,6 @@ export const GAMES: Readonly<Record<string, ((options?: RoomOptions) => GameRule
   mjhaeb: harbinRules,
 };
 
-/** Games whose tables aren't finished: players are told that they are being prepared. A line goes when its game is whole. */
-const COMING = ['mjtdh', 'mjdz'];
-export const FINISHED_GAMES: readonly string[] = Object.keys(GAMES).filter(game => !COMING.includes(game));
-
 /** The rules of one hand. Throws for a game this server doesn't play. */
 export function rulesFor(gameType: string, options?: RoomOptions): GameRules {
   const game = GAMES[gameType];

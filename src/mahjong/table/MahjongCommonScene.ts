@@ -36,6 +36,7 @@ const TABLE_BUNDLES = [
   'module_game_fdroom',
   'module_fdchat',
   'module_game_landResult',
+  'module_game_paoma',
 ];
 /** What the next table shows, too. */
 const SHARED_BUNDLES = [
