@@ -28,16 +28,13 @@ const PURSE = 40_000;
 
 export type InnerAnswer = { '@type': string } & Record<string, unknown>;
 
-/** The player was sent to the rest between two hands, not to a table. */
-const isBetweenHands = () => sdkconst.userMatch.startMatchinfo?.tableid === 0;
-
 /** A game without windows. Without a table to look at it asks for the table's state as soon as its scene would. */
 class HeadlessGame extends MahjongSystem {
   /** Hears of every answer between the table's state and the views. */
   onApplied: (name: string, answer: Answer) => void = () => {};
   /** Shows the table, or what follows it. */
   openScene: () => void = () => {
-    if (!isBetweenHands()) sdkconst.gameSystem.reqEnterMatch();
+    if (!sdkconst.userMatch.startMatchinfo?._skipEnterReq) sdkconst.gameSystem.reqEnterMatch();
   };
 
   protected override openTableScene(): void {
@@ -193,7 +190,8 @@ export class Sitting {
       this.loseConnection();
       this.letServerPlay();
       await this.hear(EventId.START_CLIENT_ACK);
-      if (isBetweenHands()) continue;
+      // without a table he was sent to the rest between two hands
+      if (sdkconst.userMatch.startMatchinfo?.tableid === 0) continue;
       await this.hearView(EventId.HISTORY_END_ACK);
       return { rest };
     }
