@@ -8,6 +8,7 @@ import type { TypedRequest } from '../network/ReqEnvelope';
 import { itemsText } from '../services/def/ItemDef';
 import { ActivityMgr } from './ActivityMgr';
 import { ACTIVITY_REWARD_CLAIMED, ActivityId } from './def/ActivityDef';
+import type { ItemMap } from './def/panels';
 import { toRewards } from './rewards';
 import type { ActBrief } from './rules/ActivityRule';
 
@@ -64,7 +65,8 @@ export class ActivityDataService {
     msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.ActPanelAck), this, this.onActPanelAck);
     msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.ActRewardAck), this, this.onActRewardAck);
     msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.NewbieWelfareArriveAck), this, ({ items }: { items: unknown }) => tellArrival(items));
-    msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.PurchasePkgAck), this, this.onPackArrived);
+    msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.PurchasePkgAck), this, ({ items }: Answers['cproto.PurchasePkgAck']) => showGoods(items));
+    msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.BuyMemberAck), this, ({ bonus }: Answers['cproto.BuyMemberAck']) => showGoods(bonus));
     for (const login of [ApiMsgEnum.PlayerInfoAck, ApiMsgEnum.RegisterAck]) msgCenter.on(convertMsg2ViewMsg(login), this, this.onSignedIn);
     if (userinfo.userId) this.onSignedIn();
   }
@@ -118,12 +120,6 @@ export class ActivityDataService {
     sdkconst.msgCenter.notify(ActivityDataService.getActPanelAckEventForActivity(activity_id), data);
   }
 
-  /** A pack that was paid for. The window that sold it may have been closed meanwhile. */
-  private onPackArrived({ items }: Answers['cproto.PurchasePkgAck']): void {
-    const rewards = toRewards(items);
-    if (rewards.length > 0) openWindow('CommonAwardTips.prefab', { rewards });
-  }
-
   private onActRewardAck({ activity_id: activityId, ack }: Answers['cproto.ActRewardAck']): void {
     const ackData = ack ?? {};
     if (activityId === ActivityId.NEWBIE_BONUS) tellArrival(ackData.items);
@@ -133,6 +129,12 @@ export class ActivityDataService {
     if (isKnown) sdkconst.msgCenter.notify(ACTIVITY_REWARD_CLAIMED, { activityId, ackData });
     else console.warn('活动规则未注册', activityId);
   }
+}
+
+/** What was paid for has come. The window that sold it may have been closed meanwhile. */
+function showGoods(items: ItemMap): void {
+  const rewards = toRewards(items);
+  if (rewards.length > 0) openWindow('CommonAwardTips.prefab', { rewards });
 }
 
 /** Only `vals` holds totals. What was won is no balance: where the answer tells nothing else, the backpack does. */

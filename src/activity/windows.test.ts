@@ -99,6 +99,8 @@ it('sells a membership only to who accepts the agreement', () => {
   press(window, 'btnBuy');
   expect(asked('BuyMemberReq')).toEqual([{ type: 2 }, { type: 2 }]);
 
+  client.say('cproto.BuyMemberAck', { type: 3, expire_time: 1_893_500_000, bonus: { 1000: 150_000 } });
+  expect(client.opened.find(({ name }) => name === 'CommonAwardTips.prefab')!.data).toMatchObject({ rewards: [{ cbMount: 150_000 }] });
   client.say('cproto.MemberInfoAck', { type: 3, expire_time: 1_893_500_000, types });
   press(window, 'toggleDy');
   expect([read(window, 'memberStatus'), window.findChild('btnBuy')!.getComponent(Button)!.interactable]).toEqual(['当前会员：年卡', false]);

@@ -60,8 +60,8 @@ class SignDayCell extends BaseView<() => ReturnType<typeof tree>, SignDay> {
   override show(day: SignDay | undefined): void {
     if (!day) return;
     const { ylq_bg, ylqicon, btn_zlyc, figure, missed, icon, shine, count } = this.parts;
-    const isSigned = day.base === 1 && day.recharge !== 1;
     const action = signAction(day);
+    const isSigned = day.base === 1 && action !== 'recharge';
     this.getComponent(Sprite)!.file = day.isToday ? 'row_ivory_on.png' : 'row_ivory.png';
     // where nothing more can be earned, all but today's day are pale
     ylq_bg.node.active = isSigned || (!hasVideo() && !day.isToday);

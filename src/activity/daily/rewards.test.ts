@@ -170,10 +170,16 @@ it.each([
 ])('signs in on a day with %j and videos %s by %s', (today, videos, action, parts) => {
   video = videos;
   const window = open(sevenDaySign);
-  tellPanel(ActivityId.WEEKLY_CHECKIN, { today_weekday: 3, days: [{}, {}, today], milestone_mask: 1, signed_days: 3 });
+  tellPanel(ActivityId.WEEKLY_CHECKIN, {
+    today_weekday: 3,
+    days: [{}, { base: 1, recharge: 1 }, today],
+    milestone_mask: 1,
+    signed_days: 3,
+  });
   const day = window.findChild('day3')!;
   expect(shown(day, 'ylq_bg', 'ylqicon', 'btn_zlyc', 'figure')).toEqual(parts);
   expect(canPress(window, 'day3')).toBe(action !== undefined);
+  expect(shown(window.findChild('day2')!, 'missed', 'ylqicon')).toEqual(['ylqicon']);
   for (const name of ['day2', 'day3', 'two_day_award']) press(window, name);
   client.wait(400);
   expect(claims()).toEqual(action ? [{ action, day: 3 }] : []);

@@ -170,9 +170,11 @@ class DressDecoPage extends BaseView<() => ReturnType<typeof tree>, void> {
     return { caption: '卸下', kind: 'quiet', run: () => this.gate.pass() && accountSystem.UnequipDecoReq(category) };
   }
 
+  /** What he wore may have come to its end: the server tells what is left. */
   private onChanged(): void {
     this.gate.open();
     this.draw();
+    DecoBridge.request(this.category);
   }
 }
 

@@ -53,7 +53,7 @@ class BagItem extends BaseView<typeof cell, BackpackEntry> {
 const tree = () =>
   node('ware', { size: BAG_PAGE }, [
     list('items', { size: BAG_PAGE, row: () => alive(BagItem, cell()), gap: 14, lanes: 4 }),
-    emptyNote('empty', '背包是空的，比赛和活动里有奖励', { active: false }),
+    emptyNote('empty', '还没有道具，比赛和活动里有奖励', { active: false }),
   ]);
 
 /** What the player has won and can use. */

@@ -128,7 +128,7 @@ class HandSummary extends BaseView<typeof tree, void> {
   refresh(caption?: string): boolean {
     const table = currentTable();
     const own = table?.getSelfPlayerInfo();
-    const isTold = !!table && !!own && table.playerInfoMap.some(player => player.getFlows().length > 0 || player.getnCurScore() !== 0);
+    const isTold = !!own && table!.isResultDataStage();
     this.node.active = isTold;
     if (!isTold) return false;
     const { verdict, total, seatList, sourceList, sourcesTitle, nothing } = this.parts;

@@ -6,7 +6,7 @@ import { sdkconst } from '../../framework/sdkconst';
 import type { TipsData } from '../../framework/ui/UIEnum';
 import { SignDataManager } from '../../services/match/SignDataManager';
 import { mount } from '../../framework/ui/testing/mount';
-import { SAMPLE_MATCH, sampleMatch } from '../testing/sampleTable';
+import { SAMPLE_MATCH, sampleHand, sampleMatch } from '../testing/sampleTable';
 import type { BonusAnswer } from './AwardCtrl';
 import halfLandResult from './halfLandResult.prefab';
 import landResult from './landResult.prefab';
@@ -49,6 +49,18 @@ describe.each([
     tips().at(-1)!.okBtnCallback!();
     expect(requests()).toHaveLength(2);
   });
+});
+
+it('tells of a hand in which no coins moved, but of none to a player who comes back later', () => {
+  const shown = () => {
+    const window = mount(landResult);
+    const parts = ['summary', 'rest'].filter(name => window.node.findChild(name)!.active);
+    window.close();
+    return parts;
+  };
+  expect(shown()).toEqual(['rest']);
+  sampleHand({ base: 0 });
+  expect(shown()).toEqual(['summary']);
 });
 
 it('closes when the next game is coming, and stays when the server refuses', () => {

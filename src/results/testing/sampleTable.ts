@@ -60,6 +60,7 @@ export function sampleHand({ names = ['阿榕', '雨巷', '老白茶', '三万�
     }
   }
   table.getPlayerInfo(3)!.setBankruptStage(true);
+  table.setResultDataStage(true);
   table.bonusRewards = bonus;
 }
 

@@ -22,7 +22,7 @@ export function flowName(flow: ScoreFlowRecord, seat: number): string {
 }
 
 /** Plain ways of winning, which the entry's name says already. */
-const PLAIN = ['点炮胡', '自摸胡'];
+const PLAIN = ['点炮胡', '自摸胡', '点炮', '自摸'];
 
 /** The fans behind a win, and how often they multiply it; '' for anything else. */
 export function flowFans({ hu_info: win }: ScoreFlowRecord, table: MahjongData): string {
