@@ -14,12 +14,14 @@ interface Place {
 
 /** By side: next to the player, towards the middle of the table. */
 const PLACES: readonly Place[] = [
-  { x: 0, y: 26, anchor: 0 },
+  { x: 0, y: 18, anchor: 0 },
   { x: -60, y: -94, anchor: 0.5 },
-  { x: -120, y: 26, anchor: 1 },
-  { x: 0, y: 26, anchor: 0 },
+  { x: -120, y: 18, anchor: 1 },
+  { x: 0, y: 18, anchor: 0 },
 ];
 const SLIDE = 60;
+/** Longer amounts are written smaller: the opposite player and the one on the right sit close together. */
+const WIDEST = 210;
 
 /** What a player wins or loses, as it jumps out beside him. */
 export class ScoreLabel extends BaseComponent<typeof labelTree> {
@@ -32,7 +34,7 @@ export class ScoreLabel extends BaseComponent<typeof labelTree> {
   }
 
   get width(): number {
-    return Math.max(this.parts.plus.node.width, this.parts.minus.node.width);
+    return Math.max(this.parts.plus.node.width, this.parts.minus.node.width) * this.node.scale;
   }
 
   override onLoad(): void {
@@ -55,6 +57,7 @@ export class ScoreLabel extends BaseComponent<typeof labelTree> {
     this.clear();
     this.parts.plus.string = score >= 0 ? `+${formatCoins(score)}` : '';
     this.parts.minus.string = score < 0 ? formatCoins(score) : '';
+    this.node.scale = Math.min(1, WIDEST / this.width);
   }
 
   /** Jumps aside and stays, or fades after `stay` seconds. */

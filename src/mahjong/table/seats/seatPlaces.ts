@@ -12,7 +12,7 @@ export const SEAT_PLACES: Places = {
   [SIDE_LEFT]: { x: -574, y: 112 },
   [SIDE_OPPOSITE]: { x: 275, y: 282 },
   [SIDE_RIGHT]: { x: 574, y: 112 },
-  [SIDE_BOTTOM]: { x: -574, y: -104 },
+  [SIDE_BOTTOM]: { x: -574, y: -80 },
 };
 
 const CARDS: Places = {
