@@ -13,9 +13,14 @@ class HonourDetailView extends LevelsWindow {
   }
 
   protected levels() {
-    const own = GetHonorLevelByExp(sdkconst.userinfo.exp);
-    return HonorLevels.map(level => ({ columns: [level.name, '', String(level.min), ''] as const, isOwn: level === own }));
+    const { exp } = sdkconst.userinfo;
+    const own = GetHonorLevelByExp(exp);
+    const state = (min: number) => (min > exp ? `还差${min - exp}经验` : '已达到');
+    return HonorLevels.map(level => ({
+      columns: [level.name, '', String(level.min), level === own ? '当前等级' : state(level.min)] as const,
+      isOwn: level === own,
+    }));
   }
 }
 
-export default view('honourDetailView', HonourDetailView, () => levelsTree('荣誉等级', ['等级', '', '经验值', '']));
+export default view('honourDetailView', HonourDetailView, () => levelsTree('荣誉等级', ['等级', '', '经验值', '进度']));

@@ -72,11 +72,11 @@ class RoomPlayerRow extends BaseView<typeof rowTree, Row> {
 const tree = () =>
   screen([
     dim(),
-    sheet('sheet', { size: [1110, 650], title: '房间战绩' }, [
-      text('gameDesc', '', { y: 226, fontSize: fontSize.body, color: palette.inkSoft }),
-      column('players', { y: -8, gap: 8, size: [ROW[0], 0] }, []),
-      button('btnBack', '返回大厅', { kind: 'quiet', size: [240, 72], x: -160, y: -268 }),
-      button('btnContinue', '再来一局', { kind: 'red', size: [280, 80], x: 140, y: -268 }),
+    sheet('sheet', { size: [1110, 680], title: '房间战绩' }, [
+      text('gameDesc', '', { y: 240, fontSize: fontSize.body, color: palette.inkSoft }),
+      column('players', { y: 6, gap: 8, size: [ROW[0], 0] }, []),
+      button('btnBack', '返回大厅', { kind: 'quiet', size: [240, 72], x: -160, y: -274 }),
+      button('btnContinue', '再来一局', { kind: 'red', size: [280, 80], x: 140, y: -274 }),
     ]),
   ]);
 

@@ -5,7 +5,7 @@ import { button, dim, sheet, text } from '../../../../framework/ui/kit';
 import { fontSize, palette } from '../../../../framework/ui/palette';
 import { screen, view } from '../../../../framework/ui/view';
 import { countdown } from '../../../../framework/ui/widgets/countdown';
-import { formatGoldAmount } from '../../../../framework/helpers/amounts';
+import { formatCoins } from '../../../../framework/helpers/amounts';
 import { ApiMsgEnum } from '../../../../network/def/ApiMsgEnum';
 import { currentTable } from '../../../model/currentTable';
 import type { MahjongHZXLData } from '../model/MahjongHZXLData';
@@ -40,7 +40,7 @@ class GamingReliveView extends BaseWindow<typeof tree, void> {
   override show(): void {
     const table = currentTable<MahjongHZXLData>();
     const { price, left, time } = this.parts;
-    price.string = `备足 ${formatGoldAmount(table?.getCurPlan()?.CV ?? 0)} 金币，回来继续这一局`;
+    price.string = `备足${formatCoins(table?.getCurPlan()?.CV ?? 0)}金币，回来继续这一局`;
     left.string = `还可以复活 ${table?.leftRelifeCount ?? 0} 次`;
     time.until((table?.getSelfPlayerInfo()?.reliveTime ?? 0) * 1000);
   }
