@@ -8,10 +8,14 @@ const gameServer = process.env.GAME_SERVER;
 /** In the order in which a player meets them. */
 const CODE: CodeGroup[] = [
   { name: 'core', from: ['app/browser.ts', 'app/mainScene.prefab.ts'] },
-  { name: 'program', from: ['app/main.prefab.ts', 'hall/login', 'framework/ui/windows'] },
+  {
+    name: 'program',
+    from: ['app/main.prefab.ts', 'hall/login/loginScene.prefab.ts', 'hall/login/agreementNotice1View.prefab.ts', 'framework/ui/windows'],
+  },
   { name: 'skeletons', from: ['engine/skeleton/SkeletonAsset.ts', 'engine/pixi/SkeletonDrawing.ts'] },
-  { name: 'hall', from: ['hall/hallScene.prefab.ts'] },
+  { name: 'hall', from: ['hall/hallScene.prefab.ts', 'app/openPayments.ts', 'services/cs/CustomerService.ts'] },
   { name: 'table', from: ['mahjong', 'results'] },
+  { name: 'stores', from: ['channel/storeChannels.ts', 'hall/login'] },
 ];
 
 export default defineConfig({

@@ -5,6 +5,7 @@ import { expect, it } from 'vitest';
 import { startServer } from '../server/server';
 import { ManualClock } from '../server/testing/ManualClock';
 import { init } from '../src/app/init';
+import { openPayments } from '../src/app/openPayments';
 import type { WebLogin } from '../src/channel/WebLogin';
 import { GameConfig } from '../src/framework/GameConfig';
 import { gameUpdate, sdkconst } from '../src/framework/sdkconst';
@@ -28,6 +29,7 @@ it('buys sycee in a browser, where the order counts as paid after a moment', asy
   GameConfig.WS_PROD = `ws://127.0.0.1:${server.port}/ws`;
   GameConfig.OpenLog = false;
   try {
+    openPayments();
     init();
     fakeWindows();
     let goods: ShopGoods[] | null = null;

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { init } from '../src/app/init';
+import { openPayments } from '../src/app/openPayments';
 import { director, type Node, RichText, Label } from '../src/engine';
 import { installSpriteLoading } from '../src/framework/asset/spriteLoading';
 import { sdkconst } from '../src/framework/sdkconst';
@@ -37,6 +38,7 @@ beforeAll(() => {
   vi.spyOn(networkNewMgr, 'sendNotify').mockImplementation(() => {});
   vi.spyOn(networkNewMgr, 'connect').mockImplementation(() => {});
   installSpriteLoading();
+  openPayments();
   init();
   sdkconst.uiManager.isBackModel = true;
   Object.assign(sdkconst.userinfo, { userId: '100482', nickName: '阿榕', figureId: 12, coin: 128_400, sycee: 360, vip: 3000, exp: 5200 });

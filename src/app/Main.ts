@@ -26,6 +26,32 @@ export class Main extends BootStep {
   private _loginSceneRetry = 0;
 
   override onLoad(): void {
+    if (host.native || host.miniGame) this.openStores();
+    else this.begin();
+  }
+
+  /** Brings the stores' logins, which a browser can do without, and their payments. */
+  private openStores(count = 1): void {
+    Promise.all([import('./openPayments'), import('../channel/storeChannels')]).then(
+      ([{ openPayments }]) => {
+        openPayments();
+        this.begin();
+      },
+      error => {
+        console.error(`[Main] the stores' code did not come, attempt ${count}`, error);
+        this.retry(count, Main.LOGIN_SCENE_FAST_RETRY, Main.LOGIN_SCENE_SLOW_RETRY, NOTICE, () => this.openStores(count + 1));
+      },
+    );
+  }
+
+  /** In a browser nobody pays before he is in the hall; their code comes with that of the hall. */
+  private openPayments(): void {
+    const retry = () => this.scheduleOnce(() => this.openPayments(), Main.LOGIN_SCENE_SLOW_RETRY);
+    import('./openPayments').then(({ openPayments }) => openPayments(), retry);
+  }
+
+  private begin(): void {
+    this.clearBootFail();
     try {
       installSpriteLoading();
       init();
@@ -40,7 +66,10 @@ export class Main extends BootStep {
     const { view, state } = host.launchOptions().query;
     if (import.meta.env.DEV && view) {
       this.clearFirstScene();
-      void import('./preview').then(({ preview }) => preview(view, state));
+      void Promise.all([import('./openPayments'), import('./preview')]).then(([{ openPayments }, { preview }]) => {
+        openPayments();
+        preview(view, state);
+      });
       return;
     }
     sdkconst.networkMgr.connect();
@@ -63,6 +92,7 @@ export class Main extends BootStep {
       this._loginSceneRetry = 0;
       this.clearBootFail();
       this.clearFirstScene();
+      if (!sdkconst.paySystem) this.openPayments();
       return;
     }
     const count = ++this._loginSceneRetry;

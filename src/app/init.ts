@@ -27,10 +27,8 @@ import { UserMatch } from '../services/data/UserMatch';
 import { FriendRoomSystem } from '../services/fdroom/FriendRoomSystem';
 import { GameSystem } from '../services/game/GameSystem';
 import { MatchSystem } from '../services/match/MatchSystem';
-import { PaySystem } from '../services/pay/PaySystem';
 import { MsgQueue } from '../services/queue/MsgQueue';
 import { GameSystemManager } from '../services/system/GameSystemManager';
-import { PayMethodSelector } from '../shop/PayMethodSelector';
 
 /**
  * Builds every service once; they live as long as the program. Call `setHost` before. Whoever calls this then gives every
@@ -81,8 +79,6 @@ function buildSystems(): void {
   sdkconst.errorSystem = new ErrorSystem();
   sdkconst.accountSystem = new AccountSystem();
   sdkconst.activitySystem = new ActivitySystem();
-  sdkconst.paySystem = new PaySystem();
-  sdkconst.paySystem.payMethodSelector = new PayMethodSelector();
   sdkconst.gameSystem = new GameSystem(sdkconst.msgQueue);
   sdkconst.matchSystem = new MatchSystem(sdkconst.msgQueue);
   FriendRoomSystem.Instance.Init();

@@ -1,13 +1,8 @@
 import { ChannelID } from '../framework/ChannelID';
 import { sdkconst } from '../framework/sdkconst';
 import { UIStateType, type UIStateData } from '../framework/ui/UIEnum';
-import { StoreChannel } from './android/StoreChannel';
 import type { BaseChannel } from './BaseChannel';
-import { registerCallbackObjects } from './bridges';
-import { HuaweiChannel } from './huawei/HuaweiChannel';
-import { OfficialChannel } from './official/OfficialChannel';
 import { WebChannel } from './WebChannel';
-import { WXChannel } from './wx/WXChannel';
 
 declare module '../framework/sdkconst' {
   interface Services {
@@ -17,16 +12,10 @@ declare module '../framework/sdkconst' {
 
 type ChannelClass = new (channelID: ChannelID) => BaseChannel;
 
-const ChannelClassMap = new Map<ChannelID, ChannelClass>([
+/** Browsers need no other; `storeChannels` adds its own. */
+export const channelClasses = new Map<ChannelID, ChannelClass>([
   [ChannelID.Develop, WebChannel],
   [ChannelID.Web, WebChannel],
-  [ChannelID.WeChat, WXChannel],
-  [ChannelID.Oppo, StoreChannel],
-  [ChannelID.Huawei, HuaweiChannel],
-  [ChannelID.Vivo, StoreChannel],
-  [ChannelID.Honor, StoreChannel],
-  [ChannelID.Mi, StoreChannel],
-  [ChannelID.Official, OfficialChannel],
 ]);
 
 /** Holds the one channel object of the run. */
@@ -45,10 +34,9 @@ export class SDKManager {
   }
 
   init(channelID: ChannelID): void {
-    const Channel = ChannelClassMap.get(channelID);
+    const Channel = channelClasses.get(channelID);
     if (!Channel) throw new Error(`ChannelID ${channelID} 未注册`);
     this._channel = new Channel(channelID);
-    registerCallbackObjects();
     this._channel.init();
   }
 

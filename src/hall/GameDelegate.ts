@@ -1,4 +1,4 @@
-import { StoreLogin } from '../channel/StoreLogin';
+import { WebLogin } from '../channel/WebLogin';
 import { sdkconst } from '../framework/sdkconst';
 import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
 import { GameString2GameType } from '../services/def/GameDef';
@@ -38,7 +38,7 @@ export class GameDelegate {
 
   bindCommonUI(): void {
     sdkconst.uiSystem.bindCommonUI(ZORV_COMMON_UI.UI_HallScene, 'hallScene.prefab');
-    const isStore = sdkconst.sdkMgr.channel.getLogin() instanceof StoreLogin;
+    const isStore = !(sdkconst.sdkMgr.channel.getLogin() instanceof WebLogin);
     if (isStore) sdkconst.uiSystem.bindCommonUI(ZORV_COMMON_UI.UI_LoginScene, 'storeLoginScene.prefab');
   }
 }

@@ -1,5 +1,7 @@
 import { vi } from 'vitest';
 import { init } from '../../src/app/init';
+import { openPayments } from '../../src/app/openPayments';
+import '../../src/channel/storeChannels';
 import { MsgCenter } from '../../src/framework/event/MsgCenter';
 import { sdkconst } from '../../src/framework/sdkconst';
 import { Timer } from '../../src/framework/timer/Timer';
@@ -41,6 +43,7 @@ export function startClient(now?: number) {
   vi.useFakeTimers({ toFake: ['Date'], ...(now && { now }) });
   sdkconst.msgCenter = new MsgCenter();
   sdkconst.timer = new Timer();
+  openPayments();
   init();
 
   /** A request's id is its place, from 1. */

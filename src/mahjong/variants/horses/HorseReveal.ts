@@ -39,6 +39,8 @@ const FIREWORKS = 3;
 const GREAT_FIREWORKS = 6;
 const LOUD = 4;
 
+/** Seconds until the sounds are fetched: the tiles that are dealt come first. */
+const SOUNDS_DELAY = 2;
 const Sound = { FLIP: 'fanpai.mp3', HIT: 'zhongma.mp3', FEW: 'ma_1_3.mp3', MANY: 'ma_4_8.mp3' };
 
 const HIT_TILE = 'horse_hit.json';
@@ -72,7 +74,9 @@ export class HorseReveal extends BaseComponent<() => ReturnType<typeof revealTre
   private release = () => {};
 
   override onLoad(): void {
-    for (const file of Object.values(Sound)) sdkconst.assetManager.preload(file, 'audio', null, () => {});
+    this.scheduleOnce(() => {
+      for (const file of Object.values(Sound)) sdkconst.assetManager.preload(file, 'audio', null, () => {});
+    }, SOUNDS_DELAY);
   }
 
   override addEvent(): void {
