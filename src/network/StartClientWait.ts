@@ -1,4 +1,5 @@
 import { closeWindows } from '../framework/helpers/openWindow';
+import { tableOverText } from '../framework/helpers/data';
 import { showToast } from '../framework/helpers/toast';
 import { sdkconst } from '../framework/sdkconst';
 import { netLog } from './NetMessageLog';
@@ -37,9 +38,10 @@ export class StartClientWait {
     const system = sdkconst.gameSystemMgr.curGameSystem;
     // a login that failed has led away from the table
     if (this.came || !system || system.isReplay || !sdkconst.networkMgr.isInGame()) return;
+    const text = tableOverText(sdkconst.userMatch.startMatchinfo?.matchType);
     const onHallOpen = () => {
       netLog.info('游戏中返回大厅');
-      showToast('牌局已结束，已返回大厅');
+      showToast(text);
     };
     if (system.gameData?.roomData) system.exitToHallFromGame(false, onHallOpen, false);
     else system.exitToHallFromGame(false, onHallOpen);

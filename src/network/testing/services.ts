@@ -61,6 +61,7 @@ export class Surroundings {
       errorSystem: { settle: () => {}, tellSender: () => false },
       msgQueue: this.holds,
       gameSystemMgr: { curGameSystem: this.table },
+      userMatch: { startMatchinfo: null },
     };
     Object.assign(sdkconst, services as unknown as Partial<Services>);
   }

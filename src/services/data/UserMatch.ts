@@ -11,6 +11,9 @@ declare module '../../framework/sdkconst' {
 /** The match being played, or the one the player was sent to. */
 export const currentMatch = (): MatchInfo | null => sdkconst.userMatch.matchinfo ?? sdkconst.userMatch.startMatchinfo;
 
+/** The match that the open table belongs to, whether a hand has begun there or not; the one played before it may still be there. */
+export const matchAtTable = (): MatchInfo | null => sdkconst.userMatch.startMatchinfo ?? sdkconst.userMatch.matchinfo;
+
 /** The match the player is entering and the one he plays. */
 export class UserMatch {
   /** The match being played; afterwards still the last one. */

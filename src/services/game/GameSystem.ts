@@ -1,5 +1,6 @@
 import { openWindow } from '../../framework/helpers/openWindow';
 import type { PayloadArgs } from '../../framework/event/payloads';
+import { tableOverText } from '../../framework/helpers/data';
 import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { isOwnUser } from '../../framework/utils/users';
@@ -136,7 +137,8 @@ export class GameSystem extends BaseSystem {
     this.atTable(ApiMsgEnum.GameExitAck, (table, answer, envelope) => {
       if (isOwnUser(answer.uid)) {
         // whoever was called to a table that has ended since never got in
-        const tell = table.gameState === GameState.None ? () => showToast('牌局已结束，已返回大厅') : null;
+        const text = tableOverText(sdkconst.userMatch.startMatchinfo?.matchType);
+        const tell = table.gameState === GameState.None ? () => showToast(text) : null;
         sdkconst.gameSystemMgr.curGameSystem!.exitToHallFromGame(currentMatch()?.isFdTableMatch() ?? false, tell, false);
       } else publish(ApiMsgEnum.GameExitAck, envelope);
     });

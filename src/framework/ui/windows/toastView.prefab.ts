@@ -1,5 +1,6 @@
 import { node } from '../../../engine';
 import { sdkconst } from '../../sdkconst';
+import { time } from '../../timer/ZorvTime';
 import { BaseView } from '../BaseView';
 import { picture, text } from '../kit';
 import { fontSize } from '../palette';
@@ -8,6 +9,8 @@ import { UILayerType, type ToastData } from '../UIEnum';
 import { view } from '../view';
 
 const STAYS_SECONDS = 2;
+/** ms that a text is left alone when another one follows. */
+const READING_TIME = 1300;
 
 interface Place {
   y: number;
@@ -21,13 +24,28 @@ const AT_TABLE: Place = { y: 62, padding: { x: 22, y: 16 }, width: 312 };
 
 const tree = () => node('toast', {}, [picture('bg', 'toast_bg.png', { size: [400, 80] }, [text('tips', '', { fontSize: fontSize.lead })])]);
 
-/** A short text that goes away by itself, above what stands in the screen's middle. A newer one takes its place. */
+/** A short text that goes away by itself, above what stands in the screen's middle. A newer one takes its place as soon as it has been read. */
 class ToastView extends BaseView<typeof tree, ToastData> {
+  /** ms since the epoch */
+  private readUntil = 0;
+
   override get layerIndex(): number {
     return UILayerType.Toast;
   }
 
-  override show({ tips, x = 0, y, delay = STAYS_SECONDS, scale = 1 }: ToastData): void {
+  override onDisable(): void {
+    super.onDisable();
+    this.readUntil = 0;
+  }
+
+  override show(data: ToastData): void {
+    const left = this.readUntil - time.getCurrentMillis();
+    if (left > 0 && data.tips !== this.parts.tips.string) sdkconst.timer.once(Math.min(left, READING_TIME), this, this.display, [data]);
+    else this.display(data);
+  }
+
+  private display({ tips, x = 0, y, delay = STAYS_SECONDS, scale = 1 }: ToastData): void {
+    this.readUntil = time.getCurrentMillis() + READING_TIME;
     const place = sdkconst.sceneManager.getCurSceneData()?.isGameScene ? AT_TABLE : PLACE;
     const label = this.parts.tips;
     const bg = this.parts.bg.node;

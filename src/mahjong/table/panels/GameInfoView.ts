@@ -3,6 +3,7 @@ import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
 import { BaseComponent } from '../../../framework/ui/BaseView';
 import { ApiMsgEnum } from '../../../network/def/ApiMsgEnum';
 import { EventId } from '../../../network/def/EventDef';
+import { matchAtTable } from '../../../services/data/UserMatch';
 import { MatchType } from '../../../services/def/GameDef';
 import { currentTable } from '../../model/currentTable';
 import { MahjongEventDef } from '../../model/def/MahjongEventDef';
@@ -65,9 +66,10 @@ export class GameInfoView extends BaseComponent<typeof tree> implements GameInfo
 
   /** The player's rank in a tournament. */
   setPlayerCount(): void {
-    const { matchinfo, stageResult } = sdkconst.userMatch;
+    const { stageResult } = sdkconst.userMatch;
+    const match = matchAtTable();
     const { lbl_rank } = this.parts;
-    lbl_rank.node.active = matchinfo !== null && TOURNAMENTS.includes(matchinfo.matchType);
+    lbl_rank.node.active = match !== null && TOURNAMENTS.includes(match.matchType);
     if (!lbl_rank.node.active || !stageResult) return;
     this.showRank(stageResult.stage_info.rank);
   }

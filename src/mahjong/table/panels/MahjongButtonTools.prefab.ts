@@ -8,6 +8,7 @@ import { BaseView } from '../../../framework/ui/BaseView';
 import { picture, text } from '../../../framework/ui/kit';
 import { fontSize } from '../../../framework/ui/palette';
 import { view } from '../../../framework/ui/view';
+import { matchAtTable } from '../../../services/data/UserMatch';
 import { FdSystem } from '../../../services/fdroom/FdSystem';
 import { FriendRoomSystem } from '../../../services/fdroom/FriendRoomSystem';
 import { currentTable } from '../../model/currentTable';
@@ -65,7 +66,7 @@ class MahjongButtonTools extends BaseView<typeof tree, void> {
   /** The server plays on for whoever leaves in the middle of a hand. In a tournament he keeps his seat; elsewhere it is free at once. */
   private askToLeave(): void {
     if (FdSystem.instance.isFdTable()) return FriendRoomSystem.Instance.askToLeave();
-    const match = sdkconst.userMatch.matchinfo;
+    const match = matchAtTable();
     const leave = () => sdkconst.gameSystemMgr.curGameSystem?.exitToHallFromGame();
     if (match && isTournamentMatchType(match.matchType))
       return UIUtil.showNoticeWindow('离开比赛', '比赛还没结束，离开后由系统替你代打，到比赛场点它随时能回来。确定离开吗？', leave);

@@ -1,11 +1,15 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { director, instantiate, Label, type Node, type Prefab } from '../../../engine';
 import { sdkconst } from '../../../framework/sdkconst';
+import type { TipsData } from '../../../framework/ui/UIEnum';
 import { GameMsgEvents } from '../../model/def/GameMsgEvents';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { SwapType } from '../../model/def/TableNumbers';
 import { redDragonTable, tile, tiles } from '../../model/testing/redDragonTable';
 import { HZXL_TABLE } from '../../variants/hzxl/table/mahjonghzxlScene.prefab';
+import { MatchInfo } from '../../../services/data/MatchInfo';
+import { MatchTypeString } from '../../../services/def/GameDef';
+import menu from './MahjongButtonTools.prefab';
 import exchangeAnim from './exchangeAnim.prefab';
 import tableClock from './tableClock.prefab';
 
@@ -84,6 +88,18 @@ describe('the action panel', () => {
     press(1);
     expect(asked[0]).toMatchObject({ tileId: tile('1w') });
   });
+});
+
+it('asks before a player leaves his tournament, also while he waits for his first table after a reload', () => {
+  const waiting = Object.assign(new MatchInfo(), { matchTypeString: MatchTypeString.schedule, tableid: 0 });
+  Object.assign(sdkconst.userMatch, { matchinfo: null, startMatchinfo: waiting });
+  const leave = vi.spyOn(game.game, 'exitToHallFromGame').mockImplementation(() => {});
+  open(menu);
+  root.findChild('btn_exit')!.emit('click');
+  const { name, data } = game.client.opened.at(-1)!;
+  expect([name, leave.mock.calls.length]).toEqual(['tipWindow.prefab', 0]);
+  (data as TipsData).okBtnCallback!();
+  expect(leave).toHaveBeenCalledOnce();
 });
 
 describe('the clock', () => {

@@ -8,7 +8,7 @@ import { EventId } from '../../../network/def/EventDef';
 import { GameState } from '../../../services/data/GameData';
 import { getStageFormat } from '../../../services/data/StageResult';
 import { Standing } from '../../../services/def/Standing';
-import { currentMatch } from '../../../services/data/UserMatch';
+import { matchAtTable } from '../../../services/data/UserMatch';
 import { currentTable } from '../../model/currentTable';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { tell } from '../../model/msg/TableMessages';
@@ -28,9 +28,8 @@ export class MatchEvents extends PlayPart {
   /** Round of the last hand, -1 before the first. */
   private begunRound = -1;
 
-  /** The match that this table belongs to; the one played before it may still be there. */
   private get match() {
-    return sdkconst.userMatch.startMatchinfo ?? currentMatch();
+    return matchAtTable();
   }
 
   override addEvent(): void {
