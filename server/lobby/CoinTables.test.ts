@@ -15,6 +15,7 @@ const room = (game: string, place: number) => MATCHES.filter(match => match.game
 const BEGINNERS = room('mjhzxl', 0);
 const DEARER = room('mjhzxl', 1);
 
+const SCHEDULED = MATCHES.find(match => match.game === 'mjhzxl' && match.type === 'schedule')!;
 const WHEEL = MATCHES.find(match => match.game === 'mjhzxl' && match.type === 'wheel')!;
 
 let clock: ManualClock;
@@ -150,6 +151,17 @@ it.each([
   expect(heard('StartClientAck')).toBe(seats);
   expect(heard('RestAck') + heard('LeftHandAck')).toBe(0);
   expect(player.items[EnumItem.COIN]).toBe(before);
+});
+
+it('tells a player who has left his hand for a match that is over what he has left, and how the hand ended', () => {
+  const enter = (matchid: number) =>
+    tables.handle(player, { name: 'cproto.EnterGameReq', fields: {}, route: '', id: 1, tableid: 100009, matchid });
+  enter(BEGINNERS.id);
+  expect([heard('GameExitAck'), tables.isSeated(player.uid)]).toEqual([1, true]);
+  enter(SCHEDULED.id);
+  expect([heard('GameExitAck'), heard('ItemsAck'), tables.isSeated(player.uid)]).toEqual([2, 1, false]);
+  playAway();
+  expect([heard('LeftHandAck'), heard('RestAck')]).toEqual([1, 0]);
 });
 
 it('lets the last words about a hand come too late', () => {

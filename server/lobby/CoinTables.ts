@@ -189,7 +189,11 @@ export class CoinTables {
     const sitting = this.sittings.get(player.uid);
     if (!sitting || sitting.left || sitting.table.tableId !== request.tableid) {
       // A scene of a table that is gone closes when it hears that its own player has left.
-      if (request.name === 'cproto.EnterGameReq') return this.lobby.send(player.uid, 'cproto.GameExitAck', { uid: player.uid });
+      if (request.name === 'cproto.EnterGameReq') {
+        // he has left his hand for a match that has ended meanwhile
+        if (sitting && sitting.match.id !== request.matchid) this.leave(player);
+        return this.lobby.send(player.uid, 'cproto.GameExitAck', { uid: player.uid });
+      }
       // A slow device still tells of the hand's last effects when the table is gone: that is no news for the player.
       if (this.options.hasOpened(request.tableid ?? 0)) return;
       throw new Refusal(RefusalCode.notAtTable, '牌局已结束');
