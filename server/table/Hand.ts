@@ -65,12 +65,13 @@ export class Hand {
   }
 
   /** Goes on as soon as every person at the table has seen what was announced so far. */
-  whenShown(next: () => void, seconds = ANIMATION_SECONDS): void {
+  whenShown(next: () => void, seconds = ANIMATION_SECONDS, awaitsReturn = false): void {
     this.tools.questions.ask<true>({
       request: 'pbbase.AnimationReq',
       seats: this.state.seats.filter(seat => this.tools.announcer.isListening(seat)),
       seconds,
       about: 'animation',
+      awaitsReturn,
       ask: (seat, requestid) => this.tools.announcer.tellOnce(seat, 'pbbase.AnimationAck', { requestid }),
       read: () => true,
       decide: () => true,

@@ -24,6 +24,8 @@ export interface Question<A> {
   decide(seat: Seat, isSilent: boolean): A;
   /** Everybody is given the time to watch an animation, even if the server plays for him. Only a turn can be missed. */
   about: 'animation' | 'claim' | 'turn';
+  /** An animation that whoever loses his line may come back to: it is shown again, and then the question is put again. */
+  awaitsReturn?: boolean;
   /** Takes back what the client has already shown, before the question is put again. */
   refused?(seat: Seat, fields: Fields): void;
   answered?(seat: Seat, answer: A): void;
@@ -101,7 +103,14 @@ export class Questions {
   /** The seat's player is away and sees no animation: nobody waits for him. */
   excuse(seat: Seat): void {
     const asked = this.current;
-    if (asked?.question.about === 'animation') this.settle(asked, seat, asked.question.decide(seat, true));
+    if (asked?.question.about !== 'animation' || (asked.question.awaitsReturn && !seat.left)) return;
+    this.settle(asked, seat, asked.question.decide(seat, true));
+  }
+
+  /** The seat's player is back and sees the animation again. */
+  welcomeBack(seat: Seat): void {
+    const open = this.current?.open.get(seat);
+    if (open && this.current?.question.awaitsReturn) this.current.question.ask(seat, open.id);
   }
 
   /** Goes on after a moment in which nobody is asked, as if one of the server's players had thought about it. */

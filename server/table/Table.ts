@@ -68,6 +68,7 @@ export class Table implements GameTable {
     this.announcer.setListening(index, true);
     this.greet(index);
     if (this.handCount > 0) this.retell(index);
+    if (this.playing) this.questions.welcomeBack(this.hand!.state.seats[index]!);
     if (this.standsInForAbsent) this.handOver(index, false);
     this.entered.add(uid);
     if (this.handCount === 0 && this.options.players.every(player => player.bot || this.entered.has(player.uid))) this.nextHand();

@@ -34,8 +34,8 @@ export function settleWins(hand: Hand, wins: Wins, winning: WinningTile): void {
   rules.beforePay(hand, wins, winning, () => {
     payWins(hand, wins, winning, huData);
     if (rules.afterWin === 'leaves') for (const seat of winners) seat.hasLeftPlay = true;
-    const goOn = () => (rules.afterWin === 'ends' ? endHand(hand) : hand.nextAfter(winners.at(-1)!));
-    hand.whenShown(goOn, rules.winSeconds);
+    const isLast = rules.afterWin === 'ends';
+    hand.whenShown(() => (isLast ? endHand(hand) : hand.nextAfter(winners.at(-1)!)), rules.winSeconds, isLast);
   });
 }
 

@@ -2,9 +2,18 @@ import type { Page } from 'playwright-core';
 import { ActionButton } from '../../src/mahjong/table/panels/actionButtons';
 import { find, look, type Seen } from './screen';
 
-const { BTN_HU, BTN_GANG, BTN_PENG, BTN_TING, BTN_DISCARD, BTN_PASS } = ActionButton;
+const { BTN_HU, BTN_GANG, BTN_PENG, BTN_CHITING, BTN_CHI, BTN_TING, BTN_DISCARD, BTN_PASS } = ActionButton;
 /** What he takes first, where it is offered. */
-const WISHES = { win: BTN_HU, kong: BTN_GANG, peng: BTN_PENG, ting: BTN_TING, declare: BTN_DISCARD, pass: BTN_PASS };
+const WISHES = {
+  win: BTN_HU,
+  kong: BTN_GANG,
+  peng: BTN_PENG,
+  'run with ting': BTN_CHITING,
+  run: BTN_CHI,
+  ting: BTN_TING,
+  declare: BTN_DISCARD,
+  pass: BTN_PASS,
+};
 const SUITS = [0, 1, 2];
 /** Longer than a tap takes to show, in ms. */
 const PAUSE = 120;

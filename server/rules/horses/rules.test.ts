@@ -63,6 +63,20 @@ test('with only the reserved horses left the hand is drawn', () => {
   expect(table.last(0, 'pbtdh.TDHPaomaAck')).toBeUndefined();
 });
 
+test('who loses his line while the horses are turned over may come back to them', () => {
+  const table = deal('mjtdh', [QUIET[0]!, '123456w 789t 11b 78t'], tiles('9t 1w 2w 5b 6t'));
+  table.discard(0, tile('7b'));
+  table.seesAnimations = false;
+  table.act(1, WIN);
+  for (const uid of ['seat0', 'seat2', 'seat3']) table.table.leave(uid);
+  table.table.connectionLost('seat1');
+  table.clock.advance(8000);
+  expect(table.result).toBeUndefined();
+  table.seesAnimations = true;
+  table.table.enter('seat1');
+  expect(table.result).toMatchObject({ drawn: false });
+});
+
 test('in Dazhong tiles that the winner holds multiply his win, each winner by his own', () => {
   const hands = ['4w 2468t 2468b 1379w 9b', '123456w 789t 11b 56t', '123w 777b 888b 99b 56t', '258w 258t 25b 147w 4t 9w'];
   const table = deal('mjdz', hands, tiles('1b 9b 4t 4w 8w 3w'));
