@@ -47,8 +47,12 @@ export async function see(page: Page, name: string): Promise<Seen> {
   }
 }
 
-/** Touches the middle of something as soon as it shows. */
+/** Touches the middle of something as soon as it shows and stands still. */
 export async function touch(page: Page, name: string): Promise<void> {
-  const { x, y } = await see(page, name);
-  await page.mouse.click(x, y);
+  for (let before = await see(page, name); ;) {
+    await page.waitForTimeout(50);
+    const now = await see(page, name);
+    if (now.x === before.x && now.y === before.y) return page.mouse.click(now.x, now.y);
+    before = now;
+  }
 }
