@@ -79,10 +79,10 @@ export class TableClock extends BaseComponent<typeof tree> implements TableClock
 
   /** Nothing is to be done for a while: the light stays, the seconds go. */
   stop(): void {
-    if (!this.endsAt) return;
+    const wasRunning = this.endsAt !== 0;
     this.halt();
     this.parts.countdown.string = this.parts.lastSeconds.string = '';
-    this.listener.onCountDownFinish?.();
+    if (wasRunning) this.listener.onCountDownFinish?.();
   }
 
   /** Nobody's turn any more. */

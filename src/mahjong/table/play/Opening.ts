@@ -73,7 +73,7 @@ export class Opening extends PlayPart {
     if (requestId === Event.MJE_REQ_EXCHANGE_SELECT) this.sendExchange();
     if (requestId !== Event.MJE_REQ_FIX_MISSING || color === undefined) return;
     mahjongReq.sendMahjongFixmissing(this.table!.requestid, color);
-    this.play.widgets.tableClock?.setIsPlayWarning(false);
+    this.play.widgets.tableClock?.stop();
   }
 
   // --- the tile exchange
@@ -106,7 +106,7 @@ export class Opening extends PlayPart {
     this.soundExchange(table);
     mahjongReq.sendMahjongExchangeSelect(table.requestid, tiles);
     table.setSelfSelectExchangeFlag(true);
-    this.play.widgets.tableClock?.setIsPlayWarning(false);
+    this.play.widgets.tableClock?.stop();
     closeWindows('exchangeview');
   }
 
@@ -119,6 +119,7 @@ export class Opening extends PlayPart {
     const { table } = this;
     if (seat === table?.selfSeat) {
       closeWindows('exchangeview');
+      this.play.widgets.tableClock?.stop();
       // the server has chosen for him
       if (!isRecovery && !table.getSelfSelectExchangeFlag()) this.soundExchange(table);
     }
