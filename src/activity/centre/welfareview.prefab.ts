@@ -1,7 +1,8 @@
 import { node } from '../../engine';
+import { openWindow } from '../../framework/helpers/openWindow';
 import { convertMsg2ViewMsg } from '../../framework/sdkconst';
 import { BaseWindow } from '../../framework/ui/BaseView';
-import { sheet, text } from '../../framework/ui/kit';
+import { button, sheet, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { view } from '../../framework/ui/view';
 import { PAGE, pageScreen, showPage } from '../../framework/ui/pageScreen';
@@ -20,6 +21,7 @@ const greenNotice = () =>
     sheet('pledge', { size: [900, 460], title: '健康公约', close: false }, [
       text('words', PLEDGE, {
         size: [780, 200],
+        y: 34,
         anchor: [0.5, 0.5],
         align: 'left',
         wrap: true,
@@ -27,6 +29,7 @@ const greenNotice = () =>
         fontSize: fontSize.lead,
         color: palette.ink,
       }),
+      button('serviceBtn', '联系客服', { size: [240, 72], y: -150 }),
     ]),
   ]);
 
@@ -37,6 +40,7 @@ class WelfareView extends BaseWindow<typeof tree, void> {
   override addEvent(): void {
     super.addEvent();
     this.hear(this.parts.tabs, 'choose', this.open);
+    this.tap(this.parts.serviceBtn, () => openWindow('PersonInfoView.prefab', { tab: 'gm' }));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ActsListAck), this.markTab);
   }
 

@@ -26,7 +26,7 @@ const separate = (digits: string): string => digits.replace(/\d(?=(\d{3})+$)/g, 
 /** Coins wherever there is room for them: such as "128,400", from a hundred million on "12.34亿". */
 export const formatCoins = (amount: number): string => separate(shorten(amount, YI, size => cut(size / YI) + '亿'));
 
-const COINS = /(金币|元宝)(x|不足)\d+|\d+(?=[～\d]*(金币|元宝))/g;
+const COINS = /(金币|元宝)(x|不足)\d+|\d+(?=[～\d万]*(金币|元宝|龙珠|米粒))/g;
 
 /** One way to write coins and prices in all texts, the server's too: "12,500金币", "6元". */
 export const spellAmounts = (text: string): string => text.replace(COINS, separate).replace(/¥(\d+)/g, '$1元');

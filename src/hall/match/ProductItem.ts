@@ -58,7 +58,7 @@ const tree = () =>
       itemLine('prizes', { x: -54, color: palette.white }),
     ]),
     countdown('lbl_cond', { y: -184, size: [232, 76], wrap: true, bold: true, fontSize: 22, lineHeight: 32 }),
-    node('spinelayer', { x: 24, y: -60 }, [pointingHand('finger')]),
+    node('spinelayer', { x: 24, y: -24 }, [pointingHand('finger')]),
   ]);
 
 /** One match of the list: what it asks, who is there, and the way in. */

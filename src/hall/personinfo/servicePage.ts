@@ -38,7 +38,7 @@ const tree = () =>
         text('words', '', { size: [600, 40], wrap: true, align: 'left', anchor: [0.5, 0.5], fontSize: fontSize.lead, color: palette.ink }),
         button('BtnWeChat', '联系客服', { kind: 'red', size: [260, 78] }),
         copyRow('mail', '联系客服邮箱：', 'address', 'copyAddress'),
-        copyRow('player', '您的UID，请告诉客服', 'uid', 'copyId'),
+        copyRow('player', '您的UID，联系客服时会用到', 'uid', 'copyId'),
         text('hours', '服务时间：10:00-22:00', { color: palette.inkSoft }),
       ]),
     ]),
