@@ -109,6 +109,8 @@ describe('going to a table', () => {
     client.opened.length = 0;
     await go({ match_type: 'schedule' });
     expect([entered, client.opened.some(({ name }) => name === 'switchMatchView.prefab')]).toEqual([asks ? [] : [7], asks]);
+    // what he has entered is what another call would cost him
+    expect(client.sent.some(({ name }) => name === 'cproto.MySignupReq')).toBe(!asks);
     client.say('cproto.MySignupAck', { entries: [] });
   });
 

@@ -221,6 +221,8 @@ export class MatchSystem extends BaseSystem {
     userMatch.startMatchinfo = match;
     userMatch.applyStartStageInfo(answer.stage_info);
     sdkconst.msgCenter.notify(EventId.START_CLIENT_ACK);
+    // it has begun: a call to another one has to name it
+    if (isTournamentMatchType(match.matchType)) this.MySignupReq();
   }
 
   /** Goes to the table of a match, if this client can play its game. */
