@@ -5,7 +5,7 @@ import { TestTable } from '../../testing/TestTable';
 import { tile, tiles } from '../../testing/tiles';
 import { HORSE_TILE } from '../../../src/mahjong/variants/horses/horseTiles';
 
-const { REQUEST_TYPE_WIN: WIN, REQUEST_TYPE_GANG: KONG, REQUEST_TYPE_PENG: PENG } = MahjongDef;
+const { REQUEST_TYPE_WIN: WIN, REQUEST_TYPE_GANG: KONG, REQUEST_TYPE_PENG: PENG, REQUEST_TYPE_GIVEUP: PASS } = MahjongDef;
 
 /** Seat 0 deals. The last tiles of the wall are those that a win turns over. */
 function deal(gameType: string, hands: string[], draws: number[], wallCount = draws.length, rules = {}) {
@@ -52,6 +52,23 @@ test('a peng of 1, 5 or 9 and every kong that stands add a horse', () => {
   table.act(1, KONG, tile('4b'));
   expect(table.last(0, 'pbtdh.TDHMacntAck')).toMatchObject({ seat: 1, cur_ma_cnt: 2 });
   expect(heard(table, 'MJKonAck', 'TDHMacntAck', 'MJDrawAck').slice(-3)).toEqual(['MJKonAck', 'TDHMacntAck', 'MJDrawAck']);
+});
+
+test.each([
+  // no dragon and a robbed kong make 4, one of four horses hits
+  ['mjtdh', 2400],
+  // three of the tiles are in the winner's hand
+  ['mjdz', 1200],
+])('in %s whoever has his kong robbed pays for all three', (game, coins) => {
+  const hands = ['5t 2468b 3679w 37t 19b 1t', '55t 258b 147w 369b 39t', '123456789w 11b 46t', '288t 347b 228w 6t 125b'];
+  const table = deal(game, hands, tiles('4w 7t 8w 5t 2w 5w 6w 2b 4b'));
+  table.discard(0, tile('5t'));
+  table.act(2, PASS);
+  table.act(1, PENG, tile('5t'));
+  for (const [i, thrown] of ['9t', '4w', '7t', '8w'].entries()) table.discard((i + 1) % 4, tile(thrown));
+  table.act(1, KONG, tile('5t'));
+  table.act(2, WIN);
+  expect(scores(table)).toEqual([0, -coins, coins, 0]);
 });
 
 test('with only the reserved horses left the hand is drawn', () => {
