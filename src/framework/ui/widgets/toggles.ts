@@ -13,11 +13,14 @@ function toggle<const N extends string>(
   const { isChecked = false, ...rest } = props;
   const mark = look === 'switch' ? 84 : 44;
   const label = text('des', caption, { align: 'left', x: mark / 2 + 8, color: palette.ink, fontSize: fontSize.body });
+  // the words are as good to press as the mark, which stays the node's origin
+  const width = caption ? mark + 8 + caption.length * fontSize.body : mark;
   const on = picture('on', `${look}_on.png`, { active: isChecked });
   const made = node(
     name,
     {
-      size: [mark, 44],
+      size: [width, 44],
+      anchor: [mark / 2 / width, 0.5],
       ...rest,
       comps: [comp(Toggle, { checkMark: on, isChecked, transition: 'scale' }), comp(ClickSound), ...(rest.comps ?? [])],
     },
