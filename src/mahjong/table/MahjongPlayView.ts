@@ -448,7 +448,8 @@ export class MahjongPlayView extends BaseComponent {
     this.mahjongBoard_.own.cancelCheckTing();
     this.checkShowTingSign();
     if (!table.isRecordMode()) this.checkShowTingBtn();
-    if (isOpening) this.mahjongBoard_.own.showGoodStart(highlights.map(({ tileId }) => tileId));
+    const mayWin = table.hasActionPermission(Action.ACTION_TYPE_WIN);
+    if (isOpening && !mayWin) this.mahjongBoard_.own.showGoodStart(highlights.map(({ tileId }) => tileId));
     if (mayDiscard) this.mahjongBoard_.own.throwEarly();
   }
 

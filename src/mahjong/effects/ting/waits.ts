@@ -1,7 +1,7 @@
 import { formatCoins } from '../../../framework/helpers/amounts';
-import { sdkconst } from '../../../framework/sdkconst';
 import { currentTable } from '../../model/currentTable';
 import { MahjongDef } from '../../model/def/MahjongDef';
+import { getScoreBase } from '../../model/scoreBase';
 import type { CallHuResult } from '../../model/state/MyCallData';
 
 /** Copies of the tile that the user hasn't seen. */
@@ -19,12 +19,6 @@ export const formatFan = (win: CallHuResult): string => (win.fan >= cap() ? `封
 export function getTotalTimes(wins: readonly CallHuResult[], withRedDragon = true): number {
   const counted = wins.filter(({ huId }) => withRedDragon || huId !== MahjongDef.HONGZHONGHUN_TILE_ID);
   return counted.reduce((sum, win) => sum + unseenOf(win) * countedFan(win), 0);
-}
-
-/** What one fan is worth. */
-function getScoreBase(): number {
-  const { matchinfo, startMatchinfo } = sdkconst.userMatch;
-  return (matchinfo ?? startMatchinfo)?.scoreBase || currentTable()?.scoreBase || 1;
 }
 
 /** What all copies that are still to be had would bring. */

@@ -477,8 +477,8 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
     return multi;
   }
 
-  /** In words what multiplies a seat's win beside what it holds. */
-  getWinMultiplier(_seat: number): string {
+  /** In words what multiplies a win beside what the hand holds. `score` is what one seat has got or paid for it. */
+  getWinMultiplier(_win: HuData, _score: number): string {
     return '';
   }
 

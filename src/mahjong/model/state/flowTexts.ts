@@ -25,12 +25,12 @@ export function flowName(flow: ScoreFlowRecord, seat: number): string {
 const PLAIN = ['点炮胡', '自摸胡', '点炮', '自摸'];
 
 /** The fans behind a win, and how often they multiply it; '' for anything else. */
-export function flowFans({ hu_info: win }: ScoreFlowRecord, table: MahjongData): string {
+export function flowFans({ hu_info: win, score }: ScoreFlowRecord, table: MahjongData): string {
   if (!win) return '';
   const fans = table
     .getHuDesc(win)
     .split(',')
     .filter(name => name && !PLAIN.includes(name));
-  const more = table.getWinMultiplier(win.seat);
+  const more = table.getWinMultiplier(win, score);
   return [...fans, ...(win.multi > 0 ? [`${win.multi}倍`] : []), ...(more ? [more] : [])].join(' ');
 }

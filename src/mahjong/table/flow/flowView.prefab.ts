@@ -1,4 +1,5 @@
 import { node } from '../../../engine';
+import { formatCoins } from '../../../framework/helpers/amounts';
 import { sdkconst } from '../../../framework/sdkconst';
 import { BaseWindow } from '../../../framework/ui/BaseView';
 import { dim, sheet, text } from '../../../framework/ui/kit';
@@ -64,7 +65,7 @@ class MahjongFlowview extends BaseWindow<typeof tree, void> {
     empty.node.active = records.length === 0;
     total.string = signed(sum);
     total.node.color = scoreColour(sum);
-    base.string = `底分: ${sdkconst.userMatch.matchinfo?.scoreBase ?? 0}`;
+    base.string = `底分：${formatCoins(sdkconst.userMatch.matchinfo?.scoreBase ?? 0)}`;
   }
 }
 

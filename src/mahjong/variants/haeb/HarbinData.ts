@@ -1,6 +1,8 @@
 import { tileRank, tileSuit } from '../../model/def/MahjongDef';
+import { getScoreBase } from '../../model/scoreBase';
 import { MahjongCommonCallData } from '../../model/state/MahjongCommonCallData';
 import { MahjongData } from '../../model/state/MahjongData';
+import type { HuData } from '../../model/state/records';
 import type { MyCallData } from '../../model/state/MyCallData';
 import { HIDDEN_TILE, type Tile } from '../../model/tiles/Tile';
 
@@ -50,6 +52,12 @@ export class HarbinData extends MahjongData {
     });
     const more = Math.min(...owed.map(({ plain, dealtIn }) => dealtIn - plain));
     return owed.reduce((sum, { plain }) => sum + plain, more);
+  }
+
+  /** Who deals, threw the tile or has no meld pays more than once. */
+  override getWinMultiplier({ multi }: HuData, score: number): string {
+    const times = Math.abs(score) / (multi * getScoreBase());
+    return Number.isInteger(times) && times > 1 ? `×${times}` : '';
   }
 
   /** Nothing wins before the hand is declared; then the bao does, too. */

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { flowName } from '../../model/state/flowTexts';
+import { flowFans, flowName } from '../../model/state/flowTexts';
 import { openTable, tile } from '../../model/testing/redDragonTable';
 import { HAEB } from './HAEB';
 
@@ -30,6 +30,12 @@ it('lets all three pay for a win, and tells each what he has paid', () => {
   // the user deals, and nobody has opened his door
   expect(table.getPaidMulti(1)).toBe(4 + 4 + 4 + 4);
   say('pbmj.MJScoreChangeAck', { scores: [-400, -200, 800, -200], pao_seat: 0, hu_data: [{ seat: 2, hu_types: [1], multi: 1 }] });
-  const flows = [0, 1, 2, 3].map(seat => player(seat).getFlows().map(flow => [flowName(flow, seat), flow.score, flow.side.length])); // prettier-ignore
-  expect(flows).toEqual([[['点炮', -400, 1]], [['别家点炮', -200, 1]], [['胡牌', 800, 3]], [['别家点炮', -200, 1]]]);
+  table.scoreBase = 100;
+  const flows = [0, 1, 2, 3].map(seat => player(seat).getFlows().map(flow => [flowName(flow, seat), flow.score, flowFans(flow, table), flow.side.length])); // prettier-ignore
+  expect(flows).toEqual([
+    [['点炮', -400, '1倍 ×4', 1]],
+    [['别家点炮', -200, '1倍 ×2', 1]],
+    [['胡牌', 800, '1倍 ×8', 3]],
+    [['别家点炮', -200, '1倍 ×2', 1]],
+  ]);
 });

@@ -5,6 +5,7 @@ import { ownKongOffers } from '../../model/state/kongOffers';
 import { MahjongData } from '../../model/state/MahjongData';
 import type { MahjongPlayerInfo } from '../../model/state/MahjongPlayerInfo';
 import type { MyCallData } from '../../model/state/MyCallData';
+import type { HuData } from '../../model/state/records';
 import type { Meld } from '../../model/tiles/Meld';
 import { HIDDEN_TILE } from '../../model/tiles/Tile';
 import { MahjongUtil } from '../../model/tiles/MahjongUtil';
@@ -45,7 +46,7 @@ export class HorsesData extends MahjongData {
     return tiles.filter(tile => hits.includes(tile)).length;
   }
 
-  override getWinMultiplier(seat: number): string {
+  override getWinMultiplier({ seat }: HuData): string {
     const hits = this.getHits(seat);
     return hits > 0 ? `中${hits}马 ×${hits + 1}` : '';
   }
