@@ -111,16 +111,19 @@ const card = (name: string, from: string, to: string, line: string): Picture => 
   },
 });
 
-function strip(name: string, text: string, ramp: RampName): Picture {
+/** A short text on a pill. */
+function strip(name: string, text: string, ramp: RampName, letters = 20): Picture {
   const { light, mid, deep } = ramps[ramp];
-  const width = 30 + text.length * 21;
+  const width = 30 + text.length * (letters + 1);
+  const height = letters + 14;
+  const pill = [width - 4, height - 6, (height - 6) / 2] as const;
   return {
     name,
-    size: [width, 34],
+    size: [width, height],
     draw: ctx => {
-      shadowed(ctx, 'rgba(0,0,0,.4)', 3, 1.5, () => box(ctx, 2, 3, width - 4, 28, 14, deep));
-      box(ctx, 2, 2, width - 4, 28, 14, down(ctx, 2, 30, light, mid, deep), 'rgba(255,255,255,.8)', 1.4);
-      word(ctx, text, width / 2, 16, { size: 20, fill: '#ffffff', lines: [[darker(deep, 0.25), 4]] });
+      shadowed(ctx, 'rgba(0,0,0,.4)', 3, 1.5, () => box(ctx, 2, 3, ...pill, deep));
+      box(ctx, 2, 2, ...pill, down(ctx, 2, height - 4, light, mid, deep), 'rgba(255,255,255,.8)', 1.4);
+      word(ctx, text, width / 2, height / 2 - 1, { size: letters, fill: '#ffffff', lines: [[darker(deep, 0.25), 4]] });
     },
   };
 }
@@ -136,9 +139,9 @@ const seats: Picture[] = [
   strip('offline_mark', '离线', 'quiet'),
   strip('gameing_relive_sc_txt_fhz', '复活中', 'jade'),
   strip('gameing_relive_sc_txt_zfz', '支付中', 'orange'),
-  strip('common_tips_01', '刚放过碰，摸牌后才能再碰', 'quiet'),
-  strip('common_tips_02', '刚放过胡，摸牌后才能再胡', 'quiet'),
-  strip('land_result_tip', '你已经胡了，可以先去下一局', 'jade'),
+  strip('common_tips_01', '刚放过碰，摸牌后才能再碰', 'quiet', 28),
+  strip('common_tips_02', '刚放过胡，摸牌后才能再胡', 'quiet', 28),
+  strip('land_result_tip', '胡了，可以先去下一局', 'jade', 23),
   strip('ting_quan_hu', '听任意牌', 'red'),
   card('changgui_zhuanyong', 'rgba(4,26,24,.82)', 'rgba(4,26,24,.66)', 'rgba(255,216,122,.35)'),
   // for what opens over tiles

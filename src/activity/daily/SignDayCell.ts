@@ -38,7 +38,7 @@ const tree = (day: number) => {
       videoMark({ x: -56, y: 4, color: palette.goldInk }),
       text('again', '再领一次', { x: 16, y: 4, family: 'title', fontSize: 28, color: palette.goldInk }),
     ]),
-    finger('figure', { x: 34, y: -46, scale: 0.7 }),
+    finger('figure', { x: 34, y: -80, scale: 0.7 }),
   ]);
 };
 

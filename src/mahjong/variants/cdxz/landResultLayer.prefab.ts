@@ -22,7 +22,7 @@ import type { ExtraWidget } from '../../table/widgets';
 const tree = () =>
   node('landResultLayer', { size: [1280, 720], comps: [comp(SafeArea)] }, [
     node('waysOn', { size: [272, 104], active: false, comps: [comp(Widget, { right: 20, bottom: 158 })] }, [
-      picture('tip', 'land_result_tip.png', { y: 37, scale: 0.88 }),
+      picture('tip', 'land_result_tip.png', { y: 37 }),
       button('continueBtn', '下一局', { kind: 'red', size: [240, 68], y: -18 }),
     ]),
   ]);
