@@ -8,7 +8,7 @@ export const places = {
   quickPlay: { x: 870, y: 650 },
   /** Lower part of its sheet. */
   notice: { x: 960, y: 450 },
-  closeNotice: { x: 1022, y: 242 },
+  closeNotice: { x: 1022, y: 234 },
   oneYuanGift: { x: 807, y: 45 },
   buyOneYuanGift: { x: 810, y: 496 },
 } as const;

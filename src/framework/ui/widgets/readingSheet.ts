@@ -12,7 +12,7 @@ export const READING_WIDTH = 700;
 const MOST = 400;
 /** What the title takes above the text, and the button below. */
 const ABOVE = 104;
-const BELOW = 124;
+const BELOW = 140;
 
 const words = { align: 'left', wrap: true, lineHeight: 40, fontSize: fontSize.lead, color: palette.ink } as const;
 
@@ -65,7 +65,7 @@ export class ReadingWindow<F extends TreeSource = ReadingTree, D = void> extends
     setSheetHeight(sheet.node, height);
     scrollView.node.height = scrollView.viewport.height = room;
     scrollView.node.y = (BELOW - ABOVE) / 2;
-    okBtn.node.y = 66 - height / 2;
+    okBtn.node.y = 78 - height / 2;
     scrollView.scrollToTop();
   }
 }
