@@ -3,6 +3,7 @@ import type { RunningServer } from '../../server/server';
 import { seededRandom } from '../../server/table/random';
 import type { director as Director, Node } from '../../src/engine';
 import type { sdkconst as Sdkconst } from '../../src/framework/sdkconst';
+import type { Spine } from '../../src/framework/spine/Spine';
 import type { EffectManager } from '../../src/mahjong/effects/EffectManager';
 import { MahjongEffectDef } from '../../src/mahjong/model/def/MahjongEffectDef';
 import { EnumItem } from '../../src/services/def/ItemDef';
@@ -24,7 +25,6 @@ const PURSE = 100_000;
 const UID = '100001';
 /** So few tiles in the wall that the table is full. */
 const FULL = 12;
-const EFFECT_SHOWS = 400;
 const RESULT = 'landResult/frame/btns/btn_continue';
 
 /** Waits for the end of the hand; a slow page may show no more of it than the result. */
@@ -43,31 +43,36 @@ interface Frames {
 
 /** Frames of the table in which every tile moves, while an effect plays if one is named. */
 async function measureFrames(page: Page, effect?: number): Promise<Frames> {
-  await page.evaluate(wanted => {
+  return page.evaluate(async wanted => {
     // what still moves comes to rest; nothing of it is drawn, because the drawings would still be waiting when the first frame is timed
     const { renderer } = director;
     director.renderer = null;
     for (let i = 0; i < 400; i++) director.tick(1 / 60);
     director.renderer = renderer;
-    if (wanted !== undefined)
-      director.root.findChild('effectManager')!.getComponent<EffectManager>('EffectManager')!.playEffectBySide(wanted, 3);
-  }, effect);
-  // its skeleton has to come first
-  await page.waitForTimeout(EFFECT_SHOWS);
-  return page.evaluate(async () => {
+
+    const show = { isOver: false };
+    if (wanted !== undefined) {
+      const layer = director.root.findChild('effectManager')!;
+      layer.getComponent<EffectManager>('EffectManager')!.playEffectBySide(wanted, 3, () => void (show.isOver = true));
+      // its skeleton has to come first
+      while (!show.isOver && !layer.children.some(node => node.getComponent<Spine>('Spine')?.SpineData))
+        await new Promise(requestAnimationFrame);
+      if (show.isOver) throw new Error('the effect was over before it could be measured');
+    }
     const tiles = ['tiles', 'ownTiles'].flatMap(name => director.root.findChild(name)!.children.filter(child => child.name === 'tile'));
-    const count = 60;
     const times: number[] = [];
-    for (let frame = 0; frame < count; frame++) {
+    let drawCalls = 0;
+    for (let frame = 0; frame < 60 && !show.isOver; frame++) {
       for (const tile of tiles) tile.y += frame % 2 ? 1 : -1;
       const start = performance.now();
       director.tick(1 / 60);
       times.push(performance.now() - start);
+      drawCalls = Math.max(drawCalls, director.stats.drawCalls);
       await new Promise(requestAnimationFrame);
     }
     // the middle one: now and then a frame waits for the software that draws
-    return { drawCalls: director.stats.drawCalls, milliseconds: times.sort((a, b) => a - b)[count / 2] };
-  });
+    return { drawCalls, milliseconds: times.sort((a, b) => a - b)[Math.floor(times.length / 2)] };
+  }, effect);
 }
 
 /** What a page holds on to. */

@@ -16,7 +16,7 @@ const { SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT, SIDE_BOTTOM } = MahjongDef.Side;
 
 /** Tiles are dealt four at a time. */
 const PORTION = 4;
-const PORTION_SECONDS = 0.16;
+const PORTION_SECONDS = 0.14;
 const TILE_SECONDS = 0.025;
 /** Until the last tile lies, and until the hand is sorted. */
 const DEAL_SECONDS = 0.85;
