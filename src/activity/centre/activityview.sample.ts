@@ -1,5 +1,6 @@
 import type { Sample } from '../../framework/ui/Sample';
 import { ActivityId, ActivityStatus } from '../def/ActivityDef';
+import { tasks } from '../daily/activity_dailytask_view.sample';
 import { answerList, answerPanels } from '../testing/answers';
 
 const packages = [10_000, 40_000, 120_000].map((coins, i) => ({ id: i + 1, purchased: false, vals: { 1000: coins } }));
@@ -14,6 +15,7 @@ export default {
       [ActivityId.SPECIAL_GIFTPACK]: ActivityStatus.PARTIALLY_CLAIMED,
     });
     answerPanels({
+      [ActivityId.DAILY_TASK]: { tasks },
       [ActivityId.SPECIAL_GIFTPACK]: { packages },
       [ActivityId.BANKRUPT_GIFT]: { active: true, packages, remaining_seconds: 5400 },
     });

@@ -27,14 +27,14 @@ const [WIDTH, HEIGHT] = [760, 380];
 const tree = () =>
   screen([
     dim(),
-    sheet('sheet', { size: [860, 600], title: '会员服务协议' }, [
+    sheet('sheet', { size: [860, 630], title: '会员服务协议' }, [
       scroller(
         'scrollView',
         [WIDTH, HEIGHT],
         text('agreement', AGREEMENT, { size: [WIDTH, HEIGHT], align: 'left', wrap: true, lineHeight: 34, color: palette.ink }),
-        { y: 10 },
+        { y: 25 },
       ),
-      button('agreeBtn', '已阅读,并同意', { kind: 'red', size: [300, 76], y: -232 }),
+      button('agreeBtn', '已阅读,并同意', { kind: 'red', size: [300, 76], y: -234 }),
     ]),
   ]);
 
