@@ -2,9 +2,11 @@ import { tween } from '../../engine';
 import { ChannelID } from '../../framework/ChannelID';
 import { formatCoins } from '../../framework/helpers/amounts';
 import { isInHall } from '../../framework/helpers/isInHall';
+import { sdkconst } from '../../framework/sdkconst';
 import { BaseView } from '../../framework/ui/BaseView';
 import { setCaption } from '../../framework/ui/kit';
 import type { Answers } from '../../network/def/answers';
+import { GameUtil } from '../../services/def/GameDef';
 import { toContests } from '../parts/toContests';
 import { fillPrizes } from './prizes';
 import { shareResult } from './share';
@@ -61,8 +63,10 @@ export class TournametResultNewView extends BaseView<typeof tree, TournamentResu
   }
 
   onBtnExitClick(): void {
-    if (isInHall()) this.hide();
-    else toContests();
+    if (!isInHall()) return toContests();
+    this.hide();
+    // the server keeps the diploma until the hall asks for its matches again
+    sdkconst.matchSystem.TouneyListReq(GameUtil.GameTypeType2String(sdkconst.game.GameType) ?? '');
   }
 
   onBtnShareClick(): void {

@@ -8,8 +8,10 @@ import { mount } from '../../framework/ui/testing/mount';
 import { sampleStage } from '../testing/sampleTable';
 import tournamentResultNew from './tournamentResultNew.prefab';
 
+let client: ReturnType<typeof startClient>;
+
 beforeEach(() => {
-  startClient();
+  client = startClient();
   sampleStage();
 });
 
@@ -26,6 +28,14 @@ it('shows place, trophy and prizes, and an encouragement without any', () => {
   expect(open({ rank: 2, bonus: { 1000: 500, 1001: 3 } })).toEqual(['2', 'tournamet_result_trophy_runner_up.png', ['x500', 'x3'], false]);
   expect(open({ rank: 12 })).toEqual(['12', 'tournamet_result_trophy_excellence.png', [], true]);
   expect(open({})[0]).toBe('');
+});
+
+it('is not shown again to a player who has closed it in the hall', () => {
+  client.showScene(false);
+  const window = mount(tournamentResultNew, { result: { rank: 1 } });
+  window.click('btn_exit');
+  expect(client.sent.at(-1)!.name).toBe('cproto.TouneyListReq');
+  window.close();
 });
 
 it.each([
