@@ -4,7 +4,7 @@ import { sdkconst } from '../sdkconst';
 import { BaseScene, BaseView } from './BaseView';
 import { text } from './kit';
 import { TestScreen } from './testing/testScreen';
-import { UIStateType, ZORV_COMMON_UI } from './UIEnum';
+import { UILayerType, UIStateType, ZORV_COMMON_UI } from './UIEnum';
 import { alive } from './view';
 
 let screen: TestScreen;
@@ -101,6 +101,22 @@ describe('view manager', () => {
     screen.slow = false;
     expect(await screen.open(name)).not.toBeNull();
     log.mockRestore();
+  });
+
+  it('leaves a toast to be read when a window closes all others', async () => {
+    class Toast extends BaseView {
+      override get layerIndex() {
+        return UILayerType.Toast;
+      }
+    }
+    class Result extends BaseView {
+      override get isCloseOtherView() {
+        return true;
+      }
+    }
+    const [toast, plain, result] = [Toast, Traced, Result].map(view => screen.add(view));
+    for (const name of [toast, plain, result]) await screen.open(name);
+    expect([toast, plain, result].filter(name => sdkconst.uiManager.hasInView(name))).toEqual([toast, result]);
   });
 
   it('answers both callers when a view is asked for again while it loads', async () => {

@@ -70,10 +70,12 @@ export class UIManagerEx {
     return view?.state === 'loading' ? view : null;
   }
 
-  /** Closes every open view but the scenes and the names to keep. */
+  /** Closes every open view but the scenes, the toasts, which go by themselves, and the names to keep. */
   closeOtherWindow(keep: readonly string[] = []): void {
     for (const view of [...this.views.values()]) {
-      if (view.node && !keep.includes(view.getName()) && !view.node.getComponent(BaseScene)) this.close(view);
+      if (!view.node || keep.includes(view.getName())) continue;
+      const component = view.node.getComponent(BaseView);
+      if (!(component instanceof BaseScene) && component?.layerIndex !== UILayerType.Toast) this.close(view);
     }
   }
 
