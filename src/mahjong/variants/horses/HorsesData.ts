@@ -40,6 +40,11 @@ export class HorsesData extends MahjongData {
     player?.setDrawTile(null);
   }
 
+  /** What the tiles that hit are counted in. */
+  protected get hitUnit(): string {
+    return '马';
+  }
+
   /** Turned tiles that hit for a winner. */
   getHits(_seat: number): number {
     const { tiles, hits } = this.turned ?? { tiles: [], hits: [] };
@@ -48,7 +53,7 @@ export class HorsesData extends MahjongData {
 
   override getWinMultiplier({ seat }: HuData): string {
     const hits = this.getHits(seat);
-    return hits > 0 ? `中${hits}马 ×${hits + 1}` : '';
+    return hits > 0 ? `中${hits}${this.hitUnit} ×${hits + 1}` : '';
   }
 
   /** A dragon goes only when nothing else is left. */
