@@ -108,7 +108,7 @@ export function winSpot(side: number, column: number): [x: number, y: number] {
   if (side === BOTTOM) return [along, -WON];
   if (side === OPPOSITE) return [-along, WON];
   // on the right between the opposite player's name and the actions offered to the user
-  return side === LEFT ? [-11.1, -0.8 - along] : [11.1, 1.6 + along];
+  return side === LEFT ? [-11.1, -0.6 - along] : [11.1, 1.85 + along];
 }
 
 /** The own hand stands before the camera, larger than anything else and without perspective. Design units. */
