@@ -66,7 +66,9 @@ export class ActivityDataService {
     msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.ActRewardAck), this, this.onActRewardAck);
     msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.NewbieWelfareArriveAck), this, ({ items }: { items: unknown }) => tellArrival(items));
     msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.PurchasePkgAck), this, ({ items }: Answers['cproto.PurchasePkgAck']) => showGoods(items));
-    msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.BuyMemberAck), this, ({ bonus }: Answers['cproto.BuyMemberAck']) => showGoods(bonus));
+    msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.BuyMemberAck), this, ({ bonus }: Answers['cproto.BuyMemberAck']) =>
+      showGoods(bonus, '购买会员成功'),
+    );
     for (const login of [ApiMsgEnum.PlayerInfoAck, ApiMsgEnum.RegisterAck]) msgCenter.on(convertMsg2ViewMsg(login), this, this.onSignedIn);
     if (userinfo.userId) this.onSignedIn();
   }
@@ -132,9 +134,9 @@ export class ActivityDataService {
 }
 
 /** What was paid for has come. The window that sold it may have been closed meanwhile. */
-function showGoods(items: ItemMap): void {
+function showGoods(items: ItemMap, tips?: string): void {
   const rewards = toRewards(items);
-  if (rewards.length > 0) openWindow('CommonAwardTips.prefab', { rewards });
+  if (rewards.length > 0) openWindow('CommonAwardTips.prefab', { rewards, tips });
 }
 
 /** Only `vals` holds totals. What was won is no balance: where the answer tells nothing else, the backpack does. */

@@ -75,7 +75,7 @@ class SuperMemberView extends BaseWindow<typeof tree, void> {
     this.tap(btnBuy, this.onBuy);
     this.tap(pp, () => this.readAgreement(false));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.MemberInfoAck), this.onInfo);
-    this.listen(convertMsg2ViewMsg(ApiMsgEnum.BuyMemberAck), this.onBought);
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.BuyMemberAck), () => sdkconst.accountSystem.MemberInfoReq());
   }
 
   override show(): void {
@@ -122,11 +122,6 @@ class SuperMemberView extends BaseWindow<typeof tree, void> {
     };
     const data = { showAgreeBtn: isBuying, onAgreeCallback: isBuying ? agree : null };
     openWindow('activity_super_member_privacy.prefab', data, { notUseLoading: true });
-  }
-
-  private onBought(): void {
-    sdkconst.accountSystem.MemberInfoReq();
-    showToast('购买会员成功');
   }
 }
 
