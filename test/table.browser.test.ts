@@ -93,3 +93,29 @@ it('wins at the Harbin table after a kong, a declared hand and a reload', async 
     await close();
   }
 }, 240_000);
+
+/** The player takes a run from the dealer, declares by it, and draws what he waits for. */
+function runToDeclare(seat: number): ScriptedDeal {
+  const hands = ['12w 456t 789b 44b 78t 5w', '1197w 135b 3377t 13b', '2246w 1133b 4485t 7w', '3w 111t 222t 999t 88w 67b'].map(tiles);
+  const draws = tiles('8w 9b 1w 9t 4b 5t 7b 2w 6t');
+  return { dealer: (seat + 3) % 4, hands: [0, 1, 2, 3].map(other => hands[(other - seat + 4) % 4]!), draws };
+}
+
+it('wins at the Dazhong table after a run, and finds the result when the page is loaded anew while tiles are turned over', async () => {
+  const server = { deal: runToDeclare, random: seededRandom(1), botDelay: () => 100 };
+  const { page, errors, close } = await openGame({ server, page: { viewport: { width: 640, height: 360 } } });
+  const player = new TouchingPlayer(page);
+  try {
+    await skipPopups(page);
+    await touch(page, 'btnGuest');
+    await touch(page, 'GameNode/BtnSmall1');
+    await touch(page, 'spinelayer/finger');
+    await player.playUntil('horseReveal/stage');
+    expect([...player.done]).toEqual(expect.arrayContaining(['run with ting', 'declare', 'win']));
+    await page.reload();
+    await player.playUntil('landResult/frame/btns/btn_exit');
+    expect(errors).toEqual([]);
+  } finally {
+    await close();
+  }
+}, 240_000);
