@@ -43,6 +43,15 @@ it('shows pictures and captures in the slots of single skeletons, the right way 
   await expect.poll(look, { timeout: 10_000 }).toEqual({ own: '100', other: '010', upper: '001', lower: '111', offScreen: '000' });
 });
 
+const resize = (width: number, height: number) =>
+  page.evaluate(
+    ([x, y]) => {
+      Object.assign(document.getElementById('game')!.style, { width: `${x}px`, height: `${y}px` });
+      window.dispatchEvent(new Event('resize'));
+    },
+    [width, height],
+  );
+
 it('takes text through a real field, words of an input method as a whole', async () => {
   await page.mouse.click(640, 560);
   const field = page.locator('input');
@@ -51,6 +60,11 @@ it('takes text through a real field, words of an input method as a whole', async
   await session.send('Input.imeSetComposition', { text: 'majiang', selectionStart: 7, selectionEnd: 7 });
   expect(await page.evaluate(() => game.box.string)).toBe('');
   await session.send('Input.insertText', { text: '麻将' });
+  const size = () => field.evaluate(({ style }) => parseFloat(style.fontSize));
+  const sizeBefore = await size();
+  await resize(640, 360);
+  expect(await size()).toBeCloseTo(sizeBefore / 2);
+  await resize(1280, 720);
   await page.keyboard.type('123456');
   await page.keyboard.press('Enter');
   await field.waitFor({ state: 'detached' });

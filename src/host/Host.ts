@@ -178,7 +178,8 @@ export interface TextInputHandlers {
 export interface TextInputSession {
   readonly isOpen: boolean;
   setValue(value: string): void;
-  move(rect: Rect): void;
+  /** The screen has another size: the field's new place, and the text's size in points. */
+  move(rect: Rect, fontSize: number): void;
   close(): void;
 }
 

@@ -58,8 +58,12 @@ function capture(): Texture {
 
 async function start(): Promise<void> {
   setHost(openPage('game'));
-  const { width, height, pixelRatio } = host.screen.size();
-  director.view.resize(width, height, pixelRatio);
+  const fit = () => {
+    const { width, height, pixelRatio } = host.screen.size();
+    director.view.resize(width, height, pixelRatio);
+  };
+  fit();
+  host.on('resize', fit);
   await PixiRenderer.start(host.screen);
 
   const { SkeletonAsset } = await loadRuntime();

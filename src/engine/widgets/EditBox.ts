@@ -93,7 +93,7 @@ export class EditBox extends Component {
     if (this.session || !this.enabledInHierarchy || !textInput.current) return;
     const { inputType: type, maxLength, multiline, placeholder, text: value, horizontalAlign: align } = this;
     const options = { value, maxLength: maxLength > 0 ? maxLength : -1, type, multiline, placeholder, align };
-    const style = { rect: this.frameRect(), fontSize: this._fontSize * director.view.scale, color: this._textColor.toHex() };
+    const style = { rect: this.frameRect(), fontSize: this.frameFontSize(), color: this._textColor.toHex() };
     this.node.emit('editing-did-began', this);
     // A session belongs to this opening: a late answer of an older one is ignored.
     const opened: { session: TextInputSession | null; ended: boolean } = { session: null, ended: false };
@@ -142,7 +142,11 @@ export class EditBox extends Component {
   }
 
   private follow(): void {
-    this.session?.move(this.frameRect());
+    this.session?.move(this.frameRect(), this.frameFontSize());
+  }
+
+  private frameFontSize(): number {
+    return this._fontSize * director.view.scale;
   }
 
   /** The text's place in frame pixels, y downwards. */

@@ -14,10 +14,11 @@ export class BrowserTextInput implements HostTextInput {
   open(options: TextInputOptions, handlers: TextInputHandlers): TextInputSession {
     this.current?.close();
     const field = createField(options);
-    const place = (rect: Rect) => {
+    const place = (rect: Rect, fontSize: number) => {
       const { left, top } = this.canvas.getBoundingClientRect();
       const [x, y] = [left + window.scrollX + rect.x, top + window.scrollY + rect.y];
-      Object.assign(field.style, { left: `${x}px`, top: `${y}px`, width: `${rect.width}px`, height: `${rect.height}px` });
+      const size = { width: `${rect.width}px`, height: `${rect.height}px`, fontSize: `${fontSize}px` };
+      Object.assign(field.style, { left: `${x}px`, top: `${y}px`, ...size });
     };
     let isOpen = true;
     // While a word is being composed its letters are only a draft.
@@ -51,7 +52,7 @@ export class BrowserTextInput implements HostTextInput {
       }
     });
 
-    place(options.rect);
+    place(options.rect, options.fontSize);
     document.body.append(field);
     field.focus({ preventScroll: true });
     field.setSelectionRange?.(field.value.length, field.value.length);
@@ -78,6 +79,6 @@ function createField(options: TextInputOptions): Field {
   field.autocomplete = 'off';
   field.spellcheck = false;
   field.style.cssText = PLAIN;
-  Object.assign(field.style, { fontSize: `${options.fontSize}px`, color: options.color, textAlign: options.align ?? 'left' });
+  Object.assign(field.style, { color: options.color, textAlign: options.align ?? 'left' });
   return field;
 }
