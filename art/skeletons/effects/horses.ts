@@ -126,6 +126,8 @@ function counter(): Rig {
     ['马', 122],
   ] as const)
     rig.slot(char, 'all', { picture: letter(char, 120), x });
+  // for the game in which any tile can hit
+  rig.attach('马', letter('牌', 120), { x: 122 }, 'default', '牌');
   rig.bone('number', 'all');
   rig.slot('number', 'number', { shows: 'number' });
   rig.bone('times', 'root', { y: -88 });

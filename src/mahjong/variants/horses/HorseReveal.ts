@@ -43,6 +43,9 @@ const LOUD = 4;
 const SOUNDS_DELAY = 2;
 const Sound = { FLIP: 'fanpai.mp3', HIT: 'zhongma.mp3', FEW: 'ma_1_3.mp3', MANY: 'ma_4_8.mp3' };
 
+/** What is counted, by the animation that opens the reveal. */
+const COUNTED: Readonly<Record<string, string>> = { zhongpai: '牌' };
+
 const HIT_TILE = 'horse_hit.json';
 const MISSED_TILE = 'horse_miss.json';
 
@@ -154,10 +157,12 @@ export class HorseReveal extends BaseComponent<() => ReturnType<typeof revealTre
   }
 
   private showCount(count: number): void {
-    const { counter, fireworks, streamers } = this.parts;
+    const { counter, fireworks, streamers, title } = this.parts;
     counter.node.active = true;
     counter.setSkin(String(count));
+    const counted = COUNTED[title.defaultAnimation];
     counter.setAnimation(0, 'animation');
+    if (counted) counter.setAttachment('马', counted);
     MahjongSoundProxy.Instance.playEffectByName(count >= LOUD ? Sound.MANY : Sound.FEW);
     if (count < FIREWORKS) return;
     const size = count >= GREAT_FIREWORKS ? 3 : 2;
