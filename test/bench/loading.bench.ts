@@ -77,7 +77,7 @@ async function play(page: Page, address: string, uid: string, time: FastTime, vi
   await see(page, 'btnGuest');
   visit.login = await page.evaluate(() => performance.now());
   visit.loginBytes = line.bytes;
-  await skipPopups(page, uid);
+  await skipPopups(page, uid, time.now());
   await touch(page, 'btnGuest');
   while (!find(await look(page), 'fastplay/lbl_match_name')?.text) await page.waitForTimeout(50);
   await page.waitForTimeout(IN_HALL);
