@@ -1,5 +1,5 @@
 import { ShareTypeDef } from '../../activity/def/ShareDef';
-import { node } from '../../engine';
+import { Layout, node } from '../../engine';
 import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseView } from '../../framework/ui/BaseView';
@@ -126,6 +126,8 @@ export class FriendRoomGameView extends BaseView<typeof tree, void> {
     setCaption(parts.readyBtn, isReady ? '已准备' : round ? '下一局' : '准备');
     parts.note.string = hasBegun ? '' : '所有人准备后，空位等好友10秒，再由系统玩家补上';
     for (const each of [parts.leaveBtn, parts.copyBtn, parts.inviteBtn]) each.node.active = !hasBegun;
+    // a tap may follow before the next frame
+    for (const line of [parts.seats, parts.buttons]) line.getComponent(Layout)!.updateLayout();
   }
 
   private showSeats(count: number): void {
