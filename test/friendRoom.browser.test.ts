@@ -3,13 +3,25 @@ import { expect, it } from 'vitest';
 import { seededRandom } from '../server/table/random';
 import { openGame } from './browser';
 import { skipPopups } from './support/play';
-import { see, touch } from './support/screen';
+import { find, look, see, touch } from './support/screen';
 import { TouchingPlayer } from './support/TouchingPlayer';
 
 async function enterHall(page: Page, uid: string): Promise<void> {
   await skipPopups(page, uid);
   await touch(page, 'btnGuest');
   await see(page, 'GameNode');
+}
+
+/** Asks the others to close the room. The menu gives way when the player's turn begins: then he opens it again. */
+async function askForEnd(page: Page): Promise<void> {
+  for (;;) {
+    const seen = await look(page);
+    const confirm = seen.find(({ path }) => /\/tipWindow\/.*\/okBtn$/.test(path));
+    const { x, y } = confirm ?? find(seen, 'btn_exit') ?? (await see(page, 'btn_menu'));
+    await page.mouse.click(x, y);
+    if (confirm) return;
+    await page.waitForTimeout(300);
+  }
 }
 
 it('lets two friends play a room from its number to the total result, through votes and reloads', async () => {
@@ -38,15 +50,11 @@ it('lets two friends play a room from its number to the total result, through vo
     await see(friend, 'ownTiles/tile');
     await friend.reload();
     await see(friend, 'ownTiles/tile');
-    await touch(friend, 'btn_menu');
-    await touch(friend, 'btn_exit');
-    await touch(friend, 'okBtn');
+    await askForEnd(friend);
     await touch(host, 'refuseBtn');
     await Promise.all([host, friend].map(page => new TouchingPlayer(page).playUntil('friendroomgameview/board')));
 
-    await touch(host, 'btn_menu');
-    await touch(host, 'btn_exit');
-    await touch(host, 'okBtn');
+    await askForEnd(host);
     await touch(friend, 'agreeBtn');
     await see(host, 'fdTotalResult/sheet/players/player');
     await see(friend, 'fdTotalResult');
