@@ -26,8 +26,6 @@ export interface ServerOptions {
   dataDir: string;
   /** The built client; without it only the socket is served. */
   staticDir?: string;
-  /** The games that rooms and tournaments open for; all without it. */
-  games?: readonly string[];
   clock?: Clock;
   random?: () => number;
   botDelay?: () => number;
@@ -64,13 +62,13 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
 }
 
 async function serve(options: ServerOptions, accounts: Accounts): Promise<RunningServer> {
-  const { games = Object.keys(GAMES), random = secretRandom, log = consoleLog, botDelay, deal } = options;
+  const { random = secretRandom, log = consoleLog, botDelay, deal } = options;
   const clock = withoutThrows(options.clock ?? systemClock, error => log('fault', String(error.stack)));
   const faults = new Faults();
   const firstTableId = 100001;
   let lastTableId = firstTableId - 1;
   const hasOpened = (id: number) => id >= firstTableId && id <= lastTableId;
-  const tableOptions = { clock, random, botDelay, deal, games: new Set(games), nextTableId: () => ++lastTableId, hasOpened };
+  const tableOptions = { clock, random, botDelay, deal, games: new Set(Object.keys(GAMES)), nextTableId: () => ++lastTableId, hasOpened };
   const tables = new CoinTables(tableOptions);
   const rooms = new FriendRooms(tableOptions);
   const tournaments = new Tournaments(tableOptions);
