@@ -17,10 +17,6 @@ export const formatGold2 = (amount: number): string =>
 /** At most two decimals, cut and not rounded: nobody is shown more than he has. */
 const cut = (value: number): string => String(Math.trunc(value * 100) / 100);
 
-/** Written out below ten thousand, then such as "1.23万" or "4亿". */
-export const formatGoldAmount = (amount: number): string =>
-  shorten(amount, WAN, size => (size < YI ? cut(size / WAN) + '万' : cut(size / YI) + '亿'));
-
 const separate = (digits: string): string => digits.replace(/\d(?=(\d{3})+$)/g, '$&,');
 
 /** Coins wherever there is room for them: such as "128,400", from a hundred million on "12.34亿". */

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { Node } from '../../engine';
 import { sdkconst } from '../sdkconst';
 import { UIUtil } from './UIUtil';
-import { formatCoins, formatGold2, formatGoldAmount, spellAmounts } from './amounts';
+import { formatCoins, formatGold2, spellAmounts } from './amounts';
 import { mapHeadId } from './avatars';
 import { filterEmoji, formatNickname, strClamp } from './texts';
 
@@ -24,12 +24,6 @@ describe('amounts', () => {
     [formatGold2(20_400), '2万'],
     [formatGold2(19_999), '2万'],
     [formatGold2(-12_345), '-1.2万'],
-    [formatGoldAmount(9999), '9999'],
-    [formatGoldAmount(10_000), '1万'],
-    [formatGoldAmount(12_399), '1.23万'],
-    [formatGoldAmount(99_999_999), '9999.99万'],
-    [formatGoldAmount(150_000_000), '1.5亿'],
-    [formatGoldAmount(-25_000), '-2.5万'],
     [formatCoins(360), '360'],
     [formatCoins(-98_765_432), '-98,765,432'],
     [formatCoins(98_765_432_109), '987.65亿'],
