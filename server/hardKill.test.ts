@@ -6,10 +6,10 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { createInterface } from 'node:readline';
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import { Route } from '../src/services/def/GameDef';
+import { gameRoute, Route } from '../src/services/def/GameDef';
 import { EnumItem } from '../src/services/def/ItemDef';
 import { ShopType } from '../src/services/def/ShopDef';
-import type { Player } from './lobby/Accounts';
+import type { Player } from './lobby/Player';
 import { COIN_GOODS } from './shop/catalogue';
 import { RawClient } from './testing/RawClient';
 
@@ -76,7 +76,7 @@ async function shop(client: RawClient): Promise<number> {
 async function gamble(client: RawClient): Promise<Items> {
   await client.ask(Route.island, 'cproto.SignupReq', {}, ROOM);
   const { ack } = await client.heard(({ name }) => name === 'cproto.StartClientAck');
-  client.request(Route.mahjonghzxl, 'cproto.EnterGameReq', {}, { ...ROOM, tableid: ack.table_id });
+  client.request(gameRoute('mjhzxl'), 'cproto.EnterGameReq', {}, { ...ROOM, tableid: ack.table_id });
   await client.heard(({ name }) => name === 'cproto.GameBeginAck');
   client.answers.length = 0;
   client.request(Route.island, 'cproto.ExitMatchReq', {}, ROOM);

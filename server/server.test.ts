@@ -6,7 +6,7 @@ import { ClassicLevel } from 'classic-level';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { Message, MessageType } from '../src/network/codec/Message';
 import { Packet, PacketType } from '../src/network/codec/Packet';
-import { Route } from '../src/services/def/GameDef';
+import { gameRoute, Route } from '../src/services/def/GameDef';
 import { systemClock } from './clock';
 import { Accounts } from './lobby/Accounts';
 import { RefusalCode } from './lobby/Refusal';
@@ -190,7 +190,7 @@ describe('requests', () => {
       [Route.island, 'cproto.SignupReq', {}, RefusalCode.noSuchMatch],
       [Route.island, 'cproto.SignupReq', { ...ISLAND, matchid: 206 }, RefusalCode.tooPoor],
       [Route.island, 'cproto.SignupReq', ISLAND, RefusalCode.tooRich],
-      [Route.mahjonghzxl, 'cproto.TableMsgReq', { ...ISLAND, tableid: 5 }, RefusalCode.notAtTable],
+      [gameRoute('mjhzxl'), 'cproto.TableMsgReq', { ...ISLAND, tableid: 5 }, RefusalCode.notAtTable],
     ];
     for (const [route, name, beside, code] of cases) expect((await client.ask(route, name, {}, beside)).ack.code, name).toBe(code);
     expect(log.some(line => line.includes('cproto.NoSuchReq'))).toBe(true);

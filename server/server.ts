@@ -8,6 +8,7 @@ import { staticFiles } from './http/staticFiles';
 import { Accounts } from './lobby/Accounts';
 import { CoinTables } from './lobby/CoinTables';
 import { FriendRooms } from './lobby/FriendRooms';
+import { handleRequest } from './lobby/dispatch';
 import { Lobby } from './lobby/Lobby';
 import { consoleLog, type Log } from './log';
 import { Tournaments } from './matches/Tournaments';
@@ -16,7 +17,7 @@ import { Shop } from './shop/Shop';
 import { type PaymentStore, TestStore } from './shop/TestStore';
 import type { ScriptedDeal } from './table/GameTable';
 import { secretRandom } from './table/random';
-import { Connection } from './transport/Connection';
+import { type ClientRequest, Connection } from './transport/Connection';
 import { Faults } from './transport/Faults';
 
 export interface ServerOptions {
@@ -86,16 +87,16 @@ async function serve(options: ServerOptions, accounts: Accounts): Promise<Runnin
   );
   const sockets = new WebSocketServer({ server: http, path: '/ws', maxPayload: MAX_FRAME_BYTES, perMessageDeflate: false });
   const connections = new Set<Connection>();
-  sockets.on('connection', socket => {
+  sockets.on('connection', (socket, { socket: { remoteAddress } }) => {
     if (faults.closed) return socket.terminate();
     const events = {
-      request: (connection: Connection, request: Parameters<Lobby['handle']>[1]) => void lobby.handle(connection, request),
+      request: (connection: Connection, request: ClientRequest) => void handleRequest(lobby, connection, request),
       closed(connection: Connection) {
         connections.delete(connection);
         lobby.disconnected(connection);
       },
     };
-    connections.add(new Connection(socket, events, clock, faults, log));
+    connections.add(new Connection(socket, events, clock, faults, log, remoteAddress));
   });
 
   // A failed listen is reported by both; the promise below tells it.

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { RED_DRAGONS } from '../../src/mahjong/model/games/TableTraits';
+import { RED_DRAGONS } from '../../src/mahjong/model/def/wildTiles';
 import { MahjongLayoutDef as Layout } from '../../src/mahjong/table/MahjongLayoutDef';
 import { MahjongTileInfo } from '../../src/mahjong/table/MahjongTileInfo';
 import { BOTTOM, LEFT, OPPOSITE, project, RIGHT } from '../../src/mahjong/table/tableGeometry';

@@ -4,9 +4,9 @@ import { join } from 'node:path';
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { ActivityId, ActivityStatus, BANKRUPT_GIFT_DURATION, SHARED_EVENT } from '../../src/activity/def/ActivityDef';
 import { AnyTypeUrlPrefix } from '../../src/network/def/ApiMsgEnum';
-import { Route } from '../../src/services/def/GameDef';
+import { gameRoute, Route } from '../../src/services/def/GameDef';
 import { EnumItem } from '../../src/services/def/ItemDef';
-import type { Player } from '../lobby/Accounts';
+import type { Player } from '../lobby/Player';
 import { RefusalCode } from '../lobby/Refusal';
 import { type RunningServer, startServer } from '../server';
 import { ManualClock } from '../testing/ManualClock';
@@ -175,7 +175,7 @@ describe('hands', () => {
     const room = { matchid: 202, serverid: 'island-mjhzxl' };
     await client.ask(Route.island, 'cproto.SignupReq', {}, room);
     const { ack } = await client.heard(answer => answer.name === 'cproto.StartClientAck');
-    client.request(Route.mahjonghzxl, 'cproto.EnterGameReq', {}, { ...room, tableid: ack.table_id });
+    client.request(gameRoute('mjhzxl'), 'cproto.EnterGameReq', {}, { ...room, tableid: ack.table_id });
     await client.heard(answer => answer.name === 'cproto.EnterGameAck');
     while (!client.answers.some(answer => answer.name === 'cproto.RestAck')) {
       clock.advance(1000);

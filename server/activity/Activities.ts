@@ -2,7 +2,7 @@ import { ActivityId, ActivityStatus } from '../../src/activity/def/ActivityDef';
 import { dayOf, nextTurn, weekOf } from '../../src/activity/def/gameDay';
 import { AnyTypeUrlPrefix, messageNameOf } from '../../src/network/def/ApiMsgEnum';
 import type { Clock } from '../clock';
-import type { Player } from '../lobby/Accounts';
+import type { Player } from '../lobby/Player';
 import { dropExpired, giveItems } from '../lobby/decorations';
 import { Refusal, RefusalCode } from '../lobby/Refusal';
 import type { Fields } from '../transport/Connection';

@@ -1,17 +1,10 @@
 import type { ActivityId, ActivityStatus } from '../../src/activity/def/ActivityDef';
-import type { Player } from '../lobby/Accounts';
+import type { Player } from '../lobby/Player';
 import { Refusal, RefusalCode } from '../lobby/Refusal';
 import type { Fields } from '../transport/Connection';
 
 /** Item id to count. */
 export type Items = Record<string, number>;
-
-/** An activity's state of one player, as it is stored. */
-export interface ActivityRecord {
-  /** Day or week that the state belongs to; 0 for a lasting one. */
-  span: number;
-  state: unknown;
-}
 
 /** One player's look at one activity. */
 export interface Visit<S = unknown> {

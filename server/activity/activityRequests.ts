@@ -1,6 +1,6 @@
 import { SHARED_EVENT } from '../../src/activity/def/ActivityDef';
 import { number } from '../lobby/fields';
-import type { Handlers, PlayerCall } from '../lobby/Lobby';
+import type { Handlers, PlayerCall } from '../lobby/Call';
 import { claimVipReward, memberInfo, memberProduct, VIP_LEVELS } from './membership';
 
 /** What a client asks about activities, membership and VIP levels. */

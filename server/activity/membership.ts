@@ -1,7 +1,7 @@
 import { dayOf } from '../../src/activity/def/gameDay';
 import { EnumItem } from '../../src/services/def/ItemDef';
 import { VIP_LEVEL_POINTS, VIP_POINTS_PER_YUAN, VipDef } from '../../src/services/def/VipDef';
-import type { Player } from '../lobby/Accounts';
+import type { Player } from '../lobby/Player';
 import { type Items, nothingToClaim } from './Activity';
 
 const DAY = 86_400_000;
@@ -13,14 +13,6 @@ const CARDS = [
   { product: 'member_2_78', price: 78, days: 90, bonus: coins(45_000), daily: coins(600) },
   { product: 'member_3_298', price: 298, days: 365, bonus: coins(150_000), daily: coins(800) },
 ];
-
-export interface Membership {
-  type: number;
-  /** ms */
-  until: number;
-  /** Day of the last daily reward, see `dayOf`. */
-  rewardedDay: number;
-}
 
 const current = ({ membership }: Player, now: number) => (membership && membership.until > now ? membership : undefined);
 

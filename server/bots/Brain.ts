@@ -1,4 +1,4 @@
-import type { CallData, Win } from '../rules/GameRules';
+import type { CallData, Win } from '../rules/values';
 import type { Seat } from '../table/Seat';
 
 /** What a player may know besides his own seat. */

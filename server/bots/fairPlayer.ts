@@ -1,5 +1,5 @@
 import { MahjongDef, tileRank, tileSuit } from '../../src/mahjong/model/def/MahjongDef';
-import type { CallData } from '../rules/GameRules';
+import type { CallData } from '../rules/values';
 import { Progress, type WinForm } from '../rules/distance';
 import { countOf, idOfKind, ownOfRun, removeTile, SUITED_KINDS } from '../rules/tiles';
 import { NO_TILE, type Seat } from '../table/Seat';

@@ -2,44 +2,13 @@ import { createHash, randomBytes, timingSafeEqual } from 'node:crypto';
 import { readFile, rename } from 'node:fs/promises';
 import { join } from 'node:path';
 import { EnumItem } from '../../src/services/def/ItemDef';
-import type { ActivityRecord } from '../activity/Activity';
-import type { Membership } from '../activity/membership';
 import type { Clock } from '../clock';
-import type { Diploma } from '../matches/Tournament';
 import { giveBackStakes } from '../matches/stakes';
-import type { Order } from '../shop/Shop';
 import { Records } from '../store/Records';
 import { LoginPauses } from './LoginPauses';
-import { deriveKey } from './passwordKeys';
+import { type Asker, deriveKey } from './passwordKeys';
+import type { Player } from './Player';
 import { Refusal, RefusalCode } from './Refusal';
-
-export interface Player {
-  uid: string;
-  account: string;
-  /** Salt and derived key, both in hexadecimal. */
-  password: { salt: string; key: string };
-  /** Digests of the tokens handed out last, the newest at the end. */
-  tokens: string[];
-  nickname: string;
-  avatar: string;
-  mainGame: string;
-  /** Item id to amount. */
-  items: Record<string, number>;
-  /** Decoration category to decoration id. */
-  equipped: Record<string, number>;
-  /** What he was given besides the default ones, with the end in ms, 0 for ever. See `decorations.ts`. */
-  decorations?: Record<string, number>;
-  membership?: Membership;
-  /** What each activity remembers of him, by its id. */
-  activities?: Record<string, ActivityRecord>;
-  /** Coin room to the hands played there. */
-  handsPlayed?: Record<number, number>;
-  orders?: Order[];
-  /** How his last tournament ended, until he has seen it in the hall. */
-  diploma?: { answer: Diploma; isTold: boolean };
-  /** Contest to the fee paid for it, while it is played. See `stakes.ts`. */
-  stakes?: Record<number, number>;
-}
 
 const ACCOUNT = /^[\p{L}\p{N}_@.-]{2,64}$/u;
 const LONGEST_PASSWORD = 128;
@@ -116,12 +85,12 @@ export class Accounts {
     return this.byAccount.get(account.toLowerCase());
   }
 
-  async register(account: string, password: string, avatar: string): Promise<Player> {
+  async register(account: string, password: string, avatar: string, asker: Asker): Promise<Player> {
     if (!ACCOUNT.test(account)) throw new Refusal(RefusalCode.badAccount, '账号需为2到64位字母、数字或汉字');
     if (password.length < 4 || password.length > LONGEST_PASSWORD) throw new Refusal(RefusalCode.badAccount, '密码至少需要4位');
     this.refuseTaken(account);
     const salt = randomBytes(16);
-    const key = await deriveKey(password, salt);
+    const key = await deriveKey(password, salt, asker);
     // Another registration may have taken the name while the key was being derived.
     this.refuseTaken(account);
     const uid = String(this.nextUid++);
@@ -148,17 +117,18 @@ export class Accounts {
     return player;
   }
 
-  async signIn(account: string, password: string): Promise<Player> {
+  async signIn(account: string, password: string, asker: Asker): Promise<Player> {
     const name = account.toLowerCase();
     // Nobody can have registered with these.
     if (!ACCOUNT.test(account) || password.length > LONGEST_PASSWORD) throw wrongPassword();
-    this.pauses.begin(name);
+    const guesser = `${name} ${asker.address}`;
+    this.pauses.begin(guesser);
     const player = this.byAccount.get(name);
     // An unknown name costs the same time as a known one, so that the answer doesn't tell which it was.
     const salt = Buffer.from(player?.password.salt ?? '00'.repeat(16), 'hex');
-    const key = await deriveKey(password, salt);
+    const key = await deriveKey(password, salt, asker);
     if (!player || !timingSafeEqual(key, Buffer.from(player.password.key, 'hex'))) throw wrongPassword();
-    this.pauses.succeeded(name);
+    this.pauses.succeeded(guesser);
     return player;
   }
 

@@ -6,7 +6,7 @@ import { Questions } from '../table/Questions';
 import { seededRandom } from '../table/random';
 import { ManualClock } from '../testing/ManualClock';
 import type { Fields } from '../transport/Connection';
-import type { Player } from './Accounts';
+import type { Player } from './Player';
 import { CoinTables } from './CoinTables';
 import { giveItems } from './decorations';
 import { MATCHES, type MatchConfig } from './matches';

@@ -5,9 +5,11 @@ import type { Log } from '../log';
 import { handBonus, WHEEL_PRIZES } from '../matches/bonuses';
 import { prizeOf } from '../matches/plans';
 import { giveBackStake, settleStake, stake } from '../matches/stakes';
-import { createTable, type GameTable, type ScriptedDeal, type TablePlayer, type TableResult } from '../table/GameTable';
+import type { GameTable, ScriptedDeal, TablePlayer, TableResult } from '../table/GameTable';
+import { createTable } from '../table/ContainedTable';
 import type { ClientRequest, Fields } from '../transport/Connection';
-import { type Player, RELIEF } from './Accounts';
+import { RELIEF } from './Accounts';
+import type { Player } from './Player';
 import { dealOpponents } from './opponents';
 import type { MatchConfig } from './matches';
 import { Refusal, RefusalCode } from './Refusal';
@@ -62,6 +64,8 @@ interface Sitting {
   /** Coins won and lost since then. */
   changeSinceLeft: number;
   over: boolean;
+  /** He has signed in anew and is on his way back: the hall that his client opens first doesn't take him off the table. */
+  returning?: boolean;
   /** The player has lost all his coins in the hand; whatever he gets meanwhile is for the next table. */
   bankrupt: boolean;
   /** Takes the next seat as soon as the player's coins are free of this table. */
@@ -149,6 +153,7 @@ export class CoinTables {
   resume(player: Player): boolean {
     const sitting = this.sittings.get(player.uid);
     if (!sitting || sitting.left) return false;
+    sitting.returning = !sitting.over;
     this.sendStart(player, sitting);
     return true;
   }
@@ -170,7 +175,7 @@ export class CoinTables {
   forgetResult(uid: string): void {
     const sitting = this.sittings.get(uid);
     if (sitting?.over) this.sittings.delete(uid);
-    else if (sitting && this.isThrough(uid)) {
+    else if (sitting && !sitting.returning && this.isThrough(uid)) {
       sitting.left = true;
       sitting.table.leave(uid);
     }
@@ -198,6 +203,7 @@ export class CoinTables {
       if (this.options.hasOpened(request.tableid ?? 0)) return;
       throw new Refusal(RefusalCode.notAtTable, '牌局已结束');
     }
+    if (request.name === 'cproto.EnterGameReq') sitting.returning = false;
     if (request.name === 'cproto.EnterGameReq') sitting.table.enter(player.uid);
     else sitting.table.onMessage(player.uid, request.name, request.fields);
   }
@@ -240,12 +246,17 @@ export class CoinTables {
       onCoins: (uid, delta, reason) => {
         if (uid !== player.uid || (forPoints && reason !== 'tax')) return;
         if (forPoints) stake(player, match.id, -delta);
+        else player.openHand = (player.openHand ?? 0) + delta;
         const left = this.lobby.addCoins(player, delta);
         if (sitting.left) sitting.changeSinceLeft += delta;
         sitting.bankrupt = left === 0 && !forPoints;
-        if (sitting.bankrupt) this.tellItems(player);
+        if (sitting.bankrupt) {
+          delete player.openHand;
+          this.tellItems(player);
+        }
       },
       onFinished: result => {
+        if (this.sittings.get(player.uid) === sitting) delete player.openHand;
         const won = result.seats.some(seat => seat.uid === player.uid && seat.wins > 0);
         const isBroke = sitting.bankrupt || (player.items[EnumItem.COIN] ?? 0) < RELIEF.below;
         // who walks out of a hand has not played it, unless it was over for him
@@ -261,6 +272,7 @@ export class CoinTables {
       },
     });
     this.sittings.set(player.uid, sitting);
+    delete player.openHand;
     this.sendStart(player, sitting);
   }
 

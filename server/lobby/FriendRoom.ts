@@ -1,8 +1,9 @@
 import { type Clock, Timers } from '../clock';
 import type { Log } from '../log';
-import type { RoomOptions } from '../rules/GameRules';
+import type { RoomOptions } from '../rules/values';
 import { rulesFor } from '../rules/games';
-import { createTable, type Fields, type GameTable, type ScriptedDeal, type TablePlayer, type TableResult } from '../table/GameTable';
+import type { Fields, GameTable, ScriptedDeal, TablePlayer, TableResult } from '../table/GameTable';
+import { createTable } from '../table/ContainedTable';
 import { greeting, seated } from '../table/greeting';
 import type { MatchConfig } from './matches';
 import { serverPlayers } from './opponents';

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { seededRandom } from '../table/random';
 import { ManualClock } from '../testing/ManualClock';
 import type { Fields } from '../transport/Connection';
-import type { Player } from './Accounts';
+import type { Player } from './Player';
 import type { FriendRoom, RoomPlan } from './FriendRoom';
 import { FriendRooms } from './FriendRooms';
 import { MATCHES } from './matches';

@@ -1,7 +1,7 @@
 import { MatchTypeString } from '../../src/services/def/GameDef';
 import { Timers } from '../clock';
 import type { ClientRequest } from '../transport/Connection';
-import type { Player } from './Accounts';
+import type { Player } from './Player';
 import { FriendRoom, type RoomPlan, type RoomTools } from './FriendRoom';
 import { findMatch } from './matches';
 import { Refusal, RefusalCode } from './Refusal';
@@ -11,6 +11,9 @@ const FIRST_NUMBER = 100_000;
 const NUMBERS = 900_000;
 /** How long the players of a room that has ended may open the next one, in ms. */
 const ONE_MORE = 600_000;
+/** Wrong numbers a player may try in this time, in ms. */
+const WRONG_NUMBERS = 10;
+const WRONG_FORGOTTEN = 60_000;
 
 interface Entry {
   room: FriendRoom;
@@ -22,6 +25,7 @@ interface Entry {
 export class FriendRooms {
   private readonly entries = new Map<number, Entry>();
   private readonly timers: Timers;
+  private readonly wrong = new Map<string, number>();
   /** Players who were called from their room to another table. */
   private readonly elsewhere = new Set<string>();
   private lobby!: Pick<RoomTools, 'send' | 'log'>;
@@ -47,15 +51,28 @@ export class FriendRooms {
       ...this.options,
       send: (uid, name, fields) => this.lobby.send(uid, name, fields),
       log: (area, text) => this.lobby.log(area, text),
-      onOver: () => this.timers.after(ONE_MORE, () => this.entries.delete(number)),
+      onOver: () => {
+        if (room.hasBegun) this.timers.after(ONE_MORE, () => this.entries.delete(number));
+        else this.entries.delete(number);
+      },
     });
     this.entries.set(number, { room });
     return room;
   }
 
+  /** Whoever tries numbers has to wait. */
+  private countWrong(uid: string): void {
+    const tries = this.wrong.get(uid) ?? 0;
+    if (tries >= WRONG_NUMBERS) throw new Refusal(RefusalCode.tooManyTries, '房间号错误次数过多，请稍后再试');
+    if (tries === 0) this.timers.after(WRONG_FORGOTTEN, () => this.wrong.delete(uid));
+    this.wrong.set(uid, tries + 1);
+  }
+
   /** The room that a player may join by this number: one with a free seat, or his own. */
   find(uid: string, number: number): FriendRoom {
     const room = this.entries.get(number)?.room;
+    if (!room?.has(uid) && (this.wrong.get(uid) ?? 0) >= WRONG_NUMBERS) this.countWrong(uid);
+    if (!room || room.isOver) this.countWrong(uid);
     if (!room || room.isOver) throw new Refusal(RefusalCode.noSuchMatch, '房间不存在或已解散');
     if (room.has(uid)) return room;
     this.checkFree(uid);

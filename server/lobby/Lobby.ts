@@ -1,54 +1,17 @@
-import { GameTypeString, RouteSuffix } from '../../src/services/def/GameDef';
 import { EnumItem } from '../../src/services/def/ItemDef';
 import type { Activities } from '../activity/Activities';
-import { activityRequests } from '../activity/activityRequests';
 import type { Notice } from '../activity/notices';
 import type { Log } from '../log';
 import type { Tournaments } from '../matches/Tournaments';
 import type { Shop } from '../shop/Shop';
-import { shopRequests } from '../shop/shopRequests';
-import type { ClientRequest, Connection, Fields } from '../transport/Connection';
+import type { Connection, Fields } from '../transport/Connection';
 import type { Faults } from '../transport/Faults';
-import { type Accounts, type Player, RELIEF } from './Accounts';
-import { accountRequests, signInRequests } from './accountRequests';
+import { type Accounts, RELIEF } from './Accounts';
+import type { Player } from './Player';
 import type { CoinTables } from './CoinTables';
-import { matchRequests } from './matchRequests';
 import type { FriendRooms } from './FriendRooms';
-import { playerRequests } from './playerRequests';
-import { Refusal, RefusalCode } from './Refusal';
-import { roomRequests } from './roomRequests';
-import { storeRequests } from './storeRequests';
 
-/** One request on its way through the lobby. */
-export interface Call {
-  lobby: Lobby;
-  connection: Connection;
-  request: ClientRequest;
-  fields: Fields;
-  /** Answers this request; the fields in `beside` stand next to the answer, not inside it. */
-  answer(name: string, fields?: Fields, beside?: Fields): void;
-}
-
-export type PlayerCall = Call & { player: Player };
-/** A request with the service that takes it; "*" for those that every match kind takes on its own route. */
-interface Handler<C> {
-  service: string;
-  handle(call: C): void | Promise<void>;
-}
-export type Handlers<C> = Record<string, Handler<C>>;
-
-const beforeSignIn: Handlers<Call> = { ...signInRequests, ...storeRequests };
-const afterSignIn: Handlers<PlayerCall> = {
-  ...accountRequests,
-  ...playerRequests,
-  ...activityRequests,
-  ...shopRequests,
-  ...matchRequests,
-  ...roomRequests,
-};
-const gameRoutes = new Set(Object.values(GameTypeString).map(game => game + RouteSuffix));
-
-/** Who is online, and what each request of theirs leads to. */
+/** Who is online, and what he owns and hears. */
 export class Lobby {
   private readonly online = new Map<string, Connection>();
 
@@ -66,23 +29,6 @@ export class Lobby {
 
   get onlineCount(): number {
     return this.online.size;
-  }
-
-  async handle(connection: Connection, request: ClientRequest): Promise<void> {
-    const answer = (name: string, fields: Fields = {}, beside: Fields = {}) => connection.send(name, fields, beside, request.id);
-    const call: Call = { lobby: this, connection, request, fields: request.fields, answer };
-    try {
-      const told = this.faults.refuse.get(request.name);
-      if (told) throw new Refusal(told.code, told.message);
-      await this.dispatch(call);
-    } catch (error) {
-      const refusal = error instanceof Refusal ? error : new Refusal(RefusalCode.serverFault, '服务器开小差了，请稍后再试');
-      this.log(
-        'lobby',
-        `${request.name} of ${connection.uid || 'a guest'}: ${error instanceof Refusal ? `${refusal.code} ${refusal.message}` : (error as Error).stack}`,
-      );
-      answer('cproto.ErrorAck', { code: refusal.code, message: refusal.message, detail: refusal.detail });
-    }
   }
 
   /** Seats the player on this connection; an older connection of the same player is told and closed. */
@@ -162,39 +108,5 @@ export class Lobby {
     this.rooms.stepAway(connection.uid);
     this.tournaments.stepAway(connection.uid);
     this.activities.signedOut(connection.uid);
-  }
-
-  private async dispatch(call: Call): Promise<void> {
-    const { name, route } = call.request;
-    const open = Object.hasOwn(beforeSignIn, name) ? beforeSignIn[name] : undefined;
-    if (open) {
-      this.checkService(open.service, route);
-      return open.handle(call);
-    }
-    const player = this.accounts.find(call.connection.uid);
-    if (!player) throw new Refusal(RefusalCode.notSignedIn, '请先登入游戏');
-    if (gameRoutes.has(route)) return this.atTable(player, call.request);
-    const handler = Object.hasOwn(afterSignIn, name) ? afterSignIn[name] : undefined;
-    if (!handler) throw new Refusal(RefusalCode.unknownRequest, '该功能暂未开放');
-    this.checkService(handler.service, route);
-    return handler.handle({ ...call, player });
-  }
-
-  /** Whoever enters a table leaves the one he came from. */
-  private atTable(player: Player, request: ClientRequest): void {
-    const enters = request.name === 'cproto.EnterGameReq';
-    if (this.tournaments.handle(player, request)) {
-      if (enters) {
-        this.tables.leave(player);
-        this.rooms.goElsewhere(player.uid);
-      }
-      return;
-    }
-    if (enters) this.tournaments.stepAway(player.uid);
-    if (!this.rooms.handle(player, request)) this.tables.handle(player, request);
-  }
-
-  private checkService(service: string, route: string): void {
-    if (service !== '*' && service + RouteSuffix !== route) throw new Refusal(RefusalCode.badRequest, '请求有误', route);
   }
 }

@@ -1,13 +1,13 @@
-import { GameTypeString } from '../../src/services/def/GameDef';
+import { GAME_TEXTS } from '../../src/services/def/GameDef';
 import { nicknameFault } from '../../src/services/def/Nickname';
 import type { Connection } from '../transport/Connection';
-import type { Player } from './Accounts';
+import type { Player } from './Player';
 import { text } from './fields';
-import type { Call, Handlers, PlayerCall } from './Lobby';
+import type { Call, Handlers, PlayerCall } from './Call';
 import { Refusal, RefusalCode } from './Refusal';
 
 /** Place among the hall's tiles, from 1, to its game. */
-const ENTRIES = Object.fromEntries(Object.values(GameTypeString).map((game, index) => [index + 1, game]));
+const ENTRIES = Object.fromEntries(GAME_TEXTS.map((game, index) => [index + 1, game]));
 
 export function welcome(call: Call, player: Player, name: string, token: string, more = {}): void {
   // gone while his password was checked: nobody would ever sign him out again
@@ -59,7 +59,7 @@ export const signInRequests: Handlers<Call> = {
     service: 'account',
     async handle(call) {
       const avatar = text(call.fields, 'avatar');
-      const player = await inTurn(call, () => call.lobby.accounts.register(...credentials(call), avatar));
+      const player = await inTurn(call, () => call.lobby.accounts.register(...credentials(call), avatar, call.connection));
       welcome(call, player, 'cproto.RegisterAck', await withNewToken(call, player), { award: player.items });
       if (typeof call.fields.invite_code === 'string') call.lobby.activities.joined(player, call.fields.invite_code);
     },
@@ -67,7 +67,7 @@ export const signInRequests: Handlers<Call> = {
   'cproto.LoginReq': {
     service: 'account',
     async handle(call) {
-      const player = await inTurn(call, () => call.lobby.accounts.signIn(...credentials(call)));
+      const player = await inTurn(call, () => call.lobby.accounts.signIn(...credentials(call), call.connection));
       welcome(call, player, 'cproto.LoginAck', await withNewToken(call, player));
     },
   },

@@ -1,6 +1,6 @@
 import { AVATAR_FRAME_DISPLAY, DecoCategory, DecoState, MJ_TABLE_DISPLAY, MJ_TILE_BACK_DISPLAY } from '../../src/services/def/DecoDef';
 import { EnumItem } from '../../src/services/def/ItemDef';
-import type { Player } from './Accounts';
+import type { Player } from './Player';
 import { Refusal, RefusalCode } from './Refusal';
 
 const DECORATIONS: Record<number, readonly { id: number }[]> = {

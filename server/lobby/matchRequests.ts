@@ -2,7 +2,8 @@ import { MatchTypeString, Route } from '../../src/services/def/GameDef';
 import { bonusTable } from '../matches/bonuses';
 import { describePlan } from '../matches/plans';
 import { number, text } from './fields';
-import type { Handlers, Lobby, PlayerCall } from './Lobby';
+import type { Handlers, PlayerCall } from './Call';
+import type { Lobby } from './Lobby';
 import { findMatch, type MatchConfig, MATCHES, signEntry, tourneyEntry } from './matches';
 import { Refusal, RefusalCode } from './Refusal';
 

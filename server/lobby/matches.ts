@@ -1,5 +1,5 @@
 import { EnumItem } from '../../src/services/def/ItemDef';
-import { GameTypeString, MatchTypeString } from '../../src/services/def/GameDef';
+import { GAME_TEXTS, MatchTypeString } from '../../src/services/def/GameDef';
 import { rulesFor } from '../rules/games';
 import { ELIMINATION, SCHEDULED, type TournamentPlan } from '../matches/plans';
 
@@ -35,7 +35,7 @@ const ROOMS: [name: string, scoreBase: number, tax: number, minCoins: number, ma
   ['宗师场', 100_000, 100_000, 20_000_000, 0],
 ];
 
-const GAMES: string[] = Object.values(GameTypeString);
+const GAMES: string[] = GAME_TEXTS;
 
 /** Matches with points of their own, which only cost a fee. */
 const CONTESTS: [id: number, name: string, type: MatchTypeString, fee: number, tournament?: TournamentPlan][] = [

@@ -1,7 +1,7 @@
 import { getItemDisplayName } from '../../src/services/def/ItemDef';
 import { listDecorations, takeOff, wear } from './decorations';
 import { number } from './fields';
-import type { Handlers, PlayerCall } from './Lobby';
+import type { Handlers, PlayerCall } from './Call';
 
 /** What the hall asks about the player's belongings and news. */
 export const playerRequests: Handlers<PlayerCall> = {

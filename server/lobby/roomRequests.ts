@@ -4,7 +4,7 @@ import { isOnOffer, withDefaults } from '../rules/roomOptions';
 import type { Fields } from '../transport/Connection';
 import { number, text } from './fields';
 import type { FriendRoom, RoomPlan } from './FriendRoom';
-import type { Handlers, PlayerCall } from './Lobby';
+import type { Handlers, PlayerCall } from './Call';
 import { findMatch } from './matches';
 import { Refusal, RefusalCode } from './Refusal';
 
@@ -26,7 +26,7 @@ function planOf({ lobby, request, fields }: PlayerCall): RoomPlan {
   const { player_count: playerCount = SEATS } = Object.fromEntries(numbersIn(fields.match_config));
   const known = withDefaults(table, {});
   const chosen = [...numbersIn(fields.properties), ['jushu', hands] as const, ['player_count', playerCount] as const];
-  const rules = Object.fromEntries(chosen.filter(([name]) => name in known));
+  const rules = Object.fromEntries(chosen.filter(([name]) => Object.hasOwn(known, name)));
   const desn = text(fields, 'desn');
   const isSeated = 'player_count' in known || playerCount === SEATS;
   if (!isSeated || !isOnOffer(table, rules) || desn.length > LONGEST_TEXT)

@@ -1,8 +1,8 @@
 import { createHash, randomBytes } from 'node:crypto';
-import type { Player } from './Accounts';
+import type { Player } from './Player';
 import { inTurn, welcome, withNewToken } from './accountRequests';
 import { text } from './fields';
-import type { Call, Handlers } from './Lobby';
+import type { Call, Handlers } from './Call';
 import { Refusal, RefusalCode } from './Refusal';
 
 /** Request and answer of each store, and the field that tells one player from another. */
@@ -24,7 +24,10 @@ async function openAccount(call: Call, account: string): Promise<{ player: Playe
   const known = accounts.findAccount(account);
   if (known) return { player: known, isNew: false };
   try {
-    return { player: await inTurn(call, () => accounts.register(account, randomBytes(24).toString('hex'), '1')), isNew: true };
+    return {
+      player: await inTurn(call, () => accounts.register(account, randomBytes(24).toString('hex'), '1', call.connection)),
+      isNew: true,
+    };
   } catch (error) {
     // the same credential may have come over two connections at once, and the other one was quicker
     const player = accounts.findAccount(account);

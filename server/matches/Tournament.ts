@@ -2,7 +2,9 @@ import { Standing } from '../../src/services/def/Standing';
 import { type Clock, Timers } from '../clock';
 import type { Log } from '../log';
 import type { MatchConfig } from '../lobby/matches';
-import { createTable, type GameTable, type TablePlayer, type TableResult } from '../table/GameTable';
+import type { Diploma } from '../lobby/Player';
+import type { GameTable, TablePlayer, TableResult } from '../table/GameTable';
+import { createTable } from '../table/ContainedTable';
 import type { Fields } from '../transport/Connection';
 import { prizeOf, type Round, type TournamentPlan } from './plans';
 
@@ -28,13 +30,6 @@ export interface TournamentTools {
   ended(uid: string, diploma: Diploma, isThere: boolean): void;
   /** No person is left in it. */
   onOver(): void;
-}
-
-export interface Diploma {
-  rank: number;
-  score: number;
-  bonus: Record<number, number>;
-  name: string;
 }
 
 interface Entrant {

@@ -2,7 +2,7 @@ import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import { Route, RouteSuffix } from '../../src/services/def/GameDef';
+import { gameRoute, Route, RouteSuffix } from '../../src/services/def/GameDef';
 import { EnumItem } from '../../src/services/def/ItemDef';
 import { type RunningServer, startServer } from '../server';
 import { ManualClock } from '../testing/ManualClock';
@@ -43,7 +43,7 @@ async function enter(match: Match): Promise<void> {
 
 async function sitDown(match: Match): Promise<void> {
   const { ack } = await client.heard(({ name, ack }) => name === 'cproto.StartClientAck' && ack.match_id === match.matchid);
-  client.request(Route.mahjonghzxl, 'cproto.EnterGameReq', {}, { ...match, tableid: ack.table_id });
+  client.request(gameRoute('mjhzxl'), 'cproto.EnterGameReq', {}, { ...match, tableid: ack.table_id });
   await client.heard(({ name }) => name === 'cproto.EnterGameAck');
 }
 

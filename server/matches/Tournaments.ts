@@ -1,7 +1,7 @@
 import { EnumItem } from '../../src/services/def/ItemDef';
 import { humanDelay } from '../bots/pace';
 import type { Clock } from '../clock';
-import type { Player } from '../lobby/Accounts';
+import type { Player } from '../lobby/Player';
 import type { Log } from '../log';
 import type { MatchConfig } from '../lobby/matches';
 import { serverPlayers } from '../lobby/opponents';

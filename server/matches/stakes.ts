@@ -1,5 +1,5 @@
 import { EnumItem } from '../../src/services/def/ItemDef';
-import type { Player } from '../lobby/Accounts';
+import type { Player } from '../lobby/Player';
 
 /** Keeps a contest's fee in mind until the player has his result: a contest that isn't played to its end gives it back. */
 export function stake(player: Player, matchId: number, fee: number): void {
@@ -19,4 +19,6 @@ export function giveBackStake(player: Player, matchId: number): void {
 /** At the server's start, when no contest is played any more. */
 export function giveBackStakes(player: Player): void {
   for (const matchId of Object.keys(player.stakes ?? {})) giveBackStake(player, Number(matchId));
+  player.items[EnumItem.COIN] = Math.max(0, (player.items[EnumItem.COIN] ?? 0) - (player.openHand ?? 0));
+  delete player.openHand;
 }

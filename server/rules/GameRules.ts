@@ -1,30 +1,9 @@
-import type { KonType, ScoreReason } from '../../src/mahjong/model/def/TableNumbers';
+import type { KonType } from '../../src/mahjong/model/def/TableNumbers';
 import type { Brain } from '../bots/Brain';
 import type { Hand } from '../table/Hand';
 import type { HandState } from '../table/HandState';
 import type { Seat } from '../table/Seat';
-
-export interface Meld {
-  type: 'chi' | 'peng' | 'kong';
-  /** Tile id; the lowest one of a run. */
-  tile: number;
-  /** Only its owner's tiles, none claimed. */
-  concealed: boolean;
-  /** Seat the claimed tile came from, the owner's own without one. */
-  from: number;
-  kon?: KonType;
-}
-
-/** What a win is worth. */
-export interface Win {
-  /** Multiple of the score base, capped. */
-  multi: number;
-  /** Fan ids and one win mode, as the client shows them. */
-  types: number[];
-  mode: number;
-  /** Kinds held four times. */
-  gen: number;
-}
+import type { CallData, KongMoney, Meld, Waits, Win } from './values';
 
 /** How a tile comes to the hand that it completes. */
 export interface WinningTile {
@@ -32,21 +11,6 @@ export interface WinningTile {
   /** Discarder, or owner of the robbed kong; undefined for a self-drawn tile. */
   from?: Seat;
   robbed?: boolean;
-}
-
-/** Tiles that would win, by their id. */
-export type Waits = Record<string, { multi: number; hu_types: readonly number[] }>;
-
-/** For every discard that leaves a ready hand the tiles it then waits for, in the form of the wire. */
-export type CallData = Record<string, { call_tiles: Waits }>;
-
-export interface KongMoney {
-  reason: ScoreReason;
-  /** Multiple of the score base that each payer owes. */
-  multi: number;
-  payers: 'everybody' | 'discarder';
-  /** Multiple that all others owe where the discarder pays. */
-  others?: number;
 }
 
 /** Steps between the deal and the first turn. A game that plays with all suits and an exchange says so after it. */
@@ -57,9 +21,6 @@ export type OpeningStep = 'exchange' | 'missingSuit' | 'noMissingSuit';
  * the dearest possible win, paid by those to the ready ones.
  */
 export type EndStep = 'flowerPigs' | 'refunds' | 'readyCheck';
-
-/** What the maker of a friend room chose, by the names of its options. Coin rooms name none and play the game's defaults. */
-export type RoomOptions = Readonly<Record<string, number | undefined>>;
 
 /** Several seats may win on one tile; in turn order. */
 export type Wins = ReadonlyMap<Seat, Win>;

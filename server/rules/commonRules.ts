@@ -1,6 +1,7 @@
 import { KonType, ScoreReason } from '../../src/mahjong/model/def/TableNumbers';
 import type { HandState } from '../table/HandState';
-import type { GameRules, KongMoney } from './GameRules';
+import type { GameRules } from './GameRules';
+import type { KongMoney } from './values';
 
 /** What a kong earns in score bases; one made with a discard differs from game to game. */
 export function kongMoney(kon: KonType, exposed = 2, others = 0): KongMoney | undefined {

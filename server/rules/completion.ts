@@ -1,6 +1,6 @@
 import { tileRank } from '../../src/mahjong/model/def/MahjongDef';
 import { Progress, type WinForm } from './distance';
-import type { CallData, Meld, Waits } from './GameRules';
+import type { CallData, Meld, Waits } from './values';
 import { countOf, idOfKind, removeTile, runOf, SUITED_KINDS } from './tiles';
 
 /** What a seat holds. A hand that waits has room for one more tile, a complete one hasn't. */

@@ -1,4 +1,5 @@
-import type { GameRules, RoomOptions } from './GameRules';
+import type { GameRules } from './GameRules';
+import type { RoomOptions } from './values';
 import { harbinRules } from './haeb/rules';
 import { dazhongRules, pushDownRules } from './horses/rules';
 import { hzxlRules } from './hzxl/rules';

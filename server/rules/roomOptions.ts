@@ -1,5 +1,5 @@
 import type { RuleOptionTable } from '../../src/mahjong/model/games/RuleOptions';
-import type { RoomOptions } from './GameRules';
+import type { RoomOptions } from './values';
 
 /** The rules of a room by their names: what its maker chose, for the rest what the game's table has chosen already. */
 export function withDefaults(table: RuleOptionTable, chosen: RoomOptions): Record<string, number> {

@@ -1,7 +1,8 @@
 import { tileSuit } from '../../src/mahjong/model/def/MahjongDef';
 import { NO_TILE, type Seat } from '../table/Seat';
 import type { Holding } from './completion';
-import type { GameRules, Meld } from './GameRules';
+import type { GameRules } from './GameRules';
+import type { Meld } from './values';
 import { countOf, runsWith } from './tiles';
 
 /** What a seat may throw and take: the missing suit goes first, wild tiles stay out of melds, a locked hand keeps its waits. */

@@ -3,7 +3,7 @@ import { PayChannel, PayOrderStatus, type WxProductId } from '../../src/services
 import { ShopType } from '../../src/services/def/ShopDef';
 import { EnumItem } from '../../src/services/def/ItemDef';
 import type { Clock } from '../clock';
-import type { Player } from '../lobby/Accounts';
+import type { Order, Player } from '../lobby/Player';
 import { Refusal, RefusalCode } from '../lobby/Refusal';
 import type { Log } from '../log';
 import type { Fields } from '../transport/Connection';
@@ -28,20 +28,6 @@ export interface ShopLobby {
     /** Gives items and tells the new totals. */
     give(player: Player, items: Record<string, number>): void;
   };
-}
-
-/** Kept with its player, in one record with what he owns: a crash can't keep the one and lose the other. */
-export interface Order {
-  /** Begins with the player's uid. */
-  id: string;
-  product: WxProductId;
-  channel: PayChannel;
-  /** Coin goods that the sycee is turned into at once; 0 for none. */
-  coinGoods: number;
-  /** ms */
-  createdAt: number;
-  /** ms. Set when the goods are handed over, which happens once. */
-  paidAt?: number;
 }
 
 interface OrderRequest {
@@ -121,7 +107,12 @@ export class Shop {
       createdAt: this.clock.now(),
     };
     player.orders = [...withoutOldest(player.orders ?? []), order];
-    await this.lobby.saved(player);
+    try {
+      await this.lobby.saved(player);
+    } catch (error) {
+      player.orders = player.orders.filter(other => other !== order);
+      throw error;
+    }
     if (isFree(order)) this.countAsPaid(player, order);
     return { order, params: cashierParams(order, player.uid) };
   }

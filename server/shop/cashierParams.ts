@@ -1,6 +1,6 @@
 import { PayChannel } from '../../src/services/def/PayDef';
 import { priceOf } from './catalogue';
-import type { Order } from './Shop';
+import type { Order } from '../lobby/Player';
 
 const json = JSON.stringify;
 

@@ -1,3 +1,4 @@
+import { readdir } from 'node:fs/promises';
 import { ClassicLevel } from 'classic-level';
 
 /**
@@ -24,6 +25,11 @@ export class Records<T> {
 
   /** Throws while somebody else has the folder open. */
   static async open<T>(folder: string): Promise<Records<T>> {
+    const files = await readdir(folder).catch((): string[] => []);
+    if (!files.includes('CURRENT') && files.some(file => /\.(ldb|log)$/.test(file)))
+      throw new Error(
+        `${folder} is damaged: the file CURRENT is missing. Bring it back from a copy, or move the folder away to begin anew.`,
+      );
     const records = new Records<T>(folder);
     await records.openDatabase();
     return records;

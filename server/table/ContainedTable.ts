@@ -56,3 +56,11 @@ export class ContainedTable implements GameTable {
     }
   }
 }
+
+/**
+ * Seats the players. The first hand begins as soon as every person has entered, or a little later without those who don't come.
+ * Throws for a game this server doesn't play.
+ */
+export function createTable(options: TableOptions): GameTable {
+  return new ContainedTable(options);
+}

@@ -1,6 +1,5 @@
 import type { Clock } from '../clock';
-import type { RoomOptions } from '../rules/GameRules';
-import { ContainedTable } from './ContainedTable';
+import type { RoomOptions } from '../rules/values';
 
 export type Fields = Record<string, unknown>;
 
@@ -112,12 +111,4 @@ export interface GameTable {
   nextHand(): void;
   /** Stops all timers; nothing is sent any more. */
   close(): void;
-}
-
-/**
- * Seats the players. The first hand begins as soon as every person has entered, or a little later without those who don't come.
- * Throws for a game this server doesn't play.
- */
-export function createTable(options: TableOptions): GameTable {
-  return new ContainedTable(options);
 }

@@ -1,7 +1,8 @@
 import { MahjongDef } from '../../src/mahjong/model/def/MahjongDef';
 import { KonType, TableTip } from '../../src/mahjong/model/def/TableNumbers';
 import type { Action, Brain, ClaimOptions, TableView, TurnOptions } from '../bots/Brain';
-import type { CallData, GameRules, Win, WinningTile } from '../rules/GameRules';
+import type { GameRules, WinningTile } from '../rules/GameRules';
+import type { CallData, Win } from '../rules/values';
 import { countOf, ownOfRun, removeTile } from '../rules/tiles';
 import type { Announcer } from './Announcer';
 import { endHand } from './ending';

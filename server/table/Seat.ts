@@ -1,4 +1,4 @@
-import type { Meld } from '../rules/GameRules';
+import type { Meld } from '../rules/values';
 import { removeTile } from '../rules/tiles';
 import type { TablePlayer } from './GameTable';
 

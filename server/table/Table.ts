@@ -17,6 +17,8 @@ import type { Fields, GameTable, TableOptions } from './GameTable';
 
 /** How long the first hand waits for people whose table scene doesn't open, in ms. */
 const ENTER_LIMIT = 15_000;
+/** Between two emotes of a seat, in ms. */
+const EMOTE_PAUSE = 500;
 
 /** Answers after which a client has forgotten what it was asked. */
 const ENDS_REQUEST = new Set(
@@ -34,6 +36,7 @@ export class Table implements GameTable {
   private readonly coins: number[];
   private readonly entered = new Set<string>();
   private readonly left = new Set<string>();
+  private readonly emoted: number[] = [];
   private handCount = 0;
   private dealer: number;
   private hand?: Hand;
@@ -225,6 +228,9 @@ export class Table implements GameTable {
   private passOnEmote(from_seat: number, { emote_id, to_seat }: Fields): void {
     const target = Number(to_seat);
     if (!Number.isInteger(emote_id) || !Number.isInteger(target) || target < -1 || target >= this.options.players.length) return;
+    const now = this.options.clock.now();
+    if (now - (this.emoted[from_seat] ?? 0) < EMOTE_PAUSE) return;
+    this.emoted[from_seat] = now;
     this.tellEverybody('cproto.EmoteAck', { emote_id, from_seat, to_seat: target });
   }
 

@@ -1,6 +1,7 @@
 import { tileSuit } from '../../src/mahjong/model/def/MahjongDef';
 import { ScoreReason } from '../../src/mahjong/model/def/TableNumbers';
-import type { EndStep, Waits } from '../rules/GameRules';
+import type { EndStep } from '../rules/GameRules';
+import type { Waits } from '../rules/values';
 import type { Hand } from './Hand';
 import { NO_SUIT, type Seat } from './Seat';
 

@@ -1,6 +1,7 @@
 import { MahjongDef, tileRank } from '../../src/mahjong/model/def/MahjongDef';
 import type { ClaimOptions } from '../bots/Brain';
-import type { CallData, GameRules } from '../rules/GameRules';
+import type { GameRules } from '../rules/GameRules';
+import type { CallData } from '../rules/values';
 import { ownOfRun } from '../rules/tiles';
 import type { HandState } from './HandState';
 import type { Seat } from './Seat';

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { MahjongDef } from '../../src/mahjong/model/def/MahjongDef';
 import { KonType, TableTip } from '../../src/mahjong/model/def/TableNumbers';
-import type { CallData } from '../rules/GameRules';
+import type { CallData } from '../rules/values';
 import { TestTable } from '../testing/TestTable';
 import { tile, tiles } from '../testing/tiles';
 import type { Fields } from './GameTable';

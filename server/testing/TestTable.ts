@@ -8,7 +8,8 @@ import type { Hand } from '../table/Hand';
 import type { HandState } from '../table/HandState';
 import type { Seat } from '../table/Seat';
 import { seededRandom } from '../table/random';
-import { createTable, type Fields, type GameTable, type TableOptions, type TableResult } from '../table/GameTable';
+import type { Fields, GameTable, TableOptions, TableResult } from '../table/GameTable';
+import { createTable } from '../table/ContainedTable';
 import { ManualClock } from './ManualClock';
 import { tiles } from './tiles';
 

@@ -1,5 +1,5 @@
 import { MahjongDef, tileId } from '../../src/mahjong/model/def/MahjongDef';
-import type { Meld } from '../rules/GameRules';
+import type { Meld } from '../rules/values';
 
 const SUIT_LETTERS = 'wtb';
 

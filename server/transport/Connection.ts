@@ -29,6 +29,8 @@ export interface ConnectionEvents {
 const PUSH_ROUTE = 'proxy.player.push';
 /** How much a client may leave unread before its line is cut, in bytes. */
 const MAX_UNREAD = 4 * 2 ** 20;
+/** The same in frames: one that waits takes far more memory than its bytes. */
+const MAX_UNREAD_FRAMES = 2000;
 /** Open requests whose ids are kept. */
 const MOST_UNANSWERED = 1000;
 /** How many beats a client may stay silent. */
@@ -52,6 +54,7 @@ export class Connection {
   /** Packets that are still to be sent. They leave in one frame. */
   private unsent: Uint8Array[] = [];
   private unsentBytes = 0;
+  private unreadFrames = 0;
   private readonly unanswered = new Set<number>();
   /** What the client has sent and nobody has looked at, the one at work included. */
   private frames: Buffer[] = [];
@@ -62,6 +65,8 @@ export class Connection {
     private readonly clock: Clock,
     private readonly faults: Faults,
     private readonly log: Log,
+    /** Where the client comes from. */
+    readonly address = '',
   ) {
     socket.on('message', data => this.receive(data as Buffer));
     socket.on('close', () => this.events.closed(this));
@@ -130,8 +135,9 @@ export class Connection {
 
   private write(frame: Uint8Array): void {
     if (!this.isOpen) return;
-    this.socket.send(frame);
-    if (this.socket.bufferedAmount > MAX_UNREAD) this.cutOff();
+    this.unreadFrames++;
+    this.socket.send(frame, () => this.unreadFrames--);
+    if (this.socket.bufferedAmount > MAX_UNREAD || this.unreadFrames > MAX_UNREAD_FRAMES) this.cutOff();
   }
 
   private cutOff(): void {

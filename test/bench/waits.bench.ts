@@ -2,7 +2,7 @@ import { setTimeout as pause } from 'node:timers/promises';
 import { RawClient } from '../../server/testing/RawClient';
 import { Message, MessageType } from '../../src/network/codec/Message';
 import { Packet, PacketType } from '../../src/network/codec/Packet';
-import { Route } from '../../src/services/def/GameDef';
+import { gameRoute, Route } from '../../src/services/def/GameDef';
 import type { Bench } from './Bench';
 import { startServerProcess } from './serverProcess';
 
@@ -30,10 +30,10 @@ async function sitDown(port: number): Promise<() => Promise<number>> {
   await client.ask(Route.island, 'cproto.SignupReq', {}, ROOM);
   const { ack } = await client.heard(({ name }) => name === 'cproto.StartClientAck');
   const table = { ...ROOM, tableid: ack.table_id };
-  client.request(Route.mahjonghzxl, 'cproto.EnterGameReq', {}, table);
+  client.request(gameRoute('mjhzxl'), 'cproto.EnterGameReq', {}, table);
   return () => {
     client.answers.length = 0;
-    client.request(Route.mahjonghzxl, 'cproto.EmoteSendReq', { emote_id: 1, to_seat: -1 }, table);
+    client.request(gameRoute('mjhzxl'), 'cproto.EmoteSendReq', { emote_id: 1, to_seat: -1 }, table);
     return msOf(client.heard(({ name }) => name === 'cproto.EmoteAck'));
   };
 }

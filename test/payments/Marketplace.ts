@@ -1,6 +1,6 @@
 import { vi } from 'vitest';
 import { ManualClock } from '../../server/testing/ManualClock';
-import type { Player } from '../../server/lobby/Accounts';
+import type { Player } from '../../server/lobby/Player';
 import { Refusal } from '../../server/lobby/Refusal';
 import { Shop, type ShopLobby } from '../../server/shop/Shop';
 import { shopRequests } from '../../server/shop/shopRequests';

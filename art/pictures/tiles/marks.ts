@@ -1,4 +1,4 @@
-import { RED_DRAGONS } from '../../../src/mahjong/model/games/TableTraits';
+import { RED_DRAGONS } from '../../../src/mahjong/model/def/wildTiles';
 import { OWN } from '../../../src/mahjong/table/tableGeometry';
 import { palette, ramps } from '../../palette';
 import type { Picture } from '../../pipeline/atlas';

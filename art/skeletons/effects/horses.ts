@@ -138,9 +138,9 @@ function counter(): Rig {
   }
   scene.clip.scale('all', [0, 2.4], [0.2, 0.92, 'in'], [0.3, 1.05, 'out'], [0.4, 1], [length, 1.02]);
   scene.clip.scale('number', [0, 1], [0.5, 1], [0.62, 1.35, 'out'], [0.78, 1], [length, 1]);
-  scene.clip.scale('times', [0, 0], [0.62, [0.3, 1], 'step'], [0.78, 1.12, 'out'], [0.9, 1], [length, 1]);
+  scene.clip.scale('times', [0, 0], [0.2, [0.3, 1], 'step'], [0.36, 1.12, 'out'], [0.48, 1], [length, 1]);
   for (const slot of ['中', '马', 'number']) scene.clip.alpha(slot, [0, 0], [0.12, 1], [length, 1]);
-  scene.clip.alpha('times', [0, 0], [0.62, 0, 'step'], [0.7, 1], [length, 1]);
+  scene.clip.alpha('times', [0, 0], [0.2, 0, 'step'], [0.28, 1], [length, 1]);
   burst(scene, 'star', [star], { count: 12, start: 0.2, life: 0.8, reach: [280, 150], spin: 160 });
   return rig;
 }

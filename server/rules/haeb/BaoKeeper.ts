@@ -3,7 +3,7 @@ import type { Action } from '../../bots/Brain';
 import type { Hand } from '../../table/Hand';
 import { NO_TILE, type Seat } from '../../table/Seat';
 import { settleWins } from '../../table/wins';
-import type { Win } from '../GameRules';
+import type { Win } from '../values';
 import { type Bao, chooseBao } from './bao';
 
 const { REQUEST_TYPE_WIN: WIN, REQUEST_TYPE_GIVEUP: PASS } = MahjongDef;

@@ -2,7 +2,8 @@ import { MahjongHaebRuleConfig } from '../../../src/mahjong/model/games/RuleOpti
 import { fairPlayer } from '../../bots/fairPlayer';
 import { commonRules, kongMoney, ruleText, winnerDeals } from '../commonRules';
 import { callDataOf, withoutTile } from '../completion';
-import type { GameRules, RoomOptions } from '../GameRules';
+import type { GameRules } from '../GameRules';
+import type { RoomOptions } from '../values';
 import { withDefaults } from '../roomOptions';
 import { runsFor, tilePlay } from '../tilePlay';
 import { suitedTiles } from '../tiles';

@@ -1,7 +1,7 @@
 import { MahjongDef } from '../../../src/mahjong/model/def/MahjongDef';
 import { HarbinWay as Way } from '../../../src/mahjong/variants/haeb/fanIds';
 import { type Holding, withTile } from '../completion';
-import type { Waits, Win } from '../GameRules';
+import type { Waits, Win } from '../values';
 import { countOf, runOf } from '../tiles';
 import { readyWaits, winningLayouts } from './conditions';
 

@@ -3,7 +3,7 @@ import { DazhongFan } from '../../../src/mahjong/variants/dz/fanIds';
 import { PushDownFan } from '../../../src/mahjong/variants/tdh/fanIds';
 import { canBePairs, canBeTriplets, completingTiles, heldOf, type Holding, isComplete, withTile } from '../completion';
 import type { WinForm } from '../distance';
-import type { Waits, Win } from '../GameRules';
+import type { Waits, Win } from '../values';
 import { countOf, SUITED_KINDS } from '../tiles';
 
 const WILD = MahjongDef.HONGZHONGHUN_TILE_ID;

@@ -1,5 +1,5 @@
 import { heldOf, type Holding } from '../completion';
-import type { Win } from '../GameRules';
+import type { Win } from '../values';
 
 const MOST_HORSES = 18;
 /** The tiles turned over after a win in push-down-win. */

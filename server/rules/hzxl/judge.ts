@@ -1,6 +1,6 @@
 import { MahjongDef, tileId, tileRank, tileSuit } from '../../../src/mahjong/model/def/MahjongDef';
 import { HZXLFan as Fan } from '../../../src/mahjong/variants/hzxl/def/HZXLFanDef';
-import type { Meld } from '../GameRules';
+import type { Meld } from '../values';
 import { setsOf } from '../suitSets';
 import { ARRANGED, countFans, type CountedFans, FIXED } from './fans';
 import { fansWithin, suitFans } from './suitFans';

@@ -1,10 +1,11 @@
 import { WinMode } from '../../../src/mahjong/model/def/TableNumbers';
-import { RED_DRAGONS } from '../../../src/mahjong/model/games/TableTraits';
+import { RED_DRAGONS } from '../../../src/mahjong/model/def/wildTiles';
 import { HZXLRuleSlot } from '../../../src/mahjong/variants/hzxl/def/HZXLFanDef';
 import { fairPlayer } from '../../bots/fairPlayer';
 import type { HandState } from '../../table/HandState';
 import { commonRules, ruleText } from '../commonRules';
-import type { CallData, GameRules, Waits } from '../GameRules';
+import type { GameRules } from '../GameRules';
+import type { CallData, Waits } from '../values';
 import { tilePlay } from '../tilePlay';
 import { suitedTiles } from '../tiles';
 import { winModeOf } from '../winMode';

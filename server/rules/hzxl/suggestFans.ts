@@ -1,6 +1,6 @@
 import { MahjongDef, tileRank, tileSuit } from '../../../src/mahjong/model/def/MahjongDef';
 import { HZXLFan as Fan, WIN_TYPE_PRIORITY } from '../../../src/mahjong/variants/hzxl/def/HZXLFanDef';
-import type { Meld } from '../GameRules';
+import type { Meld } from '../values';
 import { countOf } from '../tiles';
 import { ARRANGED } from './fans';
 import { fansWithin } from './suitFans';

@@ -3,7 +3,7 @@ import { WinMode } from '../../../src/mahjong/model/def/TableNumbers';
 import { SichuanFan as Fan } from '../../../src/mahjong/variants/sichuan/fanIds';
 import { canBePairs, heldOf, type Holding, isComplete, type Layout, layoutsOf, waitsOf, withTile } from '../completion';
 import type { WinForm } from '../distance';
-import type { Waits, Win } from '../GameRules';
+import type { Waits, Win } from '../values';
 
 /** No tile is wild in Sichuan. */
 export const SICHUAN_FORM: WinForm = { wild: -1, sevenPairs: true };

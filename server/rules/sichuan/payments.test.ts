@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { MahjongDef } from '../../../src/mahjong/model/def/MahjongDef';
 import { TestTable } from '../../testing/TestTable';
 import { tile } from '../../testing/tiles';
-import type { RoomOptions } from '../GameRules';
+import type { RoomOptions } from '../values';
 
 const { REQUEST_TYPE_WIN: WIN, REQUEST_TYPE_GANG: KONG, REQUEST_TYPE_DISCARD_TILE: DISCARD } = MahjongDef;
 

@@ -1,6 +1,6 @@
 import { MahjongCDXLRuleConfig, MahjongCDXZRuleConfig } from '../../../src/mahjong/model/games/RuleOptions';
 import { SichuanFan as Fan } from '../../../src/mahjong/variants/sichuan/fanIds';
-import type { RoomOptions } from '../GameRules';
+import type { RoomOptions } from '../values';
 import { withDefaults } from '../roomOptions';
 import type { SichuanSettings } from './fans';
 

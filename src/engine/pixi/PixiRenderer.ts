@@ -1,7 +1,7 @@
 import 'pixi.js/unsafe-eval';
 import 'pixi.js/graphics';
 import 'pixi.js/mesh';
-import { Container, extensions, WebGLRenderer } from 'pixi.js';
+import { Container, extensions, Texture as PixiTexture, WebGLRenderer } from 'pixi.js';
 import type { HostScreen } from '../../host';
 import type { Texture } from '../assets/Texture';
 import { director, type Renderer } from '../core/director';
@@ -21,7 +21,7 @@ import { MaskView } from './MaskView';
 import { NodeContainer } from './NodeContainer';
 import { SkeletonView } from './SkeletonView';
 import { SpriteView } from './SpriteView';
-import { makeCanvas, setCanvasMaker, sourceOf } from './textures';
+import { makeCanvas, repaintCanvases, setCanvasMaker, sourceOf } from './textures';
 import { TextView } from './TextView';
 
 extensions.add(ClipPipe);
@@ -90,6 +90,13 @@ export class PixiRenderer implements Renderer {
       manageImports: false,
     });
     installCaptures(this.pixi);
+    this.pixi.runners.contextChange!.add({
+      contextChange: () => {
+        // The library frees the first 16 units only and would take the others for still bound.
+        for (let unit = 16; unit < this.pixi.limits.maxTextures; unit++) this.pixi.texture.bind(PixiTexture.EMPTY, unit);
+        repaintCanvases();
+      },
+    });
     const { geometry } = this.pixi;
     const draw = geometry.draw.bind(geometry);
     geometry.draw = (...args) => {

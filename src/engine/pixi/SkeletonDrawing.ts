@@ -26,8 +26,16 @@ class Drawing extends Spine {
 
 SkeletonView.draw = skeleton => new Drawing(skeleton);
 
+/** The runtime's own pipe keeps an empty entry for every skeleton that was ever drawn. */
+class Pipe extends SpinePipe {
+  override destroyRenderable(spine: Spine): void {
+    super.destroyRenderable(spine);
+    delete (this as unknown as { gpuSpineData: Record<string, unknown> }).gpuSpineData[spine.uid];
+  }
+}
+
 /** A renderer takes its pipes when it is made; this one comes later. */
 export function addPipe(renderer: WebGLRenderer): void {
   const pipes = renderer.renderPipes as unknown as { spine?: SpinePipe };
-  pipes.spine ??= new SpinePipe(renderer);
+  pipes.spine ??= new Pipe(renderer);
 }

@@ -1,5 +1,6 @@
 import { Sprite as PixiSprite, type Texture as PixiTexture } from 'pixi.js';
 import { director } from '../core/director';
+import { Change } from '../core/changes';
 import type { Node } from '../core/Node';
 import type { TextPicture } from '../text/TextPicture';
 import type { TextComponent } from '../widgets/TextComponent';
@@ -22,7 +23,11 @@ function take(picture: TextPicture, scale: number, color: string): [string, Entr
   if (!entry) {
     const text = paintText(picture, scale, color);
     if (!text) return null;
-    entry = { texture: textureFromCanvas(text.canvas, scale), margin: text.margin, users: 0 };
+    entry = {
+      texture: textureFromCanvas(text.canvas, scale, () => paintText(picture, scale, color)?.canvas),
+      margin: text.margin,
+      users: 0,
+    };
     painted.set(key, entry);
   }
   entry.users++;
@@ -35,6 +40,10 @@ function release(key: string): void {
   painted.delete(key);
   entry.texture.destroy(true);
 }
+
+/** How long a frame may paint texts, in ms. A window full of them shows its last ones a frame or two later. */
+const BUDGET = 6;
+const painting = { frame: -1, ms: 0 };
 
 const MAX_ENLARGEMENT = 3;
 
@@ -56,12 +65,16 @@ export class TextView implements ComponentView<TextComponent> {
 
   update(text: TextComponent, node: Node): void {
     const { display } = this;
+    if (painting.frame !== director.frame) Object.assign(painting, { frame: director.frame, ms: 0 });
+    if (painting.ms > BUDGET) return node.changed(Change.CONTENT);
+    const start = performance.now();
     const picture = text.getPicture();
     const before = this.key;
     this.key = '';
     display.visible = picture.runs.length > 0;
     if (display.visible) this.show(picture, node);
     if (before) release(before);
+    painting.ms += performance.now() - start;
   }
 
   destroy(): void {

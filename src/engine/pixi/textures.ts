@@ -56,9 +56,24 @@ export function sourceOf(texture: Texture): TextureSource | null {
 }
 
 /** A texture of its own for something drawn on a canvas; whoever asks destroys it with its source. */
-export function textureFromCanvas(canvas: HTMLCanvasElement, resolution: number): PixiTexture {
+export function textureFromCanvas(canvas: HTMLCanvasElement, resolution: number, paint: () => HTMLCanvasElement | undefined): PixiTexture {
   // A canvas source would set the canvas's size anew, and rounding can make that another one, which wipes the picture.
-  return new PixiTexture({ source: new ImageSource({ resource: canvas, resolution, alphaMode: 'premultiply-alpha-on-upload' }) });
+  const source = new ImageSource({ resource: canvas, resolution, alphaMode: 'premultiply-alpha-on-upload' });
+  repaints.set(source, paint);
+  source.once('destroy', () => repaints.delete(source));
+  return new PixiTexture({ source });
+}
+
+const repaints = new Map<TextureSource, () => HTMLCanvasElement | undefined>();
+
+/** When the graphics process dies, canvases lose their pixels with it. */
+export function repaintCanvases(): void {
+  for (const [source, paint] of repaints) {
+    const canvas = paint();
+    if (!canvas) continue;
+    source.resource = canvas;
+    source.update();
+  }
 }
 
 /** Of a captured picture, whose rows run upwards. */
@@ -90,10 +105,16 @@ export function textureOf(frame: SpriteFrame, grey = false, round = false): Pixi
 
 /** A changed copy of a frame's pixels, made once, so that showing it costs no mask and no shader. */
 function bake(frame: SpriteFrame, grey: boolean, round: boolean): PixiTexture | null {
+  const paint = () => (frame.isValid ? bakeCanvas(frame, grey, round) : undefined);
+  const canvas = paint();
+  return canvas ? textureFromCanvas(canvas, frame.texture.resolution, paint) : null;
+}
+
+function bakeCanvas(frame: SpriteFrame, grey: boolean, round: boolean): HTMLCanvasElement | undefined {
   const { texture, rect, trim } = frame;
   const scale = texture.resolution;
   const made = texture.image && makeCanvas(frame.width * scale, frame.height * scale);
-  if (!made) return null;
+  if (!made) return undefined;
   const { canvas, context } = made;
   if (round) {
     context.beginPath();
@@ -111,5 +132,5 @@ function bake(frame: SpriteFrame, grey: boolean, round: boolean): PixiTexture | 
     }
     context.putImageData(pixels, 0, 0);
   }
-  return textureFromCanvas(canvas, scale);
+  return canvas;
 }

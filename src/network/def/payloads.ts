@@ -1,6 +1,7 @@
 import type { Answers } from './answers';
 import type { EventId, LoadingStateChange, NetStateChange } from './EventDef';
 import type { MsgEnvelope } from './MsgEnvelope';
+import type { PASSED_ON } from './passedOn';
 
 type Envelope<N extends keyof Answers> = MsgEnvelope<Answers[N]>;
 type Body<N extends keyof Answers> = Envelope<N>['data'];
@@ -46,33 +47,16 @@ interface OwnViewPayloads {
 
 /** The answers that a system passes on to the views as they came. */
 type PassedOn =
+  | (typeof PASSED_ON)[keyof typeof PASSED_ON][number]
   | 'cproto.ErrorAck'
   | 'cproto.NeedPayAck'
-  | 'cproto.ExchangeRateAck'
-  | 'cproto.MemberInfoAck'
-  | 'cproto.BuyMemberAck'
-  | 'cproto.VipConfigAck'
-  | 'cproto.VipRewardAck'
-  | 'cproto.DecoInfoAck'
-  | 'cproto.CsTokenAck'
-  | 'cproto.LoginNoticeAck'
   | 'cproto.EquipDecoAck'
   | 'cproto.UnequipDecoAck'
-  | 'cproto.ActsListAck'
-  | 'cproto.ActPanelAck'
-  | 'cproto.ActRewardAck'
-  | 'cproto.ActPurchaseAck'
-  | 'cproto.PurchasePkgAck'
-  | 'cproto.ActStatusAck'
-  | 'cproto.NewbieWelfareArriveAck'
-  | 'cproto.GiftArriveAck'
   | 'cproto.LeftHandAck'
   | 'cproto.SignupAck'
   | 'cproto.SignoutAck'
   | 'cproto.CancelRoomAck'
   | 'cproto.SignupRemindAck'
-  | 'cproto.MatchBonusAck'
-  | 'cproto.MatchMetaAck'
   | 'cproto.MySignupAck'
   | 'cproto.FDTableMatchAck'
   | 'cproto.EmoteAck'

@@ -5,7 +5,7 @@ import { HZXL } from '../../mahjong/variants/hzxl/HZXL';
 import { FriendRoomSystem } from '../../services/fdroom/FriendRoomSystem';
 import { MatchInfo } from '../../services/data/MatchInfo';
 import type { StageInfo } from '../../services/data/StageResult';
-import { GameType, GameTypeString, MatchTypeString } from '../../services/def/GameDef';
+import { GameType, MatchTypeString } from '../../services/def/GameDef';
 
 export const SAMPLE_MATCH = 201;
 
@@ -30,7 +30,7 @@ export function sampleMatch(type = MatchTypeString.island) {
     server_id: 's1',
     tableid: 7,
     matchTypeString: type,
-    gameTypeString: GameTypeString.mahjonghzxl,
+    gameTypeString: 'mjhzxl',
   });
   sdkconst.userMatch.matchinfo = sdkconst.userMatch.startMatchinfo = match;
   sdkconst.userMatch.stageResult = null;

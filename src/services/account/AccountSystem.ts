@@ -3,6 +3,7 @@ import { sdkconst } from '../../framework/sdkconst';
 import { ApiMsgEnum, type MessageName } from '../../network/def/ApiMsgEnum';
 import { ErrorCode } from '../../network/def/ErrorCode';
 import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
+import { PASSED_ON } from '../../network/def/passedOn';
 import type { OnRefused } from '../../network/ErrorSystem';
 import { Route } from '../def/GameDef';
 import type { DecoCategory } from '../def/DecoDef';
@@ -22,18 +23,6 @@ declare module '../../framework/sdkconst' {
 type ItemMap = Record<string, number>;
 
 const AVATARS_TO_START_WITH = 10;
-
-/** Answers that go on to the views as they are. */
-const passedOn = [
-  ApiMsgEnum.ExchangeRateAck,
-  ApiMsgEnum.MemberInfoAck,
-  ApiMsgEnum.BuyMemberAck,
-  ApiMsgEnum.VipConfigAck,
-  ApiMsgEnum.VipRewardAck,
-  ApiMsgEnum.DecoInfoAck,
-  ApiMsgEnum.CsTokenAck,
-  ApiMsgEnum.LoginNoticeAck,
-] as const;
 
 /** The player's account: signing in, and all he owns. Views hear of an answer once it has been applied here. */
 export class AccountSystem extends BaseSystem {
@@ -73,7 +62,7 @@ export class AccountSystem extends BaseSystem {
     this.hear(ApiMsgEnum.ExchangeAck, answer => answer.items);
     this.hear(ApiMsgEnum.VirtOrdSubmitAck, () => {});
     this.hear(ApiMsgEnum.PhysOrdSubmitAck, () => {});
-    for (const name of passedOn) this.hear(name, answer => answer);
+    for (const name of PASSED_ON.account) this.hear(name, answer => answer);
   }
 
   /** The token of the last login, empty without one. */

@@ -1,4 +1,5 @@
 import { ApiMsgEnum, type MessageName } from '../../network/def/ApiMsgEnum';
+import { PASSED_ON } from '../../network/def/passedOn';
 import type { TypedRequest } from '../../network/ReqEnvelope';
 import { Route } from '../def/GameDef';
 import { sendRequest } from '../requests';
@@ -10,17 +11,6 @@ declare module '../../framework/sdkconst' {
   }
 }
 
-const ANSWERS = [
-  ApiMsgEnum.ActsListAck,
-  ApiMsgEnum.ActPanelAck,
-  ApiMsgEnum.ActRewardAck,
-  ApiMsgEnum.ActPurchaseAck,
-  ApiMsgEnum.PurchasePkgAck,
-  ApiMsgEnum.ActStatusAck,
-  ApiMsgEnum.NewbieWelfareArriveAck,
-  ApiMsgEnum.GiftArriveAck,
-] as const;
-
 /** The wire form of the activities. It knows none of them: their windows build the operations and read the answers. */
 export class ActivitySystem extends BaseSystem {
   constructor() {
@@ -29,7 +19,7 @@ export class ActivitySystem extends BaseSystem {
   }
 
   override init(): void {
-    for (const name of ANSWERS) this.hear(name, answer => answer);
+    for (const name of PASSED_ON.activity) this.hear(name, answer => answer);
   }
 
   ActsListReq(): void {

@@ -9,32 +9,21 @@ export enum GameType {
   MJTDH = 6,
 }
 
-export enum GameTypeString {
-  mahjongdz = 'mjdz',
-  mahjonghzxl = 'mjhzxl',
-  mahjongsc = 'mjsc',
-  mahjongxl = 'mjxl',
-  mahjonghaeb = 'mjhaeb',
-  mahjongtdh = 'mjtdh',
-}
+/** The games by their text form, each with its number and name. */
+const GAMES = {
+  mjdz: [GameType.MJDZ, '大众麻将'],
+  mjhzxl: [GameType.MJHZXL, '红中血流'],
+  mjsc: [GameType.MJXZ, '血战麻将'],
+  mjxl: [GameType.MJXL, '血流麻将'],
+  mjhaeb: [GameType.MJHAEB, '哈尔滨麻将'],
+  mjtdh: [GameType.MJTDH, '推倒胡'],
+} as const satisfies Record<string, readonly [GameType, string]>;
 
-export const GameTypeDesc: Record<string, string> = {
-  mjdz: '大众麻将',
-  mjhzxl: '红中血流',
-  mjsc: '血战麻将',
-  mjxl: '血流麻将',
-  mjhaeb: '哈尔滨麻将',
-  mjtdh: '推倒胡',
-};
-
-export const GameString2GameType: Record<string, GameType | undefined> = {
-  mjdz: GameType.MJDZ,
-  mjhzxl: GameType.MJHZXL,
-  mjsc: GameType.MJXZ,
-  mjxl: GameType.MJXL,
-  mjhaeb: GameType.MJHAEB,
-  mjtdh: GameType.MJTDH,
-};
+export type GameTypeString = keyof typeof GAMES;
+/** In the order of the match ids. */
+export const GAME_TEXTS = Object.keys(GAMES) as GameTypeString[];
+export const GameTypeDesc: Record<string, string> = Object.fromEntries(GAME_TEXTS.map(text => [text, GAMES[text][1]]));
+export const GameString2GameType: Record<string, GameType | undefined> = Object.fromEntries(GAME_TEXTS.map(text => [text, GAMES[text][0]]));
 
 export enum MatchType {
   UNKNOWN = 0,
@@ -62,6 +51,9 @@ export enum MatchTypeString {
 
 export const RouteSuffix = '.player.message';
 
+/** Where the messages of a game's tables go. */
+export const gameRoute = (game: string): string => game + RouteSuffix;
+
 export enum Route {
   proxy = 'proxy.player.message',
   account = 'account.player.message',
@@ -71,12 +63,6 @@ export enum Route {
   wheel = 'wheel.player.message',
   schedule = 'schedule.player.message',
   sign = 'sign.player.message',
-  mahjongdz = 'mjdz.player.message',
-  mahjonghzxl = 'mjhzxl.player.message',
-  mahjongsc = 'mjsc.player.message',
-  mahjongxl = 'mjxl.player.message',
-  mahjonghaeb = 'mjhaeb.player.message',
-  mahjongtdh = 'mjtdh.player.message',
   activity = 'activity.player.message',
   bonus = 'bonus.player.message',
   pay = 'pay.player.message',
@@ -91,14 +77,6 @@ export enum RoomPlayerState {
   STATE_VISIT = 4,
   STATE_EXIT = 5,
 }
-
-export const RoomPlayerStateName: Record<RoomPlayerState, string> = {
-  [RoomPlayerState.STATE_SIT_DOWM]: '坐下',
-  [RoomPlayerState.STATE_STAND_UP]: '站起',
-  [RoomPlayerState.STATE_LEVEL]: '离开',
-  [RoomPlayerState.STATE_VISIT]: '旁观',
-  [RoomPlayerState.STATE_EXIT]: '退出',
-};
 
 const gameTypes = new Map<string, GameType>(Object.entries(GameString2GameType) as [string, GameType][]);
 const gameTexts = new Map([...gameTypes].map(([text, type]) => [type, text as GameTypeString]));

@@ -6,6 +6,7 @@ import { waitFor } from '../../framework/event/waitFor';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum, type MessageName } from '../../network/def/ApiMsgEnum';
+import { PASSED_ON } from '../../network/def/passedOn';
 import { EventId, type NetStateChange, WssState } from '../../network/def/EventDef';
 import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
 import type { OnRefused } from '../../network/ErrorSystem';
@@ -75,9 +76,7 @@ export class MatchSystem extends BaseSystem {
       const { name, change } = answer;
       return this.tell(`${name}那一局由系统打完了，您离开后${change > 0 ? '赢' : '输'}了${Math.abs(change)}金币`, answer);
     });
-    for (const name of [ApiMsgEnum.MatchBonusAck, ApiMsgEnum.MatchMetaAck]) {
-      this.hear(name, answer => answer);
-    }
+    for (const name of PASSED_ON.match) this.hear(name, answer => answer);
     msgCenter.on(ApiMsgEnum.SignListAck, this, this.onSignList);
     this.hear(ApiMsgEnum.FDTableMatchAck, answer => {
       void this.reqJoinRoom(answer.game_type, MatchTypeString.fdtable, answer.tableid, this.onJoinRefused);

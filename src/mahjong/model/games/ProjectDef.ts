@@ -1,4 +1,4 @@
-import { GameType } from '../../../services/def/GameDef';
+import { GameType, GameTypeDesc, GameUtil } from '../../../services/def/GameDef';
 import { MahjongSoundDef } from '../def/MahjongSoundDef';
 import { Tile } from '../tiles/Tile';
 import {
@@ -14,7 +14,6 @@ import {
 /** What a game looks like to the hall, the table and the result windows. */
 interface GameEntryConfig {
   gameType: GameType;
-  name: string;
   /** Voice of the table; Putonghua when left out. */
   dialect?: string;
   /** Friend rooms can be opened for it. */
@@ -28,12 +27,12 @@ const { DIALECT_SICHUAN, DIALECT_HAEB } = MahjongSoundDef;
 
 // prettier-ignore
 const games: readonly GameEntryConfig[] = [
-  { gameType: GameType.MJDZ, name: '大众麻将', isOpenFd: true, helpItem: 'DZHelpView.prefab', ruleConfig: MahjongDZRuleConfig },
-  { gameType: GameType.MJXZ, name: '血战麻将', dialect: DIALECT_SICHUAN, isOpenFd: true, helpItem: 'CDXZHelpView.prefab', ruleConfig: MahjongCDXZRuleConfig },
-  { gameType: GameType.MJXL, name: '血流麻将', isOpenFd: true, helpItem: 'CDXLHelpView.prefab', ruleConfig: MahjongCDXLRuleConfig },
-  { gameType: GameType.MJHZXL, name: '红中血流', isOpenFd: false, helpItem: 'HZXLHelpView.prefab', ruleConfig: MahjongHZXLRuleConfig },
-  { gameType: GameType.MJHAEB, name: '哈尔滨麻将', dialect: DIALECT_HAEB, isOpenFd: true, helpItem: 'HAEBHelpView.prefab', ruleConfig: MahjongHaebRuleConfig },
-  { gameType: GameType.MJTDH, name: '推倒胡', isOpenFd: true, helpItem: 'GDTDHHelpView.prefab', ruleConfig: MahjongTDHRuleConfig },
+  { gameType: GameType.MJDZ, isOpenFd: true, helpItem: 'DZHelpView.prefab', ruleConfig: MahjongDZRuleConfig },
+  { gameType: GameType.MJXZ, dialect: DIALECT_SICHUAN, isOpenFd: true, helpItem: 'CDXZHelpView.prefab', ruleConfig: MahjongCDXZRuleConfig },
+  { gameType: GameType.MJXL, isOpenFd: true, helpItem: 'CDXLHelpView.prefab', ruleConfig: MahjongCDXLRuleConfig },
+  { gameType: GameType.MJHZXL, isOpenFd: false, helpItem: 'HZXLHelpView.prefab', ruleConfig: MahjongHZXLRuleConfig },
+  { gameType: GameType.MJHAEB, dialect: DIALECT_HAEB, isOpenFd: true, helpItem: 'HAEBHelpView.prefab', ruleConfig: MahjongHaebRuleConfig },
+  { gameType: GameType.MJTDH, isOpenFd: true, helpItem: 'GDTDHHelpView.prefab', ruleConfig: MahjongTDHRuleConfig },
 ];
 
 const find = (gameType: GameType) => games.find(game => game.gameType === gameType);
@@ -48,14 +47,12 @@ export const ProjectDef = {
     return Tile;
   },
 
-  getGameName: (gameType: GameType): string => find(gameType)?.name ?? '',
+  getGameName: (gameType: GameType): string => GameTypeDesc[GameUtil.GameTypeType2String(gameType) ?? ''] ?? '',
   /** Null is Putonghua. */
   getDialectDef: (gameType: GameType): string | null => find(gameType)?.dialect ?? null,
   getHelpPrefab: (gameType: GameType): string | null => find(gameType)?.helpItem ?? null,
 
   isOpenFd: (gameType: GameType): boolean => find(gameType)?.isOpenFd ?? false,
-  /** Games with friend rooms. */
-  getFdGameTypes: (): GameType[] => games.filter(game => game.isOpenFd).map(game => game.gameType),
   /** The table itself: the dialog that opens a room keeps the player's choices in it. */
   getRuleConfig: (gameType: GameType): RuleOptionTable | null => find(gameType)?.ruleConfig ?? null,
 };

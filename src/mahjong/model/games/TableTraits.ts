@@ -1,5 +1,6 @@
 import { GameType } from '../../../services/def/GameDef';
 import { MahjongDef } from '../def/MahjongDef';
+import { RED_DRAGONS } from '../def/wildTiles';
 import { HIDDEN_TILE } from '../tiles/Tile';
 
 /** What games answer differently and never change, as far as a plain value tells it. The rest are methods of `MahjongData`. */
@@ -23,8 +24,6 @@ export interface TableTraits {
 }
 
 const RED_DRAGON = MahjongDef.HONGZHONGHUN_TILE_ID;
-/** Wild tiles of the red-dragon game. */
-export const RED_DRAGONS = 6;
 
 const COMMON: TableTraits = {
   wild: HIDDEN_TILE,

@@ -12,13 +12,15 @@ const ROW_Y = -122;
 const MARGIN = 24;
 
 function actionButton({ id, picture: file, size }: ButtonLook) {
-  const tip = picture('img_hu_tip', 'hu_tip_bg.png', { size: [84, 40], y: size / 2 + 14, active: false }, [
-    text('label_tip', '', { family: 'title', fontSize: 22, y: 4, size: [74, 26], shrink: true, color: palette.goldInk }),
-  ]);
+  // a node that is built and never shown is kept for ever
+  const tip = () =>
+    picture('img_hu_tip', 'hu_tip_bg.png', { size: [84, 40], y: size / 2 + 14, active: false }, [
+      text('label_tip', '', { family: 'title', fontSize: 22, y: 4, size: [74, 26], shrink: true, color: palette.goldInk }),
+    ]);
   return node(`${id}`, { size: [size, size + 6], active: false, comps: [comp(Button, { transition: 'sink' }), comp(ClickSound)] }, [
     picture('effect', 'action_glow.png', { scale: (size / 124) * 1.04, y: 3, active: false }),
     node('image', { comps: [comp(Sprite, { file })] }),
-    ...(id === ActionButton.BTN_HU ? [tip] : []),
+    ...(id === ActionButton.BTN_HU ? [tip()] : []),
   ]);
 }
 

@@ -126,6 +126,10 @@ export class Scores extends PlayPart {
   }
 
   private tellBroke(): void {
+    const table = currentTable();
+    // nobody plays on: the hand's own result tells it
+    const isSettled = table?.getSelfPlayerInfo()?.getFlows().at(-1)?.score_reason === MahjongDef.FLOW_TYPE_CHAJIAO;
+    if (!table || table.isResultStage() || isSettled) return;
     openAtTable('halfLandResult.prefab', { broke: true });
   }
 

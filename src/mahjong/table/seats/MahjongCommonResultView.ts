@@ -72,6 +72,7 @@ export class MahjongCommonResultView extends BaseComponent<typeof tree> implemen
     this.streak = gain > 0 ? this.streak + 1 : 0;
     const { streak, lblstreak } = this.parts;
     streak.node.active = this.streak > 1;
+    if (!streak.node.active) return;
     lblstreak.string = `${this.streak}连胜`;
     const label = this.labelOf(MahjongDef.Side.SIDE_BOTTOM);
     streak.node.scale = 0;

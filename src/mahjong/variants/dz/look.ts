@@ -12,7 +12,7 @@ const FANS: readonly FanRow[] = [
 ];
 
 export const DZ_LOOK = gameLook({
-  fans: new FanTable(FANS),
+  fans: new FanTable(FANS, [[5, '抢杠胡', 1, 'qgh', Id.EF_MODE_QiangGang]]),
   effects: { looks: { [ADD_HORSE]: { spine: { url: 'quemen_zuihouyizhang01.json', anime: 'animation' } } } },
   longestWall: Infinity,
   hasScoreFlow: false,

@@ -154,6 +154,7 @@ export class HorseReveal extends BaseComponent<() => ReturnType<typeof revealTre
     const face = `mahjong_${String(MahjongUtil.tileId2Type(tile)).padStart(2, '0')}`;
     skeleton.setAttachment('tipai_hongzhong', this.parts.faces.getAttachment('face', face));
     skeleton.setAnimation(0, animation);
+    skeleton.update(0);
   }
 
   private showCount(count: number): void {
@@ -162,6 +163,7 @@ export class HorseReveal extends BaseComponent<() => ReturnType<typeof revealTre
     counter.setSkin(String(count));
     const counted = COUNTED[title.defaultAnimation];
     counter.setAnimation(0, 'animation');
+    counter.update(0);
     if (counted) counter.setAttachment('马', counted);
     MahjongSoundProxy.Instance.playEffectByName(count >= LOUD ? Sound.MANY : Sound.FEW);
     if (count < FIREWORKS) return;

@@ -12,7 +12,7 @@ const { SIDE_OPPOSITE, SIDE_RIGHT, SIDE_BOTTOM } = MahjongDef.Side;
 const SIDES = [0, 1, 2, 3];
 
 /** From where badges stand at a seat: the right one has no room outside, the opposite one beside its head. */
-const PLACES: Readonly<Record<number, Point>> = { [SIDE_OPPOSITE]: { x: 42, y: -20 }, [SIDE_RIGHT]: { x: -96, y: 6 } };
+const PLACES: Readonly<Record<number, Point>> = { [SIDE_OPPOSITE]: { x: 22, y: -20 }, [SIDE_RIGHT]: { x: -96, y: 6 } };
 /** As far out as the effect is seen whole. */
 const EDGE = { x: 500, top: 150, bottom: -225 };
 const clamp = (value: number, low: number, high: number) => Math.min(high, Math.max(low, value));

@@ -8,7 +8,7 @@ export class HorseWins extends WinShow {
     if (this.table!.getWinSeats().length > 0) this.play.widgets.tableClock?.stop();
   }
 
-  protected override modeOf(_huTypes: readonly number[], discarder: number): number | undefined {
-    return discarder === SELF_DRAWN ? MahjongLocalEffectIds.EF_MODE_ZiMo : undefined;
+  protected override modeOf(huTypes: readonly number[], discarder: number): number | undefined {
+    return discarder === SELF_DRAWN ? MahjongLocalEffectIds.EF_MODE_ZiMo : super.modeOf(huTypes, discarder);
   }
 }

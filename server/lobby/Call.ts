@@ -1,0 +1,21 @@
+import type { ClientRequest, Connection, Fields } from '../transport/Connection';
+import type { Lobby } from './Lobby';
+import type { Player } from './Player';
+
+/** One request on its way through the lobby. */
+export interface Call {
+  lobby: Lobby;
+  connection: Connection;
+  request: ClientRequest;
+  fields: Fields;
+  /** Answers this request; the fields in `beside` stand next to the answer, not inside it. */
+  answer(name: string, fields?: Fields, beside?: Fields): void;
+}
+
+export type PlayerCall = Call & { player: Player };
+/** A request with the service that takes it; "*" for those that every match kind takes on its own route. */
+interface Handler<C> {
+  service: string;
+  handle(call: C): void | Promise<void>;
+}
+export type Handlers<C> = Record<string, Handler<C>>;
