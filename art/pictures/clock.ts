@@ -6,11 +6,13 @@ import { box, clipped, down, linear, oval, radial, shadowed, word, type Ctx, typ
 /* The clock in the middle: a plate that lies on the cloth, seen by the same camera as the tiles. */
 
 const CLOCK = { halfWidth: 2.5, halfDepth: 2.3, height: 0.45, corner: 0.75 };
+/** The clock is drawn in units of its own. */
+const SHRINK = 0.55;
 const clockSize: [number, number] = [200, 190];
 
 function onClock(x: number, y: number, z: number = CLOCK.height): [number, number] {
-  const centre = project([0, 0, CLOCK.height]);
-  const spot = project([x, y, z] as Vector);
+  const centre = project([0, 0, CLOCK.height * SHRINK]);
+  const spot = project([x * SHRINK, y * SHRINK, z * SHRINK] as Vector);
   return [clockSize[0] / 2 + spot.x - centre.x, clockSize[1] / 2 + centre.y - spot.y];
 }
 

@@ -38,11 +38,11 @@ describe('tile pictures', () => {
     [DISCARD, BOTTOM, 14, false, 'bottom_discard_14', false],
     [DISCARD, OPPOSITE, 1, false, 'top_discard_1', true],
     [DISCARD, OPPOSITE, 9, false, 'top_discard_1', false],
-    [DISCARD, LEFT, 18, false, 'left_discard_18', false],
-    [DISCARD, RIGHT, 1, false, 'left_discard_9', true],
+    [DISCARD, LEFT, 16, false, 'left_discard_16', false],
+    [DISCARD, RIGHT, 1, false, 'left_discard_8', true],
     [WON, BOTTOM, 1, false, 'bottom_hu_1', false],
-    [WON, RIGHT, 12, false, 'right_hu_12', false],
-    [WON, LEFT, 1, false, 'right_hu_12', true],
+    [WON, RIGHT, 10, false, 'right_hu_10', false],
+    [WON, LEFT, 1, false, 'right_hu_10', true],
   ])(
     'state %i, side %i, position %i, draw stage %s lies where %s was drawn for',
     (state, side, position, isDrawStage, picture, isMirrored) => {

@@ -160,7 +160,13 @@ function family(prefix: string, back: BackRamp, poses: [number, Pose][]): BodyPi
 const numbers = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => from + i);
 
 /** Hand pictures are numbered from the player's right, 1 being the place of the drawn tile. */
-const handFamily = (prefix: string, back: BackRamp, side: number, count: number, pose: (side: number, x: number, y: number) => Pose) =>
+const handFamily = (
+  prefix: string,
+  back: BackRamp,
+  side: number,
+  count: number,
+  pose: (side: number, x: number, y: number, size?: number) => Pose,
+) =>
   family(
     prefix,
     back,
@@ -188,7 +194,7 @@ export function seatBodies(back: BackRamp): BodyPicture[] {
       back,
       discards(OPPOSITE, numbers(4, 8), 9).map(([n, pose]) => [n > 9 ? 28 - n : 10 - n, pose]),
     ),
-    ...family('left_discard', back, discards(LEFT, numbers(0, 8), 9)),
+    ...family('left_discard', back, discards(LEFT, numbers(0, 7), 8)),
     ...(
       [
         ['bottom_hu', BOTTOM],
@@ -199,7 +205,7 @@ export function seatBodies(back: BackRamp): BodyPicture[] {
       family(
         prefix,
         back,
-        numbers(1, 12).map(n => [n, lying(side, ...winSpot(side, n - 1))]),
+        numbers(1, 10).map(n => [n, lying(side, ...winSpot(side, n - 1))]),
       ),
     ),
   ];

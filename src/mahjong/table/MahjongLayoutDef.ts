@@ -21,7 +21,7 @@ export const MahjongLayoutDef = {
   /** Tiles in a row of the bottom and the opposite discards. */
   MAX_DISCARD_TILE_FACE: 9,
   /** Tiles in a row of the left and the right discards. */
-  MAX_DISCARD_TILE_SIDE: 9,
+  MAX_DISCARD_TILE_SIDE: 8,
   /** Tiles in a line of a winning row; the next line lies on top of it. */
-  MAX_HU_TILE_COUNT_LINE: 12,
+  MAX_HU_TILE_COUNT_LINE: 10,
 } as const;

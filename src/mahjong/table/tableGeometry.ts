@@ -19,12 +19,12 @@ export const TILE = { width: 1, height: 1.34, depth: 0.62 } as const;
 
 const CAMERA = {
   /** design units of a tile width in the middle of the table */
-  unit: 35,
+  unit: 50,
   /** tile widths between camera and middle */
   distance: 46,
   /** angle between view and table, degrees */
   pitch: 61,
-  centreY: 62,
+  centreY: 45,
 } as const;
 const SIN = Math.sin((CAMERA.pitch * Math.PI) / 180);
 const COS = Math.cos((CAMERA.pitch * Math.PI) / 180);
@@ -56,59 +56,76 @@ const ahead: Vector[] = [
 ];
 const minus = (v: Vector): Vector => [-v[0], -v[1], -v[2]];
 
-export function lying(side: number, x: number, y: number, layer = 0): Pose {
-  return { centre: [x, y, TILE.depth * (layer + 0.5)], width: right[side], height: ahead[side], out: UP };
+const sized = (v: Vector, size: number): Vector => [v[0] * size, v[1] * size, v[2] * size];
+
+export function lying(side: number, x: number, y: number, size = 1, layer = 0): Pose {
+  const centre: Vector = [x, y, TILE.depth * size * (layer + 0.5)];
+  return { centre, width: sized(right[side], size), height: sized(ahead[side], size), out: sized(UP, size) };
 }
-export function covered(side: number, x: number, y: number, layer = 0): Pose {
-  return { ...lying(side, x, y, layer), out: minus(UP) };
+export function covered(side: number, x: number, y: number, size = 1, layer = 0): Pose {
+  return { ...lying(side, x, y, size, layer), out: sized(minus(UP), size) };
 }
 /** Standing before a player, its face towards him. */
-export function standing(side: number, x: number, y: number): Pose {
+export function standing(side: number, x: number, y: number, size = 1): Pose {
   const face = side === OPPOSITE ? ahead[side] : minus(ahead[side]);
-  return { centre: [x, y, TILE.height / 2], width: right[side], height: UP, out: face };
+  return { centre: [x, y, (TILE.height * size) / 2], width: sized(right[side], size), height: sized(UP, size), out: sized(face, size) };
 }
 
 /** Tiles stand and lie this close. */
 const STEP = 1.01;
 const ROW_STEP = TILE.height + 0.02;
 
+/** A place on the table and the size of the tile that lies there. */
+type Spot = [x: number, y: number, size: number];
+
+/** Other players' hands, melds and won tiles are smaller than what lies in the rivers. */
+const SMALL = 0.77;
+const SIDE_HAND = 9.4;
+const TOP_HAND = 6.65;
+
 /** The place of a hand tile: slots 1 to 13 from the player's left to his right, 14 apart for the drawn tile. */
-export function handSpot(side: number, slot: number): [x: number, y: number] {
-  const along = (slot - 7) * STEP + (slot > 13 ? 0.35 : 0);
-  if (side === OPPOSITE) return [-along, 8.9];
-  return side === LEFT ? [-12.7, LEFT_MIDDLE - along] : [12.7, RIGHT_MIDDLE + along];
+export function handSpot(side: number, slot: number): Spot {
+  const along = ((slot - 7) * STEP + (slot > 13 ? 0.35 : 0)) * SMALL;
+  if (side === OPPOSITE) return [TOP_MIDDLE - along, TOP_HAND, SMALL];
+  return side === LEFT ? [-SIDE_HAND, LEFT_MIDDLE - along, SMALL] : [SIDE_HAND, RIGHT_MIDDLE + along, SMALL];
 }
-/** The side hands lie off the middle, clear of the corner where the actions are offered. */
-const LEFT_MIDDLE = 0.9;
-const RIGHT_MIDDLE = 1.5;
+/** The opposite hand lies clear of its player's head. */
+const TOP_MIDDLE = -0.38;
+const LEFT_MIDDLE = 0.8;
+const RIGHT_MIDDLE = 0.9;
 
 /** Melds begin at the player's left; `tile` counts from 0 over all melds, three a meld. */
-export function meldSpot(side: number, tile: number): [x: number, y: number] {
-  const along = -6.4 * STEP + tile * 0.97 + Math.floor(tile / 3) * 0.2;
-  if (side === OPPOSITE) return [-along, 8.9];
-  return side === LEFT ? [-12.5, LEFT_MIDDLE - along] : [12.5, RIGHT_MIDDLE + along];
+export function meldSpot(side: number, tile: number): Spot {
+  const along = (-6.4 * STEP + tile * 0.97 + Math.floor(tile / 3) * 0.2) * SMALL;
+  if (side === OPPOSITE) return [TOP_MIDDLE - along, TOP_HAND, SMALL];
+  return side === LEFT ? [-SIDE_HAND, LEFT_MIDDLE - along, SMALL] : [SIDE_HAND, RIGHT_MIDDLE + along, SMALL];
 }
 
-/** Middle of the first row of discards before and behind the clock. Three rows lie between it and the won tiles. */
-const RIVER = 3.15;
-const WON = 7.25;
+/** Middle of the first row of discards before and behind the clock, and beside it. */
+const RIVER = 2.12;
+const SIDE_RIVER = 5.4;
+/** Middles of the side rivers; the right one lies clear of the corner where the actions are offered. */
+const LEFT_RIVER = 0.35;
+const RIGHT_RIVER = 0.85;
 
 /** Discards run from the player's left to his right, the first row next to the clock. */
-export function discardSpot(side: number, column: number, row: number): [x: number, y: number] {
+export function discardSpot(side: number, column: number, row: number): Spot {
   const along = (column - 4) * STEP;
-  if (side === BOTTOM) return [along, -RIVER - row * ROW_STEP];
-  if (side === OPPOSITE) return [-along, RIVER + row * ROW_STEP];
-  const out = 6 + row * ROW_STEP;
-  return side === LEFT ? [-out, 0.2 - along] : [out, 0.2 + along];
+  if (side === BOTTOM) return [along, -RIVER - row * ROW_STEP, 1];
+  if (side === OPPOSITE) return [-along, RIVER + 0.1 + row * ROW_STEP, 1];
+  const out = SIDE_RIVER + row * ROW_STEP;
+  const beside = (column - 3.5) * STEP;
+  return side === LEFT ? [-out, LEFT_RIVER - beside, 1] : [out, RIGHT_RIVER + beside, 1];
 }
 
-/** Won tiles lie between discards and hand. */
-export function winSpot(side: number, column: number): [x: number, y: number] {
-  const along = (column - 5.5) * STEP;
-  if (side === BOTTOM) return [along, -WON];
-  if (side === OPPOSITE) return [-along, WON];
-  // on the right between the opposite player's name and the actions offered to the user
-  return side === LEFT ? [-11.1, -0.6 - along] : [11.1, 1.85 + along];
+/** Won tiles take the third row of the river, from its end: where winners play on, discards hardly ever need it. */
+export function winSpot(side: number, column: number): Spot {
+  const along = (4.05 - column * SMALL) * STEP;
+  const beside = (3.55 - column * SMALL) * STEP;
+  const row = 2 * ROW_STEP + 0.06;
+  if (side === BOTTOM) return [along, -RIVER - row, SMALL];
+  if (side === OPPOSITE) return [-along, RIVER + row, SMALL];
+  return side === LEFT ? [-SIDE_RIVER - row, LEFT_RIVER - beside, SMALL] : [SIDE_RIVER + row, RIGHT_RIVER + beside, SMALL];
 }
 
 /** The own hand stands before the camera, larger than anything else and without perspective. Design units. */

@@ -147,8 +147,8 @@ export abstract class HandView {
     const table = currentTable()!;
     const side = table.getSideBySeat(win.paoSeat);
     const river = table.getPlayerInfo(win.paoSeat)?.getDiscardTileCount() ?? 0;
-    const lay = MahjongTileInfo.getTileLayoutInfo(Layout.TILE_STATE_DISCARD, side, river, false);
-    const from = win.paoSeat === -1 || !lay ? drawn : { x: lay.x, y: lay.y, scale: 1 };
+    const lay = win.paoSeat === -1 ? null : MahjongTileInfo.getTileLayoutInfo(Layout.TILE_STATE_DISCARD, side, river, false);
+    const from = lay ? { x: lay.x, y: lay.y, scale: 1 } : drawn;
     this.place.motions.glow(view.node, WIN_SECONDS);
     this.place.motions.fly(view.node, this.place.container.fromTable(from, view.node), WIN_SECONDS, 'backOut');
   }

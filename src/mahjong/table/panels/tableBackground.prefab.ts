@@ -25,7 +25,7 @@ export const tree = () =>
         text('rounds', '', { align: 'left', fontSize: fontSize.body, y: -34 }),
       ]),
     ]),
-    node('remainTilesView', { x: -136, y: 88, active: false }, [
+    node('remainTilesView', { x: -152, y: 62, active: false }, [
       // three covered tiles
       sprite('pile0', {}, { x: -11, y: -6, scale: 0.7 }),
       sprite('pile1', {}, { x: 11, y: -6, scale: 0.7 }),

@@ -18,12 +18,12 @@ export const tree = () =>
       picture('bg', 'clock_bg.png'),
       node('focus', {}, [light('light0', 0), light('light1', 1), light('light2', 2), light('light3', 3)]),
       picture('redWarning', 'clock_warning.png', { active: false }),
-      wind('wind0', -64, 1),
-      wind('wind1', 0, 53),
-      wind('wind2', 64, 1),
-      wind('wind3', 0, -54),
-      text('countdown', '', { font: 'num_clock.fnt', fontSize: 46 }),
-      text('lastSeconds', '', { font: 'num_clock_red.fnt', fontSize: 46 }),
+      wind('wind0', -51, 1),
+      wind('wind1', 0, 41),
+      wind('wind2', 51, 1),
+      wind('wind3', 0, -42),
+      text('countdown', '', { font: 'num_clock.fnt', fontSize: 38 }),
+      text('lastSeconds', '', { font: 'num_clock_red.fnt', fontSize: 38 }),
     ]),
   ]);
 

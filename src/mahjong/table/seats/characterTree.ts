@@ -3,13 +3,18 @@ import { AvatarFrameCpnt } from '../../../framework/components/AvatarFrameCpnt';
 import { picture, sprite, text } from '../../../framework/ui/kit';
 import { palette } from '../../../framework/ui/palette';
 import { alive } from '../../../framework/ui/view';
+import { MahjongDef } from '../../model/def/MahjongDef';
 import { CharacterInfo } from './CharacterInfo';
 import { MissingIconAnim } from './MissingIconAnim';
 import { PlayerCard } from './PlayerCard';
 import { playerCardTree } from './playerCardTree';
 import { SIDES } from './seatPlaces';
 
-export const seatTree = () =>
+/** Below the head. Over the table there is more room beside it. */
+const PLATE = { x: 0, y: -40 };
+const PLATE_PLACES: Readonly<Record<number, typeof PLATE>> = { [MahjongDef.Side.SIDE_OPPOSITE]: { x: 97, y: 22 } };
+
+export const seatTree = ({ x, y } = PLATE) =>
   node('character', { size: [104, 132] }, [
     part(
       AvatarFrameCpnt,
@@ -19,14 +24,14 @@ export const seatTree = () =>
         node('frame', { scale: 0.8, comps: [comp(Sprite)] }),
       ]),
     ),
-    picture('plate', 'changgui_zhuanyong.png', { size: [116, 48], y: -40 }),
-    text('lb_name', '', { fontSize: 18, y: -29, size: [110, 22], shrink: true }),
-    text('score', '', { font: 'num_white.fnt', fontSize: 17, y: -50, size: [84, 20], shrink: true, color: palette.gold }),
+    picture('plate', 'changgui_zhuanyong.png', { size: [116, 48], x, y }),
+    text('lb_name', '', { fontSize: 18, x, y: y + 11, size: [110, 22], shrink: true }),
+    text('score', '', { font: 'num_white.fnt', fontSize: 17, x, y: y - 10, size: [84, 20], shrink: true, color: palette.gold }),
     picture('dealer', 'dealer_mark.png', { x: -34, y: 54, scale: 0.94, active: false }),
     node('badges', { x: 38, y: 50 }),
   ]);
 
-const seat = (side: number) => Object.assign(alive(CharacterInfo, seatTree()), { name: `character${side}` }) as Tree;
+const seat = (side: number) => Object.assign(alive(CharacterInfo, seatTree(PLATE_PLACES[side])), { name: `character${side}` }) as Tree;
 const card = (side: number) => node(`card${side}`, {}, [alive(PlayerCard, playerCardTree())]);
 
 /** The four players, their missing suits, and a card for each that opens by a tap. */

@@ -10,7 +10,7 @@ type Places = Readonly<Record<number, Point>>;
 /** On a screen of the design's width: beside the tiles, clear of hands, rivers and actions. */
 export const SEAT_PLACES: Places = {
   [SIDE_LEFT]: { x: -574, y: 112 },
-  [SIDE_OPPOSITE]: { x: 275, y: 282 },
+  [SIDE_OPPOSITE]: { x: 284, y: 290 },
   [SIDE_RIGHT]: { x: 574, y: 112 },
   [SIDE_BOTTOM]: { x: -574, y: -80 },
 };
