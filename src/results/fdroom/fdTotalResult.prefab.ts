@@ -86,6 +86,11 @@ export class FdTotalResultView extends BaseWindow<typeof tree, { result: RoomRes
     return false;
   }
 
+  /** At the table only the two ways on lead out of it: behind it nothing is left to play. */
+  protected override get closeButtons(): readonly string[] {
+    return this._data.isLive ? [] : super.closeButtons;
+  }
+
   override addEvent(): void {
     super.addEvent();
     this.tap(this.parts.btnContinue, this.clickOneMore);

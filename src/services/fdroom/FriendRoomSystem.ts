@@ -99,11 +99,17 @@ export class FriendRoomSystem extends BaseSystem {
     if (match) sendTableRequest(ApiMsgEnum.GameReadyReq, match, { ready: true });
   }
 
-  /** Before the first hand a player may just go, and with its maker goes the room. Later only a vote ends it. */
+  /** A hand has been played and the room still stands: only a vote ends it. */
+  get needsVote(): boolean {
+    return this.checkFdHasOpen() && !this.table?.roomData?.fdWholeResult;
+  }
+
+  /** Before the first hand a player may just go, and with its maker goes the room. So may he once the room is over. */
   askToLeave(): void {
-    const isHost = this.table?.roomData?.isHost(sdkconst.userinfo.userId);
+    const room = this.table?.roomData;
+    const isHost = room?.isHost(sdkconst.userinfo.userId) && !room.fdWholeResult;
     const leave = () => sdkconst.gameSystem.reqExitMatch();
-    if (this.checkFdHasOpen()) {
+    if (this.needsVote) {
       const words = '所有玩家同意后，房间解散，没打完的这局不计分。确定申请解散吗？';
       UIUtil.showNoticeWindow('解散房间', words, () => this.sendDissolve(true));
     } else if (isHost) UIUtil.showNoticeWindow('离开房间', '您是房主，离开后房间就解散了。确定离开吗？', leave);

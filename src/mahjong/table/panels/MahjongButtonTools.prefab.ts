@@ -41,7 +41,7 @@ export const tree = () =>
 class MahjongButtonTools extends BaseView<typeof tree, void> {
   override show(): void {
     const isFdTable = FdSystem.instance.isFdTable();
-    const isVote = isFdTable && FriendRoomSystem.Instance.checkFdHasOpen();
+    const isVote = isFdTable && FriendRoomSystem.Instance.needsVote;
     this.parts.btn_wanfa.node.active = isFdTable;
     this.parts.btn_exit.node.getChildByName('des')!.getComponent(Label)!.string = isVote ? '解散' : '离开';
   }

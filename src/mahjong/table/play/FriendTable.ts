@@ -62,6 +62,7 @@ export class FriendTable extends PlayPart {
 
   private onRoomEnded({ data: { ack } }: MsgEnvelope<Answers['cproto.FDResultAck']>): void {
     const result = this.read(ack);
+    this.table!.roomData!.fdWholeResult = true;
     roomHistory.add(result);
     this.play.doResultCleanJob();
     closeWindows('friendroomgameview', 'friendinfoview');
