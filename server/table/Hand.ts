@@ -138,7 +138,7 @@ export class Hand {
       seats: [seat],
       seconds: rules.discardSeconds,
       about: 'turn',
-      ask: (_, requestid) => this.offer(seat, allowed, requestid, win),
+      ask: (_, requestid, start_time) => this.offer(seat, allowed, { requestid, start_time }, win),
       read: (_, fields) =>
         readAction(fields, {
           [DISCARD]: options.discards,
@@ -162,9 +162,9 @@ export class Hand {
     });
   }
 
-  private offer(seat: Seat, request_type: number, requestid: number, win: Win | undefined, tings: DeclaringClaims['tings'] = {}): void {
+  private offer(seat: Seat, request_type: number, asked: Fields, win: Win | undefined, tings: DeclaringClaims['tings'] = {}): void {
     const hu_multi = win?.multi ?? -1;
-    this.tools.announcer.tell(seat, 'pbmj.MJRequestAck', { seat: seat.index, request_type, requestid, hu_multi, tings });
+    this.tools.announcer.tell(seat, 'pbmj.MJRequestAck', { seat: seat.index, request_type, ...asked, hu_multi, tings });
   }
 
   private winOf(seat: Seat, winning: WinningTile): Win | undefined {
@@ -221,9 +221,10 @@ export class Hand {
       seats: [...options.keys()],
       seconds: this.tools.rules.claimSeconds,
       about: 'claim',
-      ask: (seat, requestid) => {
+      ask: (seat, requestid, start_time) => {
         const claim = options.get(seat)!;
-        this.offer(seat, PASS | claimsOf(claim) | declaringTypes(claim.declaring), requestid, claim.win, claim.declaring.tings);
+        const types = PASS | claimsOf(claim) | declaringTypes(claim.declaring);
+        this.offer(seat, types, { requestid, start_time }, claim.win, claim.declaring.tings);
       },
       read(seat, fields) {
         const { win, peng, kong, runs, declaring } = options.get(seat)!;

@@ -16,8 +16,11 @@ export interface Question<A> {
   request: string;
   seats: readonly Seat[];
   seconds: number;
-  /** Puts the question to one seat; one that can be refused is told so that it stands in the seat's history. The number must come back with the answer. */
-  ask(seat: Seat, requestId: number): void;
+  /**
+   * Puts the question to one seat; one that can be refused is told so that it stands in the seat's history. The number must come
+   * back with the answer; from `startTime`, in ms of the server's clock, the seat's seconds are counted.
+   */
+  ask(seat: Seat, requestId: number, startTime: number): void;
   /** Reads and checks an answer; nothing when it isn't allowed. */
   read(seat: Seat, fields: Fields): A | undefined;
   /** The server's own answer, for its players and for those who stay silent. */
@@ -62,11 +65,12 @@ export class Questions {
     this.drop();
     const asked: OpenQuestion<A> = { question, open: new Map(), answers: new Map() };
     this.current = asked as unknown as OpenQuestion;
-    const until = this.clock.now() + question.seconds * 1000 + GRACE;
+    const startTime = this.clock.now();
+    const until = startTime + question.seconds * 1000 + GRACE;
     for (const seat of question.seats) asked.open.set(seat, { id: this.nextId(seat), until, cancel: this.wait(asked, seat, until) });
     if (question.seats.length === 0) return this.finish(asked);
     for (const [seat, { id }] of [...asked.open]) {
-      if (this.current === (asked as unknown)) question.ask(seat, id);
+      if (this.current === (asked as unknown)) question.ask(seat, id, startTime);
     }
   }
 
@@ -110,7 +114,7 @@ export class Questions {
   /** The seat's player is back and sees the animation again. */
   welcomeBack(seat: Seat): void {
     const open = this.current?.open.get(seat);
-    if (open && this.current?.question.awaitsReturn) this.current.question.ask(seat, open.id);
+    if (open && this.current?.question.awaitsReturn) this.current.question.ask(seat, open.id, this.clock.now());
   }
 
   /** Goes on after a moment in which nobody is asked, as if one of the server's players had thought about it. */

@@ -112,6 +112,19 @@ test('two missed turns in a row hand the seat over to the server until its playe
   expect(table.last(0, 'pbbase.TrustAck')).toEqual({ seat: 0, trust: false });
 });
 
+test('every question says since when its seconds run, also when it is repeated', () => {
+  const table = new TestTable({ people: [0], deal: { dealer: 0 } });
+  const asked = ['pbmj.MJSwapTilesAck', 'pbmj.MJDingQueAck', 'pbmj.MJRequestAck'].map(name => {
+    const since = table.clock.now();
+    table.say(0, 'pbbase.TrustReq', { seat: 0, trust: false });
+    table.clock.advance(9000);
+    const repeated = table.leaveAndReturn(0).findLast(heard => heard.name === name)!.fields.start_time === since;
+    table.clock.advance(8000);
+    return repeated;
+  });
+  expect(asked).toEqual([true, true, true]);
+});
+
 test('a claim without an answer is passed, however often', () => {
   const table = TestTable.inPlay(['2468w 1379w 555b 789b', '123456789t 99t 46b'], [1, 0], '123w 1234w');
   for (let i = 0; i < 3; i++) {

@@ -29,7 +29,7 @@ function exchange(hand: Hand, next: () => void): void {
     seats,
     seconds: hand.tools.rules.discardSeconds,
     about: 'turn',
-    ask: (seat, requestid) => hand.tools.announcer.tell(seat, 'pbmj.MJSwapTilesAck', { requestid }),
+    ask: (seat, requestid, start_time) => hand.tools.announcer.tell(seat, 'pbmj.MJSwapTilesAck', { requestid, start_time }),
     read: (seat, { tiles }) => (mayExchange(seat, tiles, count) ? tiles : undefined),
     decide: seat => hand.tools.brainOf(seat).exchange(seat, count),
     answered(seat, given) {
@@ -74,7 +74,7 @@ function missingSuit(hand: Hand, next: () => void): void {
     seats,
     seconds: hand.tools.rules.discardSeconds,
     about: 'turn',
-    ask: (seat, requestid) => hand.tools.announcer.tell(seat, 'pbmj.MJDingQueAck', { requestid }),
+    ask: (seat, requestid, start_time) => hand.tools.announcer.tell(seat, 'pbmj.MJDingQueAck', { requestid, start_time }),
     read: (seat, { color }) => (color === 0 || color === 1 || color === 2 ? color : undefined),
     decide: seat => hand.tools.brainOf(seat).missingSuit(seat),
     answered(seat, color) {

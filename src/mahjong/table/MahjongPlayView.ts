@@ -248,7 +248,7 @@ export class MahjongPlayView extends BaseComponent {
     const { tableClock } = widgets;
     tableClock?.setCurrentSide(side);
     // the server waits a little longer than it says
-    tableClock?.setClockStartCount(Math.max(seconds - 1, 0) || DEFAULT_SECONDS);
+    tableClock?.setClockStartCount(seconds > 0 ? Math.max(seconds - 1, 1) : DEFAULT_SECONDS);
     tableClock?.startCount();
     widgets.characterInfo?.refresDiscardSide(side);
     if (seat !== table.selfSeat && this.isFree && !table.isSelfCalled()) widgets.tingInfoLayer?.showTingBtn(table.isSelfTing());
@@ -258,9 +258,13 @@ export class MahjongPlayView extends BaseComponent {
   private getWaitSeconds(): number {
     const table = this.table!;
     const mayDiscard = table.hasActionPermission(Action.ACTION_TYPE_DISCARD);
-    const limit = mayDiscard ? table.getDiscardSeconds() + table.getExtraWaitSeconds() : table.getWaitSeconds();
-    const left = Math.ceil((table.getRequestStartTime() + 1000 * limit - time.getCurrentServerTime()) / 1000);
-    return left < 0 || left > limit ? limit : left;
+    return this.secondsLeft(mayDiscard ? table.getDiscardSeconds() + table.getExtraWaitSeconds() : table.getWaitSeconds());
+  }
+
+  /** What is left of the seconds that the server gives for what it asks now; while it waits longer than it says, the last one. */
+  secondsLeft(limit: number): number {
+    const left = Math.ceil(limit - (time.getCurrentServerTime() - this.table!.getRequestStartTime()) / 1000);
+    return Math.min(Math.max(left, 1), limit);
   }
 
   private onCountDownTimeOut(side: number): void {

@@ -3,6 +3,7 @@ import { director, instantiate, Label, type Node } from '../../engine';
 import { advance, touch } from '../../engine/testing';
 import { installSpriteLoading } from '../../framework/asset/spriteLoading';
 import { sdkconst } from '../../framework/sdkconst';
+import { time } from '../../framework/timer/ZorvTime';
 import { StorageUtil } from '../../framework/utils/StorageUtil';
 import { MatchInfo } from '../../services/data/MatchInfo';
 import { currentTable } from '../model/currentTable';
@@ -87,14 +88,30 @@ it('lets nobody touch the hand that the server plays, also when it is shown anew
   expect(lifted()).toBe(true);
 });
 
+const secondsShown = () =>
+  ['countdown', 'lastSeconds'].map(name => playView.widgets.tableClock!.node.findChild(name)!.getComponent(Label)!.string).join('');
+
 it('goes on with the seconds that are left when the table is shown anew', () => {
-  const seconds = () =>
-    ['countdown', 'lastSeconds'].map(name => playView.widgets.tableClock!.node.findChild(name)!.getComponent(Label)!.string).join('');
   game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
-  expect(seconds()).toBe('14');
+  expect(secondsShown()).toBe('14');
   for (let i = 0; i < 6; i++) game.client.wait(1000);
   playView.refreshView();
-  expect(seconds()).toBe('8');
+  expect(secondsShown()).toBe('8');
+});
+
+const { REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_PENG: PENG } = MahjongDef;
+
+it.each([
+  ['a turn', 'pbmj.MJRequestAck', { request_type: DISCARD }, 12, '2'],
+  ['a turn whose time is over', 'pbmj.MJRequestAck', { request_type: DISCARD }, 16, '1'],
+  ['a claim', 'pbmj.MJRequestAck', { request_type: PENG }, 7, '2'],
+  ['the exchange', 'pbmj.MJSwapTilesAck', {}, 12, '2'],
+  ['the missing suit', 'pbmj.MJDingQueAck', {}, 12, '2'],
+])('counts %s from when the server asked, however late that is heard', (_case, name, fields, ago, shown) => {
+  game.say(name, { seat: 0, requestid: 5, start_time: time.getCurrentServerTime() - 1000 * ago, ...fields });
+  expect(secondsShown()).toBe(shown);
+  playView.refreshView();
+  expect(secondsShown()).toBe(shown);
 });
 
 it.each([

@@ -15,8 +15,9 @@ export class ExchangeAckDao<D extends MahjongData = MahjongData> extends Mahjong
     data.setExchangeCount(count);
   }
 
-  handleExchangeSelectData(data: D, { requestid }: Answers['pbmj.MJSwapTilesAck']): void {
+  handleExchangeSelectData(data: D, { requestid, start_time }: Answers['pbmj.MJSwapTilesAck']): void {
     data.requestid = requestid;
+    data.setRequestStartTime(start_time);
     data.setSystemExchangeTiles([]);
     data.cleanExchangeTiles();
     data.setSelfSelectExchangeFlag(false);
@@ -63,8 +64,9 @@ export class ExchangeAckDao<D extends MahjongData = MahjongData> extends Mahjong
     data.setGameStatusFlag(MahjongStateDef.STATUS_EXCHANGED_TILE, true);
   }
 
-  handleFixMissingStart(data: D, { requestid }: Answers['pbmj.MJDingQueAck']): void {
+  handleFixMissingStart(data: D, { requestid, start_time }: Answers['pbmj.MJDingQueAck']): void {
     data.requestid = requestid;
+    data.setRequestStartTime(start_time);
     data.setFixmissingStage(true);
   }
 

@@ -117,14 +117,14 @@ export class MahjongAckDao<D extends MahjongData = MahjongData> {
   }
 
   /** What the user may do now. An offer without any action takes back the one before. */
-  handleActionData(data: D, { seat, request_type, requestid, hu_multi, tings }: Answers['pbmj.MJRequestAck']): void {
+  handleActionData(data: D, { seat, request_type, requestid, start_time, hu_multi, tings }: Answers['pbmj.MJRequestAck']): void {
     data.settleTakeOutTile(HIDDEN_TILE);
     data.setActionRequest(requestid, permissionsOf(request_type));
     data.setTings(tings);
     data.setDeclaringTing(false);
     data.calculateRequestMeld();
     data.setActiveSeat(seat);
-    data.setRequestStartTime();
+    data.setRequestStartTime(start_time);
     if (data.hasActionPermission(Action.ACTION_TYPE_WIN)) data.setHuTimes(hu_multi);
   }
 

@@ -92,11 +92,11 @@ export class Opening extends PlayPart {
     const exempt = this.warnOfGoodHands();
     if (!player.isHaoPaiBuHuan() && !player.isExchangeSelectOver() && exempt < 3) openAtTable('exchangeview.prefab');
     this.own.onExchangeSelect();
+    this.play.changeActiveSeat(table.selfSeat, this.play.secondsLeft(table.getExchangeTime()));
     if (recovery) {
       for (const { seat } of this.players.filter(other => other.isExchangeSelectOver()))
         tell(Event.MJE_EXCHANGE_SELECTE_OVER, { seat, isRecovery: true });
     }
-    this.play.changeActiveSeat(table.selfSeat, table.getExchangeTime());
   }
 
   private sendExchange(): void {
@@ -160,8 +160,9 @@ export class Opening extends PlayPart {
   private onFixmissingAction(): void {
     const { table } = this;
     if (!table) return;
-    if (!table.getSelfPlayerInfo()?.isFixmissingConfirmed()) openAtTable('fixmissingview.prefab');
-    this.play.changeActiveSeat(table.selfSeat, table.getFixmissTime());
+    this.play.changeActiveSeat(table.selfSeat, this.play.secondsLeft(table.getFixmissTime()));
+    if (table.getSelfPlayerInfo()?.isFixmissingConfirmed()) this.play.widgets.tableClock?.stop();
+    else openAtTable('fixmissingview.prefab');
   }
 
   private onFixmissingResult(): void {

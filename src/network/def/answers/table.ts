@@ -1,5 +1,8 @@
 import { answer, flag, list, map, noDefault, number, record, text } from './schema';
 
+/** What the user is asked: the id that his answer must name, and since when his seconds run, in ms of the server's clock. */
+const asked = { requestid: number, start_time: noDefault(number) };
+
 /** The winning tiles of a waiting hand, by tile id: fan and hu types of each win. */
 const callData = record({ call_tiles: noDefault(map(record({ multi: number, hu_types: list(number) }))) });
 /** By the tile whose discard leaves a waiting hand. */
@@ -17,7 +20,7 @@ export const tableAnswers = {
     seat: number,
     /** bits of the actions allowed */
     request_type: number,
-    requestid: number,
+    ...asked,
     hu_multi: number,
     tings: map(record({ call_tiles: noDefault(callDataByDiscard) })),
   }),
@@ -34,10 +37,10 @@ export const tableAnswers = {
   'pbmj.MJCallDataAck': answer({ seat: number, call_data: callDataByDiscard }),
   'pbmj.MJRcmdFanAck': answer({ fans: list(number) }),
   'pbmj.MJTipAck': answer({ seat: number, tip: number }),
-  'pbmj.MJSwapTilesAck': answer({ requestid: number }),
+  'pbmj.MJSwapTilesAck': answer(asked),
   'pbmj.MJSwapFinishAck': answer({ seat: number, tiles: list(number) }),
   'pbmj.MJSwapTilesResultAck': answer({ swap_type: number, swap_tiles: list(swapTiles) }),
-  'pbmj.MJDingQueAck': answer({ requestid: number }),
+  'pbmj.MJDingQueAck': answer(asked),
   'pbmj.MJDingQueFinishAck': answer({ seat: number, color: number }),
   'pbmj.MJDingQueResultAck': answer({ colors: list(number) }),
 

@@ -44,11 +44,12 @@ export class Turn {
     return this.permissions[action] === true;
   }
 
-  setRequestStartTime(): void {
-    this.requestTime = time.getCurrentServerTime();
+  /** Now, unless the server says when it asked. */
+  setRequestStartTime(startTime = time.getCurrentServerTime()): void {
+    this.requestTime = startTime;
   }
 
-  /** When the offer came, in ms of server time. */
+  /** Since when the user's seconds run, in ms of server time. */
   getRequestStartTime(): number {
     return this.requestTime;
   }
