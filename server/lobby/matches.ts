@@ -25,7 +25,7 @@ export interface MatchConfig {
 const ROOM_ZONE = '1';
 const CONTEST_ZONE = '2';
 
-/** The coin rooms of every game, from the cheapest to the dearest. A hand moves about 50 times this score base: games that move less multiply it by their `stake`. */
+/** The coin rooms of every game, from the cheapest to the dearest. A hand moves about 50 times this score base: games that move less multiply it by their `baseFactor`. */
 const ROOMS: [name: string, scoreBase: number, tax: number, minCoins: number, maxCoins: number][] = [
   ['新手场', 50, 50, 1_000, 50_000],
   ['初级场', 200, 200, 20_000, 300_000],
@@ -48,7 +48,7 @@ const CONTEST_SCORE_BASE = 100;
 /** Match ids are game × 100 + room, contests begin at 11, friend rooms take 90: an id says on sight what it is. */
 export const MATCHES: readonly MatchConfig[] = GAMES.flatMap((game, index) => {
   const first = (index + 1) * 100;
-  const { stake } = rulesFor(game);
+  const { baseFactor } = rulesFor(game);
   const rooms = ROOMS.map(([name, scoreBase, tax, minCoins, maxCoins], room) => ({
     id: first + room + 1,
     name,
@@ -56,7 +56,7 @@ export const MATCHES: readonly MatchConfig[] = GAMES.flatMap((game, index) => {
     type: MatchTypeString.island,
     serverId: `island-${game}`,
     zone: ROOM_ZONE,
-    scoreBase: scoreBase * stake,
+    scoreBase: scoreBase * baseFactor,
     tax,
     minCoins,
     maxCoins,
@@ -69,7 +69,7 @@ export const MATCHES: readonly MatchConfig[] = GAMES.flatMap((game, index) => {
     type,
     serverId: `${type}-${game}`,
     zone: CONTEST_ZONE,
-    scoreBase: CONTEST_SCORE_BASE * stake,
+    scoreBase: CONTEST_SCORE_BASE * baseFactor,
     tax: 0,
     minCoins: 0,
     maxCoins: 0,

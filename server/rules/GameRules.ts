@@ -42,7 +42,7 @@ export interface GameRules {
   /** Highest multiple of a win, `Infinity` without one. */
   readonly maxMulti: number;
   /** Factor on the score base of coin rooms and contests: how little a hand of this game moves. */
-  readonly stake: number;
+  readonly baseFactor: number;
   readonly opening: readonly OpeningStep[];
   /** How many tiles each seat gives away in the exchange. */
   readonly exchanged: number;

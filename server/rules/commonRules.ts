@@ -15,7 +15,7 @@ export const commonRules = {
   discardSeconds: 15,
   claimSeconds: 10,
   winSeconds: 8,
-  stake: 1,
+  baseFactor: 1,
   opening: ['exchange', 'missingSuit'],
   exchanged: 3,
   reserved: 0,

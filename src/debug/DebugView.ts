@@ -36,7 +36,7 @@ export class DebugView extends BaseWindow<typeof tree, void> {
 
   override addEvent(): void {
     super.addEvent();
-    this.hear(this.parts.games, 'choose', this._switchGameTab);
+    this.onPart(this.parts.games, 'choose', this._switchGameTab);
     this.listen(DebugEvent.DEBUG_LOG, this._onLogChange);
     host.on('show', this.onShow);
   }

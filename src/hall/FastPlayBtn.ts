@@ -60,7 +60,7 @@ class FastPlayBtn extends BaseView<typeof tree, void> {
     super.addEvent();
     this.tap(this.node, this.onClickFastPlay);
     // without a match the button doesn't click, but the player wants to know why
-    this.hear(this.node, 'touch-end', () => this.button.interactable || this.onClickFastPlay());
+    this.onPart(this.node, 'touch-end', () => this.button.interactable || this.onClickFastPlay());
     this.listen(EventId.SIGNUP_COND_ACK_MSG, this.refreshUnlessListOpen);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.TourneyListAck), this.onMatchesListed);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ItemsAck), this.refreshUnlessListOpen);

@@ -45,8 +45,8 @@ class MallView extends BaseWindow<typeof tree, MallViewOpenData | undefined> {
 
   override addEvent(): void {
     super.addEvent();
-    this.hear(this.parts.tabs, 'choose', this.open);
-    this.hear(this.parts.coin, 'lacks-sycee', () => this.open('sycee'));
+    this.onPart(this.parts.tabs, 'choose', this.open);
+    this.onPart(this.parts.coin, 'lacks-sycee', () => this.open('sycee'));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.PurchaseAck), ({ goods }) => showToast(purchaseToast(goods)));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ActsListAck), this.onActivities);
   }

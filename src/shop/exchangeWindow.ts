@@ -51,7 +51,7 @@ export abstract class ExchangeWindow extends BaseWindow<() => ReturnType<typeof 
     this.tap(add, this.onClickAdd);
     this.tap(sub, () => this.choose(this.exchange.current - 1));
     this.tap(btn_exchange, this.onClickExchange);
-    this.hear(slider, 'slide', () => {
+    this.onPart(slider, 'slide', () => {
       this.exchange.slide(slider.progress);
       this.draw();
     });

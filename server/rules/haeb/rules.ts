@@ -26,7 +26,7 @@ export function harbinRules(chosen: RoomOptions = {}): GameRules {
     ...play,
     gameType: 'mjhaeb',
     bot,
-    stake: 7,
+    baseFactor: 7,
     maxMulti: settings.maxMulti,
     opening: [],
     afterWin: 'ends',

@@ -71,7 +71,7 @@ export function pushDownRules(chosen: RoomOptions = {}): GameRules {
   return {
     ...common,
     gameType: 'mjtdh',
-    stake: 17,
+    baseFactor: 17,
     reserved: maima,
     property: scoreBase => ruleText({ 10: chosen.difen ? difen : scoreBase, 20: maima, 21: hzlz }, RULE_SLOTS),
     tiles: () => [...common.tiles(), ...Array.from({ length: HORSE_COPIES }, () => HORSE_TILE)],
@@ -107,7 +107,7 @@ export function dazhongRules(chosen: RoomOptions = {}): GameRules {
   return {
     ...horseRules(DAZHONG_FANS, winner => hits.get(winner) ?? 0),
     gameType: 'mjdz',
-    stake: 12,
+    baseFactor: 12,
     ting: 'may',
     property: scoreBase => ruleText({ 10: chosen.difen ? difen : scoreBase, 20: zhongpai }, RULE_SLOTS),
     runs: runsFor,

@@ -103,7 +103,7 @@ export function bloodFlowRules(chosen: RoomOptions = {}): GameRules {
   return {
     ...rules,
     gameType: 'mjxl',
-    stake: 6,
+    baseFactor: 6,
     transfersKong: Boolean(o.hjzy),
     // the winner plays on without having thrown a tile that tells him what he waits for
     beforePay(hand, wins, { tile, from }, next) {
@@ -131,5 +131,5 @@ export function bloodBattleRules(chosen: RoomOptions = { liangmen: 0 }): GameRul
       11: o.kabianz, 12: o.zhuanyu, 13: o.chajiao, 14: o.tuiyu, 15: o.haidi, 16: o.liangmen, 17: o.sijbsj, 18: o.chagua, 19: o.diankhsdp,
     },
   });
-  return { ...rules, gameType: 'mjsc', stake: 14, afterWin: 'leaves', transfersKong: Boolean(o.zhuanyu) };
+  return { ...rules, gameType: 'mjsc', baseFactor: 14, afterWin: 'leaves', transfersKong: Boolean(o.zhuanyu) };
 }

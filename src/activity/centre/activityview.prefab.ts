@@ -31,7 +31,7 @@ const waits = ({ id }: ActivityCfgEntry) => statusOf(id) === ActivityStatus.CAN_
 class ActivityView extends BaseWindow<typeof tree, void> {
   override addEvent(): void {
     super.addEvent();
-    this.hear(this.parts.tabs, 'choose', this.open);
+    this.onPart(this.parts.tabs, 'choose', this.open);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ActsListAck), this.refresh);
   }
 

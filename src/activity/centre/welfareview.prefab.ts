@@ -39,7 +39,7 @@ const tree = () => pageScreen('福利中心', { mfljb: '免费领金币', jkgy: 
 class WelfareView extends BaseWindow<typeof tree, void> {
   override addEvent(): void {
     super.addEvent();
-    this.hear(this.parts.tabs, 'choose', this.open);
+    this.onPart(this.parts.tabs, 'choose', this.open);
     this.tap(this.parts.serviceBtn, () => openWindow('PersonInfoView.prefab', { tab: 'gm' }));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ActsListAck), this.markTab);
   }

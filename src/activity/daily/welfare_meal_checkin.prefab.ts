@@ -69,7 +69,7 @@ class MealCheckinPopupView extends RewardWindow<typeof tree, MealCheckinPanel> {
 
   override addEvent(): void {
     super.addEvent();
-    for (const meal of ['lunch', 'dinner'] as const) this.hear(this.parts[meal], 'checkIn', () => this.checkIn(meal));
+    for (const meal of ['lunch', 'dinner'] as const) this.onPart(this.parts[meal], 'checkIn', () => this.checkIn(meal));
   }
 
   /** The other meal comes at its own time. */

@@ -57,8 +57,8 @@ class WelfareSevenDaySIgnView extends RewardWindow<typeof tree, SevenSignPanel> 
 
   override addEvent(): void {
     super.addEvent();
-    this.cells.forEach((cell, i) => this.hear(cell, 'click', () => this.sign(i + 1)));
-    this.boxes.forEach((award, place) => this.hear(award, 'click', () => this.openBox(place)));
+    this.cells.forEach((cell, i) => this.onPart(cell, 'click', () => this.sign(i + 1)));
+    this.boxes.forEach((award, place) => this.onPart(award, 'click', () => this.openBox(place)));
   }
 
   protected override get isSpent(): boolean {

@@ -15,7 +15,7 @@ const tree = () => readingSheet('公告', [sprite('image', { sizeMode: 'custom' 
 class NoticeView extends ReadingWindow<typeof tree, NoticeViewOpenData> {
   override addEvent(): void {
     super.addEvent();
-    this.hear(this.parts.image, 'frame-changed', this.fitPicture);
+    this.onPart(this.parts.image, 'frame-changed', this.fitPicture);
   }
 
   override show(data: NoticeViewOpenData): void {

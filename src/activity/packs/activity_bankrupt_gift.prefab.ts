@@ -56,8 +56,8 @@ class BankruptGiftView extends PackWindow<typeof tree, BankruptPanelAck, PopupOp
 
   override addEvent(): void {
     super.addEvent();
-    this.cards.forEach((card, place) => this.hear(card, 'buy', () => this.choose(place)));
-    this.hear(this.parts.left, 'ended', () => this.offer(this.panel, false));
+    this.cards.forEach((card, place) => this.onPart(card, 'buy', () => this.choose(place)));
+    this.onPart(this.parts.left, 'ended', () => this.offer(this.panel, false));
   }
 
   protected override readPanel(payload: object): BankruptPanelAck | null {

@@ -35,7 +35,7 @@ class SpecialGiftpackView extends PackWindow<typeof tree, GiftPackPanel> {
   override addEvent(): void {
     super.addEvent();
     this.cards.forEach((card, place) =>
-      this.hear(card, 'buy', () => {
+      this.onPart(card, 'buy', () => {
         const pack = this.panel?.packages[place];
         if (pack) this.buy(pack.id);
       }),

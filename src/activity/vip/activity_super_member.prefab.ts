@@ -71,7 +71,7 @@ class SuperMemberView extends BaseWindow<typeof tree, void> {
   override addEvent(): void {
     super.addEvent();
     const { toggleContainer, btnBuy, pp } = this.parts;
-    this.hear(toggleContainer, 'choose', this.showOffer);
+    this.onPart(toggleContainer, 'choose', this.showOffer);
     this.tap(btnBuy, this.onBuy);
     this.tap(pp, () => this.readAgreement(false));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.MemberInfoAck), this.onInfo);

@@ -69,8 +69,8 @@ class NewUserWelfareView extends ActivityWindow<typeof tree, NewbieBonusPanel> {
 
   override addEvent(): void {
     super.addEvent();
-    this.hear(this.parts.dayToggleContainer, 'choose', (day: string) => this.showDay(Number(day.slice('day'.length))));
-    for (const task of this.rows) this.hear(task, 'go', goToPlay);
+    this.onPart(this.parts.dayToggleContainer, 'choose', (day: string) => this.showDay(Number(day.slice('day'.length))));
+    for (const task of this.rows) this.onPart(task, 'go', goToPlay);
     this.listen(ACTIVITY_REWARD_CLAIMED, () => this.showPanel(this.panel));
   }
 

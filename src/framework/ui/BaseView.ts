@@ -64,7 +64,7 @@ export abstract class Living<F extends TreeSource = TreeSource> extends Componen
     this.removeEvent();
   }
 
-  /** Puts up the listeners with `tap`, `hear` and `listen`; overrides call the base first. */
+  /** Puts up the listeners with `tap`, `onPart` and `listen`; overrides call the base first. */
   addEvent(): void {}
 
   /** Runs when the node goes out of sight; by then what `addEvent` put up needs no further care. */
@@ -77,11 +77,11 @@ export abstract class Living<F extends TreeSource = TreeSource> extends Componen
   /** Runs `method` on this object when the player taps the part. */
   protected tap(part: Part, method: () => unknown): void {
     // a tap hands over the touch, which no method here asks for
-    this.hear(part, 'click', () => method.call(this));
+    this.onPart(part, 'click', () => method.call(this));
   }
 
   /** Hears an event of a part, such as 'toggle' or 'slide'. */
-  protected hear(part: Part, event: string, method: Callback): void {
+  protected onPart(part: Part, event: string, method: Callback): void {
     const node = nodeOf(part);
     node.on(event, method, this);
     this.touched.add(node);

@@ -53,7 +53,7 @@ class CreateRoomView extends BaseWindow<typeof tree, void> {
   override addEvent(): void {
     super.addEvent();
     const { games, historyBtn, joinBtn, createBtn } = this.parts;
-    this.hear(games, 'choose', this.showGame);
+    this.onPart(games, 'choose', this.showGame);
     this.tap(historyBtn, () => openWindow('fdhistoryview.prefab'));
     this.tap(joinBtn, () => openWindow('joinroomview.prefab'));
     this.tap(createBtn, this.create);

@@ -44,7 +44,7 @@ class HelpPanel extends BaseWindow<typeof tree, HelpPanelOpenData | void> {
   override addEvent(): void {
     super.addEvent();
     this.tap(this.parts.mask, this._clickToHide);
-    this.hear(this.parts.toggle, 'choose', this.showPage);
+    this.onPart(this.parts.toggle, 'choose', this.showPage);
   }
 
   override show(data: HelpPanelOpenData | void): void {

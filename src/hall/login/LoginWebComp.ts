@@ -39,9 +39,9 @@ export class LoginWebComp extends LoginBaseComp {
     this.tap(btnLogin, this._onPressLogin);
     this.tap(btnRegister, this.register);
     this.tap(btnGuest, this.playAsGuest);
-    this.hear(accountEditBox, 'text-changed', this.showRemembered);
-    this.hear(accountEditBox, 'editing-return', () => passwordEditBox.focus());
-    this.hear(passwordEditBox, 'editing-return', this._onPressLogin);
+    this.onPart(accountEditBox, 'text-changed', this.showRemembered);
+    this.onPart(accountEditBox, 'editing-return', () => passwordEditBox.focus());
+    this.onPart(passwordEditBox, 'editing-return', this._onPressLogin);
     this.listen([ApiMsgEnum.LoginAck, ApiMsgEnum.RegisterAck].map(convertMsg2ViewMsg), this.PlayerInfoAck);
     this.listen(EventId.LOADING_STATE_CHANGE, this.onLoadingState);
   }

@@ -98,10 +98,10 @@ export class MatchView extends BaseWindow<typeof tree, MatchViewOpenData | Conte
     this.tap(btnAddGold, () => openWindow('MallView.prefab', { shopType: ShopType.Coin }));
     this.tap(btnAddYuanbao, () => openWindow('MallView.prefab', { shopType: ShopType.Sycee }));
     this.tap(otherGame, () => UIUtil.showProductView(GameType.MJHZXL));
-    this.hear(zones, 'choose', this.onClickZone);
-    this.hear(list, 'scroll-began', () => void (this.draggedFrom = this.offset));
-    this.hear(list, 'scroll-ended', this.turnPage);
-    this.hear(list, 'scrolling', this.showPageDots);
+    this.onPart(zones, 'choose', this.onClickZone);
+    this.onPart(list, 'scroll-began', () => void (this.draggedFrom = this.offset));
+    this.onPart(list, 'scroll-ended', this.turnPage);
+    this.onPart(list, 'scrolling', this.showPageDots);
 
     this.listen(MahjongUIEvent.MATCH_SELECT_ZONE, this.onClickZone);
     this.listen(EventId.SIGNUP_COND_ACK_MSG, this.onListed);

@@ -70,7 +70,7 @@ class ProductItem extends BaseView<typeof tree, MatchCard> {
   override addEvent(): void {
     super.addEvent();
     this.tap(this.node, this.onClickItem);
-    this.hear(this.parts.lbl_cond, 'ended', () => sdkconst.timer.once(AFTER_START, this, this.askForStart));
+    this.onPart(this.parts.lbl_cond, 'ended', () => sdkconst.timer.once(AFTER_START, this, this.askForStart));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.MatchMetaAck), this.onMatchMetaAck);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.MatchBonusAck), this.onMatchBonusAck);
   }

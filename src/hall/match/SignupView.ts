@@ -43,10 +43,10 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
   override addEvent(): void {
     super.addEvent();
     const { tabs, btn_signup, btn_signout, lbl_match_time } = this.parts;
-    this.hear(tabs, 'choose', this.showContent);
+    this.onPart(tabs, 'choose', this.showContent);
     this.tap(btn_signup, () => this.request('SignupReq'));
     this.tap(btn_signout, () => this.request('SignoutReq'));
-    this.hear(lbl_match_time, 'ended', this.onStartPassed);
+    this.onPart(lbl_match_time, 'ended', this.onStartPassed);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.MatchMetaAck), this.onMatchMetaAck);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.MatchBonusAck), this.onMatchBonusAck);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.MySignupAck), this.onMySignupAck);

@@ -16,7 +16,7 @@ const tree = () => pageScreen('个人中心', captions, [purse(90)], [minePage()
 class PersonInfoView extends BaseWindow<typeof tree, { tab?: Tab } | undefined> {
   override addEvent(): void {
     super.addEvent();
-    this.hear(this.parts.tabs, 'choose', this.open);
+    this.onPart(this.parts.tabs, 'choose', this.open);
   }
 
   override show(data?: { tab?: Tab }): void {

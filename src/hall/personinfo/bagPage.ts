@@ -25,7 +25,7 @@ const tree = () =>
 class NodeBag extends BaseView<typeof tree, void> {
   override addEvent(): void {
     super.addEvent();
-    this.hear(this.parts.bagTabs, 'choose', this.open);
+    this.onPart(this.parts.bagTabs, 'choose', this.open);
   }
 
   override show(): void {

@@ -53,9 +53,9 @@ class NodeSetting extends BaseView<typeof tree, void> {
   override addEvent(): void {
     super.addEvent();
     const { ToggerBGM, ToggerFX, ToggerDoubleClick, BtnFix, TextVerArea } = this.parts;
-    this.hear(ToggerBGM, 'toggle', this._onToggleBGM);
-    this.hear(ToggerFX, 'toggle', () => void (sdkconst.audioMgr.isEffectPause = !ToggerFX.isChecked));
-    this.hear(ToggerDoubleClick, 'toggle', () =>
+    this.onPart(ToggerBGM, 'toggle', this._onToggleBGM);
+    this.onPart(ToggerFX, 'toggle', () => void (sdkconst.audioMgr.isEffectPause = !ToggerFX.isChecked));
+    this.onPart(ToggerDoubleClick, 'toggle', () =>
       StorageUtil.setLocalData(DoubleClick, ToggerDoubleClick.isChecked ? ValueOpen : ValueClose),
     );
     this.tap(BtnFix, this._onRepaire);

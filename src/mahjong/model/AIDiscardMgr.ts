@@ -68,9 +68,9 @@ export class AIDiscardMgr {
   }
 
   /** Unless the offer is gone by then. */
-  private later(ms: number, requestId: number, act: () => void): void {
+  private later(ms: number, offerId: number, act: () => void): void {
     sdkconst.timer.once(ms, this, () => {
-      if (currentTable()?.getActionRequestId() === requestId) act();
+      if (currentTable()?.getActionRequestId() === offerId) act();
     });
   }
 

@@ -11,7 +11,7 @@ import { MahjongSoundDef } from '../model/def/MahjongSoundDef';
 import { FORMING_VIEW } from '../model/MahjongSystem';
 import { tell } from '../model/msg/TableMessages';
 import { FaceMgr } from './FaceMgr';
-import type { GameTable } from './GameTable';
+import type { TableSetup } from './TableSetup';
 import { MahjongPlayView } from './MahjongPlayView';
 import { openAtTable } from './play/windows';
 import { MahjongTileNode } from './tiles/MahjongTileNode';
@@ -58,7 +58,7 @@ export class MahjongCommonScene extends BaseScene {
   private isPreloadPlanned = false;
 
   /** What the game has of its own. */
-  game!: GameTable;
+  game!: TableSetup;
 
   override isGameScene(): boolean {
     return true;

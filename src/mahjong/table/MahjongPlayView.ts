@@ -1,4 +1,4 @@
-import { director, type Node } from '../../engine';
+import type { Node } from '../../engine';
 import { closeWindows } from '../../framework/helpers/openWindow';
 import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
@@ -7,7 +7,6 @@ import { BaseComponent, Living } from '../../framework/ui/BaseView';
 import { StorageUtil } from '../../framework/utils/StorageUtil';
 import { EventId } from '../../network/def/EventDef';
 import type { MatchInfo } from '../../services/data/MatchInfo';
-import { FdSystem } from '../../services/fdroom/FdSystem';
 import { MsgProcessForStackFinish } from '../../services/queue/MsgQueue';
 import { currentMatch } from '../../services/data/UserMatch';
 import { currentTable } from '../model/currentTable';
@@ -28,23 +27,24 @@ import { MahjongStorageKey } from '../model/def/MahjongStorageKey';
 import { mahjongReq } from '../model/msg/MahjongReq';
 import { tell } from '../model/msg/TableMessages';
 import type { MahjongData } from '../model/state/MahjongData';
-import type { GameTable } from './GameTable';
+import type { TableSetup } from './TableSetup';
 import { MahjongBord } from './MahjongBord';
 import { FriendTable } from './play/FriendTable';
 import { hold, letGo, pauseScores, resumeScores } from './play/holds';
-import { Answers } from './play/Answers';
 import { Emotes } from './play/Emotes';
 import { Honour } from './play/Honour';
 import { MatchEvents } from './play/MatchEvents';
 import type { PlayPart } from './play/PlayPart';
 import { ReadyMarks } from './play/ReadyMarks';
+import { Replies } from './play/Replies';
 import { ResultHideProxy } from './play/ResultHideProxy';
 import { Scores } from './play/Scores';
+import { playsHimself, Trust } from './play/Trust';
 import { openAtTable } from './play/windows';
 import { TileViewGenerator } from './tiles/TileViewGenerator';
 import { type ExtraWidget, PLACES, type TableWidget, type TableWidgets } from './widgets';
 
-const { Action, GangType, HoldMsg, OfflineType } = MahjongDef;
+const { Action, GangType, HoldMsg } = MahjongDef;
 const { SIDE_BOTTOM, SIDE_UNKNOW } = MahjongDef.Side;
 type Payload<E extends keyof MahjongEventPayloads> = MahjongEventPayloads[E];
 
@@ -61,7 +61,7 @@ const TILE_NAMED = 450;
  */
 export class MahjongPlayView extends BaseComponent {
   /** What the game has of its own. */
-  game!: GameTable;
+  game!: TableSetup;
   /** What this table has, by its place. */
   widgets: Partial<TableWidgets> = {};
   /** The game's widgets that only hear events. */
@@ -96,7 +96,7 @@ export class MahjongPlayView extends BaseComponent {
     this.mahjongBoard_.onInit(ownHand, otherHand);
     for (const widget of this.allWidgets) widget.onInit?.();
     this.scores = this.addComponent(Scores, { play: this });
-    this.parts_ = [Emotes, MatchEvents, Honour, Answers, ReadyMarks, FriendTable, ...parts].map(part =>
+    this.parts_ = [Trust, Emotes, MatchEvents, Honour, Replies, ReadyMarks, FriendTable, ...parts].map(part =>
       this.addComponent(part, { play: this }),
     );
     const { tableClock, gameInfo, tableBackground } = this.widgets;
@@ -122,7 +122,6 @@ export class MahjongPlayView extends BaseComponent {
     this.listen(Event.MJE_SERVER_REQUEST_ACTION, () => this.onServerRequestAction());
     this.listen(Event.GAME_REQUEST_DISCARD, this.onRequestDiscardTile);
     this.listen(Event.REQUEST_ACTION_END, this.onRequestActionEnd);
-    this.listen(Event.MJE_TRUST_PLAY, this.onTrustPlay);
     this.listen(Event.MJE_CALLDATA_NOTIFY, this.checkShowTingBtn);
     this.listen(Event.GAME_HINT_MSG, this.dealMessage);
     this.listen(Event.GAME_DEAL_MELD_OPERATION, offer => this.mahjongBoard_.own.markMeld(offer?.tiles ?? []));
@@ -135,12 +134,10 @@ export class MahjongPlayView extends BaseComponent {
     this.listen(Event.CUSTOM_MATCH_CLEAR, () => this.reset());
     this.listen(convertMsg2ViewMsg(EventId.HISTORY_END_ACK), this.onRecover);
     this.listen(MsgProcessForStackFinish, this.onRecover);
-    director.on('show', this._onSwitchFront, this);
   }
 
   override removeEvent(): void {
     super.removeEvent();
-    director.off('show', this._onSwitchFront, this);
     sdkconst.timer.clearAll(this);
   }
 
@@ -149,9 +146,6 @@ export class MahjongPlayView extends BaseComponent {
     this.reset();
     sdkconst.timer.clearAll(this);
   }
-
-  /** The app is in front again. */
-  private _onSwitchFront(): void {}
 
   /** An empty table. Whatever was held or paused goes on. */
   override reset(): void {
@@ -186,7 +180,6 @@ export class MahjongPlayView extends BaseComponent {
       this.initCharacterData();
       if (table.isSelfCalled() && table.getWinSeats().length === 0 && !table.isResultStage()) widgets.tingInfoLayer?.refreshTingInfo();
       this.scores?.refreshBankRuptState();
-      this.initTrustData();
       this.initRequestActionBtn();
     }
     if (table.isResultStage()) this.doResultCleanJob();
@@ -251,7 +244,7 @@ export class MahjongPlayView extends BaseComponent {
     tableClock?.setClockStartCount(seconds > 0 ? Math.max(seconds - 1, 1) : DEFAULT_SECONDS);
     tableClock?.startCount();
     widgets.characterInfo?.refresDiscardSide(side);
-    if (seat !== table.selfSeat && this.isFree && !table.isSelfCalled()) widgets.tingInfoLayer?.showTingBtn(table.isSelfTing());
+    if (seat !== table.selfSeat && playsHimself() && !table.isSelfCalled()) widgets.tingInfoLayer?.showTingBtn(table.isSelfTing());
   }
 
   /** Seconds left for the pending request. */
@@ -268,20 +261,8 @@ export class MahjongPlayView extends BaseComponent {
   }
 
   private onCountDownTimeOut(side: number): void {
-    const { table } = this;
-    if (side !== SIDE_BOTTOM || !table) return;
+    if (side !== SIDE_BOTTOM || !this.table) return;
     for (const part of this.parts_) part.timeIsOver();
-    if (FdSystem.instance.isFdTable()) return;
-    if (table.hasActionPermission(Action.ACTION_TYPE_DISCARD) && table.isSelfTrust()) this.onRequestTrust();
-  }
-
-  /** The user's time is over while the server plays for him. */
-  private onRequestTrust(): void {}
-
-  /** The user plays himself. */
-  private get isFree(): boolean {
-    const type = this.table?.getSelfPlayerInfo()?.getTrustType();
-    return type === OfflineType.UNTRUST || (FdSystem.instance.isFdTable() && type === OfflineType.OFFLINE_BACK);
   }
 
   // --- a hand begins
@@ -449,7 +430,7 @@ export class MahjongPlayView extends BaseComponent {
     widgets.actionPanel?.showCurServerActionButton();
     closeWindows('MahjongButtonTools', 'GameSettingView');
     this.changeActiveSeat(table.selfSeat, this.getWaitSeconds());
-    this.mahjongBoard_.own.cancelCheckTing();
+    this.mahjongBoard_.own.ting.cancelCheckTing();
     this.checkShowTingSign();
     if (!table.isRecordMode()) this.checkShowTingBtn();
     const mayWin = table.hasActionPermission(Action.ACTION_TYPE_WIN);
@@ -470,9 +451,9 @@ export class MahjongPlayView extends BaseComponent {
     const { table } = this;
     const tileId = payload?.tileId ?? this.mahjongBoard_.own.getSelectedTileId();
     if (!table || tileId === undefined) return;
-    const [requestId, type] = [table.getActionRequestId(), table.getDiscardType()];
+    const [offerId, type] = [table.getActionRequestId(), table.getDiscardType()];
     if (!table.takeOutTile(tileId)) return this.mahjongBoard_.own.initHandTiles();
-    mahjongReq.sendMahjongRequest(table.selfSeat, requestId, type, tileId);
+    mahjongReq.sendMahjongRequest(table.selfSeat, offerId, type, tileId);
     this.playDiscardSounds(tileId);
     this.mahjongBoard_.doDiscard(table.selfSeat, tileId, true);
     this.onRequestActionEnd(Request.MJE_REQ_DISCARD);
@@ -498,22 +479,22 @@ export class MahjongPlayView extends BaseComponent {
   }
 
   private doCleanOperationJob(): void {
-    this.mahjongBoard_.own.onCleanOperation();
+    this.mahjongBoard_.own.ting.onCleanOperation();
     tell(Event.GAME_CLEAN_OPERATION);
   }
 
   /** Marks the discards that leave the user ready. A winner sees them only when `isForced`. */
   checkShowTingSign(isForced = false): void {
     const { table } = this;
-    if (!table || !this.isFree) return;
+    if (!table || !playsHimself()) return;
     const mayWin = table.hasActionPermission(Action.ACTION_TYPE_WIN);
-    this.mahjongBoard_.own.showTingSign(!mayWin && table.checkShowTing() && (isForced || table.getSelfWinCount() === 0));
+    this.mahjongBoard_.own.ting.showTingSign(!mayWin && table.checkShowTing() && (isForced || table.getSelfWinCount() === 0));
   }
 
   /** Whether the button that shows the waiting tiles is there. The one that declares shows them, too. */
   checkShowTingBtn(): void {
     const { table } = this;
-    if (!table || !this.isFree) return;
+    if (!table || !playsHimself()) return;
     const mayDeclare = table.hasActionPermission(Action.ACTION_TYPE_CALL);
     this.widgets.tingInfoLayer?.showTingBtn((table.checkShowTing() && !mayDeclare) || table.isSelfTing());
   }
@@ -528,39 +509,6 @@ export class MahjongPlayView extends BaseComponent {
   private tellOfSingleTaps(): void {
     StorageUtil.setLocalData(MahjongStorageKey.ChangeDoubleClickTips, MahjongStorageKey.ValueOpen);
     showToast('想点一下就出牌？可在右上角菜单的设置里打开');
-  }
-
-  // --- the server plays for the user
-
-  private onTrustPlay({ userId, trust }: Payload<typeof Event.MJE_TRUST_PLAY>): void {
-    const { table } = this;
-    if (!table || userId !== table.getSelfPlayerInfo()?.userId) return;
-    const isOpen = sdkconst.uiManager.hasInView('trustView.prefab');
-    this.mahjongBoard_.own.setHandTouchEnable(!trust);
-    if (trust) {
-      if (!isOpen) MahjongSoundProxy.Instance.playEffectByName(Sound.GAME_TRUST);
-      return this.showTrustView();
-    }
-    closeWindows('trustView');
-    MahjongSoundProxy.Instance.playEffectByName(Sound.GAME_UNTRUST);
-    this.checkShowTingSign();
-    if (!table.isResultStage()) this.checkShowTingBtn();
-  }
-
-  private initTrustData(): void {
-    const isTrusted = !this.isFree;
-    this.mahjongBoard_.own.setHandTouchEnable(!isTrusted);
-    if (isTrusted) this.showTrustView();
-    else closeWindows('trustView');
-  }
-
-  private showTrustView(): void {
-    if (!FdSystem.instance.isFdTable()) openAtTable('trustView.prefab', { callback: () => this.onClickTrustCancelCallback() });
-  }
-
-  private onClickTrustCancelCallback(): void {
-    const { table } = this;
-    if (table?.isSelfTrust()) mahjongReq.sendMahjongTrust(table.selfSeat, false);
   }
 
   // --- the hand is over

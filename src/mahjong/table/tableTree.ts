@@ -1,11 +1,11 @@
 import { instantiate, node, type Node } from '../../engine';
 import { picture } from '../../framework/ui/kit';
 import { screen } from '../../framework/ui/view';
-import type { GameTable } from './GameTable';
+import type { TableSetup } from './TableSetup';
 import type { TableWidgets } from './widgets';
 
 /** The places of a table from back to front, and what its game puts there. */
-export function tableTree({ widgets, extras = [] }: GameTable) {
+export function tableTree({ widgets, extras = [] }: TableSetup) {
   const place = (name: keyof TableWidgets): Node => {
     const prefab = widgets[name];
     if (!prefab) return node(name);

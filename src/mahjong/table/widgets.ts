@@ -2,7 +2,7 @@ import type { Node, Prefab } from '../../engine';
 
 /*
  * What stands on the table beside the tiles, as the play view sees it. Each is a prefab of its own; a game names those of its own in
- * its `GameTable`. The play view passes over what a table doesn't have. Dealing is the board's own work.
+ * its `TableSetup`. The play view passes over what a table doesn't have. Dealing is the board's own work.
  */
 
 export interface TableWidget {

@@ -42,9 +42,9 @@ export class LandResultWindow extends WaysOnWindow<typeof tree> {
   override addEvent(): void {
     super.addEvent();
     const { mask } = this.parts;
-    this.hear(mask, 'touch-start', () => this.totals.begin());
-    for (const over of ['touch-end', 'touch-cancel']) this.hear(mask, over, () => this.totals.end());
-    this.hear(this.parts.btn_continue, 'appeared', () =>
+    this.onPart(mask, 'touch-start', () => this.totals.begin());
+    for (const over of ['touch-end', 'touch-cancel']) this.onPart(mask, over, () => this.totals.end());
+    this.onPart(this.parts.btn_continue, 'appeared', () =>
       tell(MahjongEventDef.GAME_SETTLEMENT_DISPLAY_READY, { prefabName: 'landResult.prefab' }),
     );
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.BonusRewardAck), this.refresAwardCells);

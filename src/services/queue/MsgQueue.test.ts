@@ -2,7 +2,6 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient, TestGame } from '../../../test/support/client';
 import { sdkconst } from '../../framework/sdkconst';
 import { GameType } from '../def/GameDef';
-import { BaseMsgController } from '../system/BaseMsgController';
 import { MsgProcessForStackFinish } from './MsgQueue';
 
 const LOCK = 4;
@@ -21,7 +20,7 @@ describe('game-message queue', () => {
     sdkconst.gameSystemMgr.addGameSystemMap(GameType.MJXL, game);
     sdkconst.gameSystemMgr.setCurGameSystem(GameType.MJXL);
     game.enterGame({ matchId: 1, gameType: GameType.MJXL, tourneyId: -1, productId: 7 });
-    game.msgController = new BaseMsgController();
+    game.msgController = { init() {}, unRegisterMsgHandle() {}, removeEvent() {}, Stop() {} };
     game.handleMsg = (_name, answer) => void played.push(answer.seat);
     sdkconst.msgQueue.addMsgHandle('pbmj.MJDrawAck', function (this: unknown, table: unknown, answer: { seat: number }) {
       expect([this, table]).toEqual([game.msgController, game.gameData]);

@@ -2,28 +2,25 @@ import { expect, it } from 'vitest';
 import { startClient, TestGame } from '../../../test/support/client';
 import { sdkconst } from '../../framework/sdkconst';
 import { GameType } from '../def/GameDef';
-import { BaseMsgController } from './BaseMsgController';
+import type { BaseMsgController } from './BaseMsgController';
 
-class Controller extends BaseMsgController {
+class Controller implements BaseMsgController {
   readonly seats: number[] = [];
 
-  override registerMsgHandle(): void {
-    this.addMsgHandle('pbmj.MJDrawAck', (_table, answer: { seat: number }) => this.seats.push(answer.seat));
+  init(): void {
+    sdkconst.msgQueue.addMsgHandle('pbmj.MJDrawAck', (_table, answer: { seat: number }) => this.seats.push(answer.seat));
+    sdkconst.msgCenter.on('lock' as string, this, (bit: number) => sdkconst.msgQueue.pauseMsg(bit));
   }
 
-  override unRegisterMsgHandle(): void {
-    this.removeMsgHandle('pbmj.MJDrawAck');
+  unRegisterMsgHandle(): void {
+    sdkconst.msgQueue.removeMsgHandler('pbmj.MJDrawAck');
   }
 
-  override addEvent(): void {
-    sdkconst.msgCenter.on('lock' as string, this, this.pauseMsg);
-  }
-
-  override removeEvent(): void {
+  removeEvent(): void {
     sdkconst.msgCenter.offAll(this);
   }
 
-  override Stop(): void {
+  Stop(): void {
     sdkconst.msgQueue.reset();
   }
 }

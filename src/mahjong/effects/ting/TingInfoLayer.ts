@@ -19,8 +19,8 @@ export class TingInfoLayer extends BaseComponent<typeof tree> implements TingInf
     super.addEvent();
     const { tingBtn, btn_auto_hu, touchNode } = this.parts;
     this.tap(tingBtn, this.onTingBtn);
-    this.hear(btn_auto_hu, 'toggle', this.OnClickAutoHu);
-    this.hear(touchNode, 'touch-start', this.onTouchBeside);
+    this.onPart(btn_auto_hu, 'toggle', this.OnClickAutoHu);
+    this.onPart(touchNode, 'touch-start', this.onTouchBeside);
     this.listen(Event.MJE_SERVER_REQUEST_ACTION, this.onServerRequest);
     this.listen(Event.MJE_CLIENT_REQUEST_ACTION, this.onClientRequest);
     this.listen(Event.MJE_ACTION_TING, ({ seat }) => this.onTing(seat));

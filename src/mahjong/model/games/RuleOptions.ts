@@ -65,7 +65,7 @@ function boxes(index: number, rows: readonly Box[], ticked: number[]): RuleOptio
 }
 
 const rounds = () => radio(5, 'jushu', '局数', [['4局', 4], ['8局', 8], ['16局', 16]], 8); // prettier-ignore
-const stake = () => radio(10, 'difen', '底分', [['底分1', 1], ['底分2', 2], ['底分5', 5]], 1); // prettier-ignore
+const scoreBase = () => radio(10, 'difen', '底分', [['底分1', 1], ['底分2', 2], ['底分5', 5]], 1); // prettier-ignore
 
 export const MahjongCDXLRuleConfig: RuleOptionTable = {
   version: 3,
@@ -126,7 +126,7 @@ export const MahjongDZRuleConfig: RuleOptionTable = {
   version: 1,
   type: 'object',
   jushu: rounds(),
-  difen: stake(),
+  difen: scoreBase(),
   zhongpai: boxes(60, [['zhongpai', '中牌玩法', 1]], [1]),
 };
 
@@ -141,7 +141,7 @@ export const MahjongTDHRuleConfig: RuleOptionTable = {
   version: 1,
   type: 'object',
   jushu: rounds(),
-  difen: stake(),
+  difen: scoreBase(),
   maima: radio(20, 'maima', '买马', [['买4马', 4], ['买5马', 5], ['买6马', 6]], 4), // prettier-ignore
   guize: boxes(60, [['hzlz', '荒庄连庄', 1]], [1]),
 };

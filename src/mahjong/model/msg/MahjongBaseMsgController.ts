@@ -1,7 +1,8 @@
+import type { Callback } from '../../../framework/event/Handler';
 import { sdkconst } from '../../../framework/sdkconst';
 import type { Answers } from '../../../network/def/answers';
 import { ApiMsgEnum } from '../../../network/def/ApiMsgEnum';
-import { BaseMsgController, type TableMsgHandler } from '../../../services/system/BaseMsgController';
+import type { BaseMsgController } from '../../../services/system/BaseMsgController';
 import { GameMsgEvents } from '../def/GameMsgEvents';
 import type { MahjongData } from '../state/MahjongData';
 import { HoldWatchdog } from './HoldWatchdog';
@@ -13,23 +14,26 @@ import type { TableMessages } from './TableMessages';
 export class MahjongBaseMsgController<
   D extends MahjongData = MahjongData,
   Dao extends MahjongAckDao<D> = MahjongAckDao<D>,
-> extends BaseMsgController {
+> implements BaseMsgController {
   private readonly names: string[] = [];
   private readonly watchdog = new HoldWatchdog(bit => this.resumeMsg(bit));
 
   constructor(
     private readonly messages: TableMessages<D, Dao>,
     private readonly ackDao: Dao,
-  ) {
-    super();
+  ) {}
+
+  init(): void {
+    this.registerMsgHandle();
+    this.addEvent();
   }
 
-  override Stop(): void {
+  Stop(): void {
     this.watchdog.stop();
     sdkconst.msgQueue.reset();
   }
 
-  override registerMsgHandle(): void {
+  registerMsgHandle(): void {
     for (const [name, { apply }] of Object.entries(this.messages)) {
       this.addMsgHandle(name, (data: D, answer: never) => apply?.(this.ackDao, data, answer));
     }
@@ -38,22 +42,34 @@ export class MahjongBaseMsgController<
     });
   }
 
-  override addMsgHandle(name: string, handler: TableMsgHandler): void {
-    super.addMsgHandle(name, handler);
+  addMsgHandle(name: string, handler: Callback): void {
+    sdkconst.msgQueue.addMsgHandle(name, handler);
     this.names.push(name);
   }
 
-  override unRegisterMsgHandle(): void {
+  removeMsgHandle(name: string): void {
+    sdkconst.msgQueue.removeMsgHandler(name);
+  }
+
+  pauseMsg(bit: number): void {
+    sdkconst.msgQueue.pauseMsg(bit);
+  }
+
+  resumeMsg(bit: number): void {
+    sdkconst.msgQueue.resumeMsg(bit);
+  }
+
+  unRegisterMsgHandle(): void {
     for (const name of this.names.splice(0)) this.removeMsgHandle(name);
   }
 
-  override addEvent(): void {
+  addEvent(): void {
     this.watchdog.start();
     sdkconst.msgCenter.on(GameMsgEvents.GAME_LOCK_MSG, this, this.lock);
     sdkconst.msgCenter.on(GameMsgEvents.GAME_UNLOCK_MSG, this, this.unlock);
   }
 
-  override removeEvent(): void {
+  removeEvent(): void {
     sdkconst.msgCenter.offAll(this);
     this.watchdog.stop();
   }

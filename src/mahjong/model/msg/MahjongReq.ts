@@ -7,11 +7,11 @@ import { currentMatch } from '../../../services/data/UserMatch';
 /** Sends what the user does at the table. The server's reaction comes as an answer to everybody. */
 class MahjongReq {
   /**
-   * A single bit of the offer `requestId`. The tile is left out where the action needs none.
+   * A single bit of the offer `offerId`. The tile is left out where the action needs none.
    */
-  sendMahjongRequest(seat: number, requestId: number, requestType: number, tile?: number): void {
-    const fields = { seat, request_type: requestType, requestid: requestId, tile };
-    logNetSend('===>SendMessage(MJ):', fields, `seat=${seat} reqType=${requestType} reqId=${requestId}`);
+  sendMahjongRequest(seat: number, offerId: number, requestType: number, tile?: number): void {
+    const fields = { seat, request_type: requestType, requestid: offerId, tile };
+    logNetSend('===>SendMessage(MJ):', fields, `seat=${seat} reqType=${requestType} reqId=${offerId}`);
     this.reqGame(ApiMsgEnum.MJRequestReq, fields);
   }
 

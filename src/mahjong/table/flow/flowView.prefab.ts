@@ -42,7 +42,7 @@ const tree = () =>
 class MahjongFlowview extends BaseWindow<typeof tree, void> {
   override addEvent(): void {
     super.addEvent();
-    this.hear(this.parts.seats, 'choose', this.showSeat);
+    this.onPart(this.parts.seats, 'choose', this.showSeat);
   }
 
   override show(): void {

@@ -3,7 +3,7 @@ import { showToast } from '../../../framework/helpers/toast';
 import { StorageUtil } from '../../../framework/utils/StorageUtil';
 import { currentTable } from '../../model/currentTable';
 import { MahjongDef } from '../../model/def/MahjongDef';
-import { type ClientRequestPayload, MahjongClientReqDef as Request, MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
+import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { MahjongStorageKey } from '../../model/def/MahjongStorageKey';
 import { tell } from '../../model/msg/TableMessages';
 import type { Tile } from '../../model/tiles/Tile';
@@ -13,17 +13,16 @@ import { hold, letGo } from '../play/holds';
 import { OWN } from '../tableGeometry';
 import type { MahjongTileNode } from '../tiles/MahjongTileNode';
 import { TileViewGenerator } from '../tiles/TileViewGenerator';
+import { ExchangeChoice } from './ExchangeChoice';
 import { HandTouch, type HandTouches } from './HandTouch';
 import { type HandPlace, HandView } from './HandView';
 import type { Spot } from './Motions';
+import { TingCheck } from './TingCheck';
 
-const { ACTION_TYPE_DRAW, ACTION_TYPE_DISCARD, ACTION_TYPE_GANG, ACTION_TYPE_WIN } = MahjongDef.Action;
+const { ACTION_TYPE_DRAW, ACTION_TYPE_GANG, ACTION_TYPE_WIN } = MahjongDef.Action;
 const { SIDE_BOTTOM } = MahjongDef.Side;
 const { HOLD_BIT_MIYAN } = MahjongDef.HoldMsg;
-const { TING_SIGN_TYPE_NONE } = MahjongDef.TING_SIGN;
-const { TILE_OFFSET_EXCHANGE_SELECT } = MahjongDef;
 const { MASK_TYPE_DISCARD, MASK_TYPE_ENABLE, MASK_TYPE_HUN } = Layout;
-const NUMBER_SUITS = 3;
 
 const DRAW_SECONDS = 0.3;
 const DRAW_HEIGHT = 40;
@@ -50,14 +49,14 @@ export class OwnHandView extends HandView implements HandTouches {
   /** The selected tile was lifted before the finger came down. */
   private wasSelected = false;
   private isTouchOn = true;
-  /** The user looks through his discards by lifting them, not by the ting button. */
-  private isBrowsingByTap = false;
   /** What follows the drawn tile need not wait until it has come down. */
   private endDraw = () => {};
   private isMeldMarked = false;
   private thrownFrom: Spot | null = null;
   private thrownEarly: MahjongTileNode | null = null;
   private readonly touch = new HandTouch(this);
+  readonly exchange = new ExchangeChoice(this);
+  readonly ting = new TingCheck(this);
 
   constructor(place: HandPlace, side: number) {
     super(place, side);
@@ -239,7 +238,7 @@ export class OwnHandView extends HandView implements HandTouches {
       if (isLocked && isMissing(tile)) view.setTileMask(MASK_TYPE_ENABLE);
       else view.unTileMask();
     }
-    if (table?.isExchangeStage()) this.markExchangeable();
+    if (table?.isExchangeStage()) this.exchange.markExchangeable();
   }
 
   /** Points out for a moment what is good about the dealt hand. */
@@ -278,7 +277,7 @@ export class OwnHandView extends HandView implements HandTouches {
     if (!isOn) this.downHandTiles();
   }
 
-  private isDoubleClickState(): boolean {
+  isDoubleClickState(): boolean {
     const { DoubleClick, ValueOpen } = MahjongStorageKey;
     return StorageUtil.getLocalData(DoubleClick, ValueOpen) === ValueOpen;
   }
@@ -305,11 +304,10 @@ export class OwnHandView extends HandView implements HandTouches {
 
   onTileUp(view: MahjongTileNode): void {
     const table = currentTable();
-    if (table?.isExchangeStage()) return this.onTileClick(view);
+    if (table?.isExchangeStage()) return this.exchange.onTileClick(view);
     if (!table || !this.isPlaying) return;
     if (!view.isTouchEnable()) return this.onLockedTile();
-    const isBrowsing = table.getCheckTingFlag() && !this.isBrowsingByTap;
-    if (this.isDoubleClickState() ? this.wasSelected : !isBrowsing) this.throwTile(view);
+    if (this.isDoubleClickState() ? this.wasSelected : !this.ting.isChoosing) this.throwTile(view);
   }
 
   /** With single taps the player means a tile that he may throw: the first of the suit that has to go. */
@@ -379,8 +377,7 @@ export class OwnHandView extends HandView implements HandTouches {
   }
 
   onTouchBeside(): void {
-    const isChoosingTing = currentTable()?.getCheckTingFlag() === true && !this.isBrowsingByTap;
-    if (this.isPlaying && this.selected && !isChoosingTing) this.downHandTiles();
+    if (this.isPlaying && this.selected && !this.ting.isChoosing) this.downHandTiles();
   }
 
   private select(view: MahjongTileNode): void {
@@ -390,7 +387,14 @@ export class OwnHandView extends HandView implements HandTouches {
     view.liftUp();
     this.selected = view;
     this.place.onTileSelected(view.getTileId());
-    this.lookAhead(view);
+    this.ting.lookAhead(view);
+  }
+
+  /** Lifts this tile alone, for the user. */
+  choose(view: MahjongTileNode | undefined): void {
+    this.dropSelected();
+    view?.liftUp();
+    this.selected = view ?? null;
   }
 
   private dropSelected(): void {
@@ -408,134 +412,19 @@ export class OwnHandView extends HandView implements HandTouches {
     const hadSelected = this.selected !== null;
     this.dropSelected();
     if (hadSelected) this.place.onTileSelected(null);
-    if (this.isBrowsingByTap && currentTable()?.getCheckTingFlag()) tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CANCEL_CHECK_TING }); // prettier-ignore
+    this.ting.endLookAhead();
   }
 
   getSelectedTileId(): number | undefined {
     return this.selected?.getTileId();
   }
 
-  // --- what a discard would wait for
-
-  /** Marks the discards that leave the hand ready; of several copies the first. */
-  showTingSign(isOn: boolean): void {
-    const callData = currentTable()?.getMyCallData();
-    const signs = new Map(isOn ? callData?.getCallSignTypes() : []);
-    const isAllWild = [...this.views.keys()].every(tile => tile.isLai());
-    if (!isAllWild) signs.delete(MahjongDef.HONGZHONGHUN_TILE_ID);
-    let recommended: MahjongTileNode | undefined;
-    for (const view of this.tileViewList_) {
-      const id = view.getTileId();
-      if (isOn && id === callData?.getRecommendCallTildId()) recommended ??= view;
-      view.showTingSign(signs.get(id) ?? TING_SIGN_TYPE_NONE);
-      signs.delete(id);
-    }
-    if (recommended && !this.isDoubleClickState()) {
-      const { x, y } = recommended.node;
-      tell(Event.GAME_TINGPAITIP_STATE, { pos: { x, y } });
-    }
-  }
-
-  /** Lifting a tile shows what its discard would wait for. */
-  private lookAhead(view: MahjongTileNode): void {
-    const table = currentTable()!;
-    const isByButton = table.getCheckTingFlag() && !this.isBrowsingByTap;
-    if (table.getSelfWinCount() > 0 || !table.hasActionPermission(ACTION_TYPE_DISCARD)) return;
-    const tingTileId = view.getTileId();
-    if (table.getMyCallData().isCanCallTile(tingTileId)) {
-      table.getMyCallData().setMyCallTileId(tingTileId);
-      tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CHECK_TING, tingTileId, noAction: !isByButton });
-    } else if (table.getCheckTingFlag()) tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CANCEL_CHECK_TING });
-  }
-
-  onClientRequestAction({ requestId, tingTileId, noAction }: ClientRequestPayload): void {
-    const table = currentTable();
-    if (!table || table.getSelfWinCount() > 0) return;
-    if (requestId === Request.MJE_REQ_CHECK_TING) {
-      this.doCheckTing(tingTileId);
-      this.isBrowsingByTap = noAction === true;
-    }
-    if (requestId === Request.MJE_REQ_CANCEL_CHECK_TING || requestId === Request.MJE_REQ_CANCEL) this.cancelCheckTing();
-    if (requestId === Request.MJE_REQ_CANCEL) this.dropSelected();
-  }
-
-  /** Without a tile only the discards that leave the hand ready stay bright, the recommended one lifted. */
-  private doCheckTing(tingTileId: number | undefined): void {
-    const table = currentTable()!;
-    if (table.getCheckTingFlag()) return;
-    table.setCheckTingFlag(true);
-    if (tingTileId !== undefined || !table.hasActionPermission(ACTION_TYPE_DISCARD)) return;
-    const callData = table.getMyCallData();
-    callData.setMyCallTileId(callData.getRecommendCallTildId());
-    this.dropSelected();
-    for (const view of this.tileViewList_) {
-      const isCandidate = callData.isCanCallTile(view.getTileId());
-      view.setTouchEnable(isCandidate);
-      if (isCandidate) view.unTileMask();
-      else view.setTileMask(MASK_TYPE_ENABLE);
-    }
-    const recommended = this.tileViewList_.find(view => view.getTileId() === callData.getRecommendCallTildId());
-    recommended?.liftUp();
-    this.selected = recommended ?? null;
-  }
-
-  cancelCheckTing(): void {
-    const table = currentTable();
-    this.isBrowsingByTap = false;
-    if (!table?.getCheckTingFlag()) return;
-    table.setCheckTingFlag(false);
-    this.refreshMarks();
-  }
-
-  onCleanOperation(): void {
-    this.cancelCheckTing();
-    this.showTingSign(false);
-  }
-
   // --- the tile exchange
 
   onExchangeSelect(): void {
-    const player = this.player;
-    if (!player || player.isHaoPaiBuHuan() || player.isExchangeSelectOver()) return;
+    if (!this.exchange.isOpen) return;
     currentTable()!.cleanExchangeTiles();
     this.refreshHandTiles();
-  }
-
-  /** Three tiles of one suit are given away, so suits with fewer can't be. */
-  private markExchangeable(): void {
-    const player = this.player;
-    if (!player || player.isHaoPaiBuHuan() || player.isExchangeSelectOver()) return;
-    const { views } = this;
-    const count = (suit: number) => [...views.keys()].filter(tile => tile.getSuit() === suit).length;
-    for (const [tile, view] of views) {
-      const suit = tile.getSuit();
-      const isEnough = suit >= 0 && suit < NUMBER_SUITS && !tile.isLai() && count(suit) >= currentTable()!.getExchangeCount();
-      view.setExchangeClickEnable(isEnough);
-      if (!isEnough) view.setTileMask(MASK_TYPE_ENABLE);
-    }
-  }
-
-  /** Takes a tile into the choice or out of it. Another suit begins a new choice; one tile too many replaces the first. */
-  private onTileClick(view: MahjongTileNode): void {
-    const table = currentTable()!;
-    if (!view.isExchangeClickEnable() || this.player?.isExchangeSelectOver()) return;
-    const isChosen = view.isUpper();
-    const chosen = this.tileViewList_.filter(other => other.isUpper());
-    const isOtherSuit = chosen.some(other => other.getTileColor() !== view.getTileColor());
-    if (isChosen) view.liftDown();
-    else {
-      if (isOtherSuit) for (const other of chosen) other.liftDown();
-      else if (chosen.length >= table.getExchangeCount()) chosen[0].liftDown();
-      view.liftUp(TILE_OFFSET_EXCHANGE_SELECT);
-    }
-    const ids = this.tileViewList_.filter(other => other.isUpper()).map(other => other.getTileId());
-    const choice = table.getExchangeTileIds();
-    choice.splice(0, choice.length, ...ids);
-  }
-
-  onUnselectAllExchangeTile(): void {
-    for (const view of this.tileViewList_) view.liftDown();
-    currentTable()?.cleanExchangeTiles();
   }
 
   /** The chosen tiles have left. */

@@ -42,9 +42,9 @@ export class TableBackground extends BaseComponent<typeof tree> implements Table
   override addEvent(): void {
     super.addEvent();
     const { grayMask } = this.parts;
-    this.hear(grayMask, 'touch-start', this.onTouchStart);
-    this.hear(grayMask, 'touch-end', this.onTouchOver);
-    this.hear(grayMask, 'touch-cancel', this.onTouchOver);
+    this.onPart(grayMask, 'touch-start', this.onTouchStart);
+    this.onPart(grayMask, 'touch-end', this.onTouchOver);
+    this.onPart(grayMask, 'touch-cancel', this.onTouchOver);
     const told = [EventId.HISTORY_BEGIN_ACK, EventId.ENTER_MATCH_ACK] as const;
     for (const event of told) this.listen(convertMsg2ViewMsg(event), this.refreshGameDesc);
     this.listen(EventId.START_CLIENT_ACK, this.refreshGameDesc);

@@ -30,7 +30,7 @@ export class Opening extends PlayPart {
     this.listen(Event.MJE_EXCHANGE_SELECTE_OVER, this.onExchangeSelectOver);
     this.listen(Event.MJE_EXCHANGE_RESULT, this.onExchangeResult);
     this.listen(Event.MJE_VIEW_EXCHANGE_ANIM_END, this.onExchangeAnimEnd);
-    this.listen(Event.MJE_VIEW_UNSELECT_EXCHANGE, () => this.own.onUnselectAllExchangeTile());
+    this.listen(Event.MJE_VIEW_UNSELECT_EXCHANGE, () => this.own.exchange.clear());
     this.listen(Event.MJE_FIXMISSING, this.onFixmissingAction);
     this.listen(Event.MJE_FIXMISSING_RESULT, this.onFixmissingResult);
     this.listen(Event.MJE_DISCARD_RESULT, () => this.own.refreshMarks());

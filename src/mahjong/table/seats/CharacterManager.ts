@@ -32,8 +32,8 @@ export class CharacterManager extends BaseComponent<typeof tree> implements Char
     this.place();
     for (const side of SIDES) {
       const { node } = this.characterInfoMap_[side];
-      this.hear(node, 'touch-start', () => this.clean(this.cards[side]));
-      this.hear(node, 'click', () => this.onSeatTapped(side));
+      this.onPart(node, 'touch-start', () => this.clean(this.cards[side]));
+      this.onPart(node, 'click', () => this.onSeatTapped(side));
     }
   }
 

@@ -53,9 +53,9 @@ export class GameSetting extends BaseWindow<typeof tree, void> {
     for (const name of Object.keys(SETTINGS) as (keyof typeof SETTINGS)[]) {
       const toggle: Toggle = this.parts[name];
       toggle.isChecked = SETTINGS[name].isOn();
-      this.hear(toggle, 'toggle', () => SETTINGS[name].set(toggle.isChecked));
+      this.onPart(toggle, 'toggle', () => SETTINGS[name].set(toggle.isChecked));
     }
-    this.hear(this.parts.looks, 'choose', this.askForSets);
+    this.onPart(this.parts.looks, 'choose', this.askForSets);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.DecoInfoAck), ({ items }) => this.parts.sets.setItems(items));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.EquipDecoAck), this.askForSets);
   }

@@ -1,5 +1,5 @@
 import { COMMON_FITTINGS } from '../../table/fittings';
-import { tableScene } from '../../table/GameTable';
+import { tableScene } from '../../table/TableSetup';
 import peek from '../../table/hands/peek.prefab';
 import { HandEnd } from '../../table/play/HandEnd';
 import { OneSuitLight } from '../../table/play/OneSuitLight';

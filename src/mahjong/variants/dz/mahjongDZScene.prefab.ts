@@ -1,4 +1,4 @@
-import { tableScene } from '../../table/GameTable';
+import { tableScene } from '../../table/TableSetup';
 import { horseTable } from '../horses/horseTable';
 import { DZSeats } from './DZSeats';
 import { HitMarks } from './HitMarks';

@@ -1,6 +1,6 @@
 import { view } from '../../../framework/ui/view';
 import { COMMON_FITTINGS } from '../../table/fittings';
-import { tableScene } from '../../table/GameTable';
+import { tableScene } from '../../table/TableSetup';
 import peek from '../../table/hands/peek.prefab';
 import { HandEnd } from '../../table/play/HandEnd';
 import { BaoPanel, baoTree } from './BaoPanel';

@@ -1,5 +1,5 @@
 import { COMMON_FITTINGS } from '../../table/fittings';
-import type { GameTable } from '../../table/GameTable';
+import type { TableSetup } from '../../table/TableSetup';
 import { HandEnd } from '../../table/play/HandEnd';
 import { OneSuitLight } from '../../table/play/OneSuitLight';
 import { view } from '../../../framework/ui/view';
@@ -10,7 +10,7 @@ import type { Ctor } from '../../../engine';
 import { HorseWins } from './HorseWins';
 
 /** A table with horses: the animation that opens the reveal, and the parts that only this game has. */
-export const horseTable = (title: string, ...own: Ctor<PlayPart>[]): GameTable => ({
+export const horseTable = (title: string, ...own: Ctor<PlayPart>[]): TableSetup => ({
   // nothing is exchanged
   widgets: { ...COMMON_FITTINGS, exchangeAnim: undefined },
   extras: [view('horseReveal', HorseReveal, () => revealTree(title))],

@@ -1,6 +1,6 @@
 import { node } from '../../../engine';
 import { view } from '../../../framework/ui/view';
-import { tableScene } from '../../table/GameTable';
+import { tableScene } from '../../table/TableSetup';
 import { horseTable } from '../horses/horseTable';
 import { HorseTileNode } from '../horses/HorseTileNode';
 import { TDHEffectManager } from './TDHEffectManager';

@@ -3,7 +3,8 @@ const EXCHANGED_TILES = 3;
 
 /** The choices before play: tiles to exchange and a suit to do without. Games without them never enter these stages. */
 export class Exchange {
-  private requestId = 0;
+  /** Id that the user's choice must name: that of the stage that opened last. */
+  requestid = 0;
   private isExchanging = false;
   private isChoosingCount = false;
   private count = EXCHANGED_TILES;
@@ -15,15 +16,6 @@ export class Exchange {
   private givenAlive: number[] = [];
   private received: readonly number[] = [];
   private direction = -1;
-
-  /** Id that the user's choice must name: that of the stage that opened last. */
-  get requestid(): number {
-    return this.requestId;
-  }
-
-  set requestid(id: number) {
-    this.requestId = id;
-  }
 
   /** The dealer chooses how many tiles are exchanged. */
   isExchangeCountStage(): boolean {

@@ -13,7 +13,7 @@ export interface OfferedMelds {
 
 /** Whose turn it is, and what the server asks of the user. */
 export class Turn {
-  private requestId = 0;
+  private offerId = 0;
   private permissions: ActionPermissionMap = {};
   private requestTime = 0;
   private huTimes = -1;
@@ -22,8 +22,8 @@ export class Turn {
   private gangsBefore: readonly Meld[] = [];
   private callDataChanged = false;
 
-  setActionRequest(requestId: number, permissions: ActionPermissionMap): void {
-    this.requestId = requestId;
+  setActionRequest(offerId: number, permissions: ActionPermissionMap): void {
+    this.offerId = offerId;
     this.permissions = permissions;
   }
 
@@ -33,7 +33,7 @@ export class Turn {
   }
 
   getActionRequestId(): number {
-    return this.requestId;
+    return this.offerId;
   }
 
   getRequestActions(): ActionPermissionMap {

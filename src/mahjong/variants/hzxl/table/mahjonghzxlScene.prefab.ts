@@ -1,7 +1,7 @@
 import { node } from '../../../../engine';
 import { view } from '../../../../framework/ui/view';
 import { COMMON_FITTINGS } from '../../../table/fittings';
-import { type GameTable, tableScene } from '../../../table/GameTable';
+import { type TableSetup, tableScene } from '../../../table/TableSetup';
 import { tree as actionPanel } from '../../../table/panels/actionPanelTree';
 import { HandEnd } from '../../../table/play/HandEnd';
 import { OneSuitLight } from '../../../table/play/OneSuitLight';
@@ -21,6 +21,6 @@ export const HZXL_TABLE = {
   },
   extras: [view('relive', GamingReliveState, relive), view('btn_suggest', HZXLSuggestCom, suggest)],
   parts: [Opening, WinShow, HandEnd, OneSuitLight, RedDragonPlay],
-} satisfies GameTable;
+} satisfies TableSetup;
 
 export default tableScene('mahjonghzxlScene', HZXL_TABLE);

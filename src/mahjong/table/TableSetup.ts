@@ -8,7 +8,7 @@ import type { MahjongTileNode } from './tiles/MahjongTileNode';
 import type { ExtraWidget, Fittings } from './widgets';
 
 /** What a game puts on its table. How that looks where only values differ stands in its `GameLook`. */
-export interface GameTable {
+export interface TableSetup {
   /** By place: the common ones of `COMMON_FITTINGS`, and the game's own. */
   readonly widgets: Fittings;
   /** Widgets that only hear events, from back to front; they lie over the seats. */
@@ -23,5 +23,5 @@ export interface GameTable {
 }
 
 /** The scene of a game's table. */
-export const tableScene = (name: string, game: GameTable): Prefab<MahjongCommonScene> =>
+export const tableScene = (name: string, game: TableSetup): Prefab<MahjongCommonScene> =>
   prefab(name, () => alive(MahjongCommonScene, tableTree(game) as Tree, { game }));

@@ -7,7 +7,7 @@ import { PlayPart } from './PlayPart';
 type TileOf = (payload: ClientRequestPayload, discard: number | undefined) => number | undefined;
 
 /** What a tap is sent as, and with which tile. */
-const ANSWERS: Readonly<Record<string, readonly [type: number, tile?: TileOf]>> = {
+const REPLIES: Readonly<Record<string, readonly [type: number, tile?: TileOf]>> = {
   [Request.MJE_REQ_HU]: [MahjongDef.REQUEST_TYPE_WIN],
   [Request.MJE_REQ_PASS_ACTION]: [MahjongDef.REQUEST_TYPE_GIVEUP],
   [Request.MJE_REQ_PENG]: [MahjongDef.REQUEST_TYPE_PENG, ({ tileId }, discard) => tileId ?? discard],
@@ -17,8 +17,8 @@ const ANSWERS: Readonly<Record<string, readonly [type: number, tile?: TileOf]>> 
   [Request.MJE_REQ_CHITING]: [MahjongDef.REQUEST_TYPE_CHITING, ({ chiId }) => chiId],
 };
 
-/** Tells the server what the user answers to its offers. Discards are the play view's own work. */
-export class Answers extends PlayPart {
+/** Tells the server what the user says to its offers. Discards are the play view's own work. */
+export class Replies extends PlayPart {
   override addEvent(): void {
     super.addEvent();
     this.listen(Event.MJE_CLIENT_REQUEST_ACTION, this.onClientRequest);
@@ -36,8 +36,8 @@ export class Answers extends PlayPart {
     const { table } = this;
     const { widgets, mahjongBoard_: board } = this.play;
     const { requestId } = payload;
-    board.own.onClientRequestAction(payload);
-    if (requestId in ANSWERS) this.answer(payload);
+    board.own.ting.onClientRequestAction(payload);
+    if (requestId in REPLIES) this.reply(payload);
     switch (requestId) {
       case Request.MJE_REQ_CHECK_TING:
         if (payload.isTing) table?.setDeclaringTing(true);
@@ -61,11 +61,11 @@ export class Answers extends PlayPart {
     return isOwnTurn === true && !table!.isSelfTing();
   }
 
-  private answer(payload: ClientRequestPayload): void {
+  private reply(payload: ClientRequestPayload): void {
     const { table } = this;
     // an offer that has lapsed under the finger
     if (!table?.getActionRequestId()) return;
-    const [type, tileOf] = ANSWERS[payload.requestId];
+    const [type, tileOf] = REPLIES[payload.requestId];
     mahjongReq.sendMahjongRequest(table.selfSeat, table.getActionRequestId(), type, tileOf?.(payload, table.getCurDiscardTileId()));
     this.play.onRequestActionEnd(payload.requestId);
   }
