@@ -141,14 +141,15 @@ const friendRoom: Card = {
   ],
 };
 
-const sizes = { large: [344, 320], middle: [374, 153], small: [176, 120] } as const;
+const sizes = { large: [344, 320], middle: [374, 153], small: [176, 120], strip: [236, 98] } as const;
 type Size = keyof typeof sizes;
+const HALL_SIZES = ['large', 'middle', 'small'] as const;
 
 function drawCard(ctx: Ctx, { name, motto, ramp, tiles }: Card, size: Size) {
   const [w, height] = sizes[size];
   const { light, mid, deep, lip } = ramps[ramp];
   const h = height - 10;
-  const r = size === 'small' ? 20 : 26;
+  const r = size === 'small' || size === 'strip' ? 20 : 26;
   shadowed(ctx, 'rgba(0,20,18,.5)', 5, 3, () => box(ctx, 3, 9, w - 6, h - 4, r, lip));
   box(ctx, 1, 7, w - 2, h - 1, r, lip);
   const face = () => ctx.roundRect(1, 1, w - 2, h - 1, r);
@@ -168,6 +169,7 @@ function drawCard(ctx: Ctx, { name, motto, ramp, tiles }: Card, size: Size) {
       large: { x: 172, y: 222, scale: 1.62, step: 92, list: tiles },
       middle: { x: 262, y: 92, scale: 1.16, step: 56, list: tiles },
       small: { x: 124, y: 88, scale: 0.74, step: 38, list: tiles.slice(0, 2) },
+      strip: { x: 196, y: 70, scale: 0.62, step: 32, list: tiles.slice(0, 2) },
     }[size];
     spread.list.forEach((tile, i) => {
       const off = i - (spread.list.length - 1) / 2;
@@ -178,7 +180,7 @@ function drawCard(ctx: Ctx, { name, motto, ramp, tiles }: Card, size: Size) {
     });
   });
   box(ctx, 2.2, 2.2, w - 4.4, h - 3.4, r - 1.2, undefined, linear(ctx, 0, 0, 0, h, 'rgba(255,250,226,.95)', 'rgba(255,236,190,.45)'), 2.4);
-  const text = { large: [24, 50, 54, 20], middle: [20, 42, 38, 20], small: [14, 28, 26, 0] }[size];
+  const text = { large: [24, 50, 54, 20], middle: [20, 42, 38, 20], small: [14, 28, 26, 0], strip: [18, 44, 28, 0] }[size];
   const shade: [string, number, number] = [fade(lip, 0.9), 5, 3];
   word(ctx, name, text[0], text[1], {
     size: text[2],
@@ -189,7 +191,7 @@ function drawCard(ctx: Ctx, { name, motto, ramp, tiles }: Card, size: Size) {
     maxWidth: size === 'small' ? w - 26 : size === 'middle' ? 190 : w - 40,
   });
   // the tiles leave room for half a motto in a line
-  const lines = { large: [motto], middle: motto.split('，'), small: [] }[size];
+  const lines = { large: [motto], middle: motto.split('，'), small: [], strip: [] }[size];
   lines.forEach((line, i) =>
     word(ctx, line, text[0] + 2, text[1] + text[2] * 0.92 + i * 26, {
       maxWidth: size === 'middle' ? 144 : undefined,
@@ -227,5 +229,42 @@ export function drawGameCards(code: string): OutFile[] {
   if (!card) return atlas('hall_card_friend', [cardPicture(friendRoom, 'small', 'hallscene_friend_room')], { colours: 256 });
   const nameOf = (size: Size) => `hallscene_${code === 'hzmj' && size === 'large' ? 'hzxl' : code}_${size}`;
   const draw = (size: Size) => atlas(`hall_card_${code}_${size}`, [cardPicture(card, size, nameOf(size))], { colours: 256 });
-  return (Object.keys(sizes) as Size[]).flatMap(draw);
+  return HALL_SIZES.flatMap(draw);
+}
+
+/** The ticket of a friend room: its left part in the game's colour, to be stretched, and the game's tiles on it. */
+function ticketPictures({ code, ramp, tiles }: Card): Picture[] {
+  const { light, mid, deep, lip } = ramps[ramp];
+  return [
+    {
+      name: `ticket_${code}`,
+      size: [110, 150],
+      border: [40, 40, 4, 48],
+      draw: ctx => {
+        const part = (bottom: number) => () => ctx.roundRect(6, 4, 104, bottom - 4, [28, 0, 0, 28]);
+        clipped(ctx, part(140), () => box(ctx, 0, 0, 110, 150, 0, lip));
+        clipped(ctx, part(131), () => {
+          box(ctx, 0, 0, 110, 150, 0, linear(ctx, 0, 0, 60, 150, mid, deep));
+          glow(ctx, 66, 34, 70, light, 0.75);
+        });
+      },
+    },
+    {
+      name: `ticket_tiles_${code}`,
+      size: [300, 216],
+      draw: ctx => {
+        const [middle, left, right] = tiles;
+        at(ctx, 66, 112, () => looseTile(ctx, ...left), { angle: -14, scale: 1.55 });
+        at(ctx, 234, 112, () => looseTile(ctx, ...right), { angle: 13, scale: 1.55 });
+        at(ctx, 150, 92, () => looseTile(ctx, ...middle), { angle: -2, scale: 1.8 });
+      },
+    },
+  ];
+}
+
+/** The games that friends may play, as they choose them and on the tickets of their rooms. */
+export function drawRoomCards(): OutFile[] {
+  const open = cards.filter(({ code }) => code !== 'hzmj');
+  const strips = open.map(card => cardPicture(card, 'strip', `room_${card.code}`));
+  return [...atlas('room_games', strips, { colours: 256 }), ...atlas('room_tickets', open.flatMap(ticketPictures))];
 }

@@ -25,6 +25,7 @@ const tableSigns = drawnBy('tableSigns', () => import('./tableSigns'));
 const emotions = drawnBy('emotions', () => import('./emotions'));
 const harbin = drawnBy('harbin', () => import('./harbin'));
 const friendRoom = drawnBy('friendRoom', () => import('./friendRoom'));
+const roomRules = drawnBy('roomRules', () => import('./roomRules'));
 const fans = drawnBy('fans', () => import('./fans'));
 
 const jobs: Job[] = [
@@ -36,6 +37,8 @@ const jobs: Job[] = [
   ...['hzmj', 'xlmj', 'xzmj', 'tdhmj', 'dzmj', 'hebmj', 'friend'].map(code =>
     hall(`hall cards ${code}`, 'module_hallscene', m => m.drawGameCards(code)),
   ),
+  hall('room cards', 'module_friendroom', m => m.drawRoomCards()),
+  roomRules('room rules', 'module_friendroom', m => m.drawRoomRules()),
   hall('host', 'module_hall_common', m => m.drawHost()),
   heads('heads', 'module_hall_common', m => m.drawHeads(), 5),
   wardrobe('icons', 'module_hall_common', m => m.drawCommonIcons()),

@@ -10,7 +10,7 @@ type TileSize = 'large' | 'middle' | 'small';
 export type TileLayout = Record<TileSlot, GameType> & Record<`${TileSlot}Image`, string>;
 
 /** How the pictures name the games. */
-const PICTURE_CODES: Record<string, string> = {
+export const PICTURE_CODES: Record<string, string> = {
   mjhzxl: 'hzmj',
   mjxl: 'xlmj',
   mjtdh: 'tdhmj',

@@ -12,9 +12,9 @@ export const PAGE: [number, number] = [1010, 600];
 const TAB: [number, number] = [188, 66];
 export const BAR_HEIGHT = 84;
 
-/** The hall from afar. It keeps touches from what lies below. */
-export const ground = (shade = 190) =>
-  picture('ground', 'bg_hall.webp', { size: [1600, 720], comps: [comp(AdaptBgComp), comp(Button, { transition: 'none' })] }, [
+/** The hall from afar, or another picture. It keeps touches from what lies below. */
+export const ground = (shade = 190, file = 'bg_hall.webp') =>
+  picture('ground', file, { size: [1600, 720], comps: [comp(AdaptBgComp), comp(Button, { transition: 'none' })] }, [
     picture('shade', 'white.png', { size: [1600, 720], color: '#03201c', opacity: shade }),
   ]);
 

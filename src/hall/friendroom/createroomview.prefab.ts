@@ -1,59 +1,108 @@
-import { Layout, node, type Node } from '../../engine';
+import { comp, Component, node, part, SafeArea, seal, Widget } from '../../engine';
 import { openWindow } from '../../framework/helpers/openWindow';
 import { sdkconst } from '../../framework/sdkconst';
 import { BaseWindow } from '../../framework/ui/BaseView';
-import { button, dim, picture, setUsable, sheet, text } from '../../framework/ui/kit';
-import { fontSize, palette } from '../../framework/ui/palette';
+import { button, picture, pictureButton, setUsable, text } from '../../framework/ui/kit';
+import { palette } from '../../framework/ui/palette';
+import { ground, titleLine } from '../../framework/ui/pageScreen';
 import { screen, view } from '../../framework/ui/view';
-import { column } from '../../framework/ui/widgets/line';
-import { scroller } from '../../framework/ui/widgets/list';
-import { tabs } from '../../framework/ui/widgets/tabs';
-import { checkBox, radioButton } from '../../framework/ui/widgets/toggles';
 import { ProjectDef } from '../../mahjong/model/games/ProjectDef';
-import type { RuleOptionTable } from '../../mahjong/model/games/RuleOptions';
+import type { RuleOptionGroup, RuleOptionItem, RuleOptionTable } from '../../mahjong/model/games/RuleOptions';
 import { type GameType, GameUtil, MatchTypeString } from '../../services/def/GameDef';
+import { PICTURE_CODES } from '../GameNodeData';
 import { lastGame, rememberGame, savedRules, saveRules } from './memory';
-import { choose, isChosen, requestOf, type RuleRow, rowsOf, settle, withSaved } from './ruleSet';
-
-const SHEET: [number, number] = [1180, 676];
-const RULES: [number, number] = [920, 416];
-const OPTION: [number, number] = [200, 44];
-/** Captions of the rows stand before the options. */
-const CAPTION = 100;
-const OPTIONS_A_LINE = Math.floor((RULES[0] - CAPTION) / OPTION[0]);
+import { RuleSheet } from './RuleSheet';
+import { choose, requestOf, settle, withSaved } from './ruleSet';
 
 const GAMES = ['mjsc', 'mjxl', 'mjhaeb', 'mjtdh', 'mjdz'] as const;
 type Game = (typeof GAMES)[number];
-const nameOf = (game: Game) => ProjectDef.getGameName(GameUtil.GameTypeString2Type(game));
-const CAPTIONS = Object.fromEntries(GAMES.map(game => [game, nameOf(game)])) as Record<Game, string>;
+
+/** From the left edge to the games, and to the rules beside them. */
+const LEFT = 24;
+const RULES_LEFT = 300;
+const CARD: [number, number] = [236, 98];
+/** Edges of the ivory sheet around the rules. */
+const MARGIN = 28;
+
+const card = (game: Game, i: number) =>
+  pictureButton(game, `room_${PICTURE_CODES[game]}.png`, { anchor: [0, 0.5], size: CARD, y: -CARD[1] * (i + 0.5) }, [
+    picture('rim', 'game_chosen.png', { size: [CARD[0] + 12, CARD[1] + 4], x: CARD[0] / 2, y: 4, active: false }),
+  ]);
+
+/** One of the games, by its card. Emits 'choose' on its node for the player's own taps. */
+class GameCards extends Component {
+  private _chosen: Game = GAMES[0];
+
+  get chosen(): Game {
+    return this._chosen;
+  }
+  /** Nobody is told. */
+  set chosen(game: Game) {
+    this._chosen = game;
+    for (const each of this.node.children) {
+      const isOn = each.name === game;
+      each.getChildByName('rim')!.active = isOn;
+      each.scale = isOn ? 1.1 : 1;
+      each.zIndex = isOn ? 1 : 0;
+      each.color = isOn ? palette.white : '#c3cdc9';
+    }
+  }
+
+  override onLoad(): void {
+    for (const each of this.node.children) {
+      each.on('click', () => {
+        if (each.name === this._chosen) return;
+        this.chosen = each.name as Game;
+        this.node.emit('choose');
+      });
+    }
+  }
+}
+
+const gameCards = () =>
+  seal(part(GameCards, node('games', { comps: [comp(GameCards), comp(Widget, { left: LEFT, top: 100 })] }, GAMES.map(card) as [])));
 
 const tree = () =>
   screen([
-    dim(),
-    sheet('sheet', { size: SHEET, title: '好友房' }, [
-      tabs('games', CAPTIONS, { isColumn: true, tabSize: [176, 62], x: -478, y: 70 }),
-      picture('ground', 'row_ivory.png', { size: [RULES[0] + 24, RULES[1] + 12], x: 94, y: 42 }),
-      scroller('scroll', RULES, column('rules', { size: [RULES[0], 0], gap: 4 }, []), { x: 94, y: 42 }),
+    ground(60, 'bg_window.webp'),
+    node('frame', { size: [1280, 720], comps: [comp(SafeArea)] }, [
+      ...titleLine('title', '好友房'),
+      gameCards(),
+      button('historyBtn', '战绩', { kind: 'quiet', size: [CARD[0], 82], comps: [comp(Widget, { left: LEFT, bottom: 16 })] }),
+      picture(
+        'sheet',
+        'sheet_ivory.png',
+        { size: [960, 490], comps: [comp(Widget, { left: RULES_LEFT, right: 18, top: 88, bottom: 142 })] },
+        [
+          picture('host', 'host.png', { scale: 0.5, comps: [comp(Widget, { right: 24, bottom: 22 })] }),
+          part(
+            RuleSheet,
+            node('rules', {
+              size: [904, 434],
+              comps: [comp(RuleSheet), comp(Widget, { left: MARGIN, right: MARGIN, top: 20, bottom: 36 })],
+            }),
+          ),
+        ],
+      ),
       text('notice', '严禁参与赌博、作弊、私下交易等行为一经发现将严肃处理', {
-        x: 94,
-        y: -193,
-        fontSize: fontSize.body,
-        color: palette.inkSoft,
+        color: palette.soft,
+        comps: [comp(Widget, { bottom: 114, horizontalCenter: RULES_LEFT / 2 })],
       }),
-      button('historyBtn', '战绩', { kind: 'quiet', size: [176, 68], x: -478, y: -264 }),
-      button('joinBtn', '加入房间', { kind: 'jade', size: [240, 76], x: -40, y: -264 }),
-      button('createBtn', '创建房间', { kind: 'red', size: [280, 84], x: 240, y: -264 }),
+      button('joinBtn', '加入房间', { kind: 'jade', size: [270, 82], fontSize: 34, comps: [comp(Widget, { right: 408, bottom: 16 })] }),
+      button('createBtn', '创建房间', { kind: 'red', size: [364, 92], fontSize: 44, comps: [comp(Widget, { right: 24, bottom: 12 })] }),
     ]),
   ]);
 
 /** A player chooses the rules of a room for his friends, or goes to one of theirs. */
 class CreateRoomView extends BaseWindow<typeof tree, void> {
-  private rules!: RuleOptionTable;
+  private chosen!: RuleOptionTable;
 
   override addEvent(): void {
     super.addEvent();
-    const { games, historyBtn, joinBtn, createBtn } = this.parts;
+    const { games, rules, historyBtn, joinBtn, createBtn } = this.parts;
     this.onPart(games, 'choose', this.showGame);
+    this.onPart(rules, 'choose', this.choose);
+    this.onPart(rules, 'drawn', this.showHost);
     this.tap(historyBtn, () => openWindow('fdhistoryview.prefab'));
     this.tap(joinBtn, () => openWindow('joinroomview.prefab'));
     this.tap(createBtn, this.create);
@@ -67,46 +116,30 @@ class CreateRoomView extends BaseWindow<typeof tree, void> {
   }
 
   private get game(): GameType {
-    return GameUtil.GameTypeString2Type(this.parts.games.chosen!);
+    return GameUtil.GameTypeString2Type(this.parts.games.chosen);
   }
 
   private showGame(): void {
-    this.rules = withSaved(ProjectDef.getRuleConfig(this.game)!, savedRules(this.game));
-    settle(this.rules);
-    this.showRules();
+    const table = ProjectDef.getRuleConfig(this.game)!;
+    this.chosen = withSaved(table, savedRules(this.game));
+    settle(this.chosen);
+    this.parts.rules.showRules(this.chosen, table);
   }
 
-  private showRules(): void {
-    const { rules } = this.parts;
-    rules.destroyAllChildren();
-    for (const row of rowsOf(this.rules)) rules.addChild(this.rowNode(row));
-    // a tap may follow before the next frame
-    rules.getComponent(Layout)!.updateLayout();
+  private choose(group: RuleOptionGroup, item: RuleOptionItem): void {
+    choose(this.chosen, group, item);
+    saveRules(this.game, this.chosen);
+    this.parts.rules.draw();
   }
 
-  private rowNode({ caption, groups }: RuleRow): Node {
-    const options = groups.flatMap(group => group.items.filter(({ visible }) => visible !== false).map(item => ({ group, item })));
-    const height = Math.ceil(options.length / OPTIONS_A_LINE) * OPTION[1];
-    const [left, top] = [-RULES[0] / 2, height / 2 - OPTION[1] / 2];
-    const made = options.map(({ group, item }, i) => {
-      const build = group.type === 'radio' ? radioButton : checkBox;
-      const x = left + CAPTION + 34 + (i % OPTIONS_A_LINE) * OPTION[0];
-      const y = top - Math.floor(i / OPTIONS_A_LINE) * OPTION[1];
-      const option = build(item.title, item.title, { x, y, isChecked: isChosen(group, item.value), opacity: item.disable ? 120 : 255 });
-      option.on('toggle', () => {
-        if (!item.disable) choose(this.rules, group, item);
-        saveRules(this.game, this.rules);
-        this.showRules();
-      });
-      return option;
-    });
-    const title = text('caption', caption, { align: 'left', x: left + 14, y: top, bold: true, color: palette.goldInk });
-    return node('row', { size: [RULES[0], height] }, [title, ...made]);
+  /** A game with few rules leaves him room. */
+  private showHost(): void {
+    this.parts.host.node.active = this.parts.rules.hasFreeCorner;
   }
 
   /** The room's table opens by itself. */
   private create(): void {
-    const { properties, desn } = requestOf(this.rules);
+    const { properties, desn } = requestOf(this.chosen);
     const { jushu, player_count } = properties;
     rememberGame(this.game);
     const { createBtn } = this.parts;
@@ -114,7 +147,7 @@ class CreateRoomView extends BaseWindow<typeof tree, void> {
     const free = () => setUsable(createBtn, true);
     const config = player_count ? { player_count } : {};
     sdkconst.matchSystem
-      .CreateRoomReq(this.parts.games.chosen!, MatchTypeString.fdtable, jushu, desn, properties, config, ({ reason }) => {
+      .CreateRoomReq(this.parts.games.chosen, MatchTypeString.fdtable, jushu, desn, properties, config, ({ reason }) => {
         free();
         openWindow('toastView.prefab', { tips: reason || '创建房间失败' });
       })

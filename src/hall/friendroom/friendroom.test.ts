@@ -2,6 +2,8 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
 import { mount } from '../../framework/ui/testing/mount';
 import { host } from '../../host';
+import { ProjectDef } from '../../mahjong/model/games/ProjectDef';
+import { GameUtil } from '../../services/def/GameDef';
 import createRoom from './createroomview.prefab';
 import joinRoom from './joinroomview.prefab';
 
@@ -35,10 +37,7 @@ it('finds a room by its number, and tells why it can’t be entered', async () =
 
 it('asks for a room with the chosen rules, and remembers them', async () => {
   const { parts, click, close } = mount(createRoom);
-  const tap = (option: string) => {
-    const nodes = parts.rules.children.flatMap(row => row.children);
-    nodes.find(({ name }) => name === option)!.emit('toggle');
-  };
+  const tap = (option: string) => parts.rules.node.findChild(option)!.emit('click');
   parts.games.node.getChildByName('mjxl')!.emit('click');
   friendRooms('mjxl');
   tap('4局');
@@ -51,4 +50,25 @@ it('asks for a room with the chosen rules, and remembers them', async () => {
   expect(parts.createBtn.interactable).toBe(true);
   close();
   expect(mount(createRoom).parts.games.chosen).toBe('mjxl');
+});
+
+it.each(['mjsc', 'mjxl', 'mjhaeb', 'mjtdh', 'mjdz'])('lets every rule of %s be changed, and tells the server of it', async game => {
+  const { parts, click } = mount(createRoom);
+  parts.games.node.getChildByName(game)!.emit('click');
+  friendRooms(game);
+  const rules = () => parts.rules.node;
+  const table = ProjectDef.getRuleConfig(GameUtil.GameTypeString2Type(game))!;
+  const groups = Object.values(table).filter(group => typeof group === 'object');
+  const wanted: Record<string, number> = {};
+  for (const { name, items, value } of groups) {
+    for (const item of items) {
+      if (!rules().findChild(item.title)) rules().findChild('allRules')!.emit('click');
+      rules().findChild(item.title)!.emit('click');
+      if (Array.isArray(value)) wanted[item.name!] = value.includes(item.value) ? 0 : 1;
+      else wanted[name!] = item.value;
+    }
+  }
+  click('createBtn');
+  await vi.waitFor(() => expect(last().name).toBe('cproto.CreateRoomReq'));
+  expect(last().fields.properties).toMatchObject(wanted);
 });

@@ -93,6 +93,10 @@ export function rowsOf(rules: RuleOptionTable): RuleRow[] {
   return rows.filter(({ groups }) => groups.some(({ items }) => items.some(item => item.visible !== false)));
 }
 
+/** What the game's own table ticks of a group. */
+export const usualOf = (table: RuleOptionTable, { index }: RuleOptionGroup): readonly number[] =>
+  groupsOf(table).flatMap(([, group]) => (group.index === index ? listOf(group.value) : []));
+
 /** What the server is asked for: each rule by its name, and all of them in words. */
 export function requestOf(rules: RuleOptionTable): { properties: Record<string, number>; desn: string } {
   const properties: Record<string, number> = {};
