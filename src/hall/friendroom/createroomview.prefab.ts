@@ -74,7 +74,9 @@ const tree = () =>
         'sheet_ivory.png',
         { size: [960, 490], comps: [comp(Widget, { left: RULES_LEFT, right: 18, top: 88, bottom: 142 })] },
         [
-          picture('host', 'host.png', { scale: 0.5, comps: [comp(Widget, { right: 24, bottom: 22 })] }),
+          picture('host', 'round_white.png', { size: [220, 220], color: '#cfeee0', comps: [comp(Widget, { right: 28, bottom: 34 })] }, [
+            picture('figure', 'host.png', { scale: 0.5, y: 4 }),
+          ]),
           part(
             RuleSheet,
             node('rules', {

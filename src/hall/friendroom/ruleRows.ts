@@ -2,6 +2,7 @@ import { Button, comp, type Node, node, tween } from '../../engine';
 import { ClickSound } from '../../framework/components/ClickSound';
 import { picture, pictureButton, text } from '../../framework/ui/kit';
 import { fontSize, motion, palette } from '../../framework/ui/palette';
+import { wrapped } from '../../framework/ui/widgets/line';
 import type { RuleOptionGroup, RuleOptionItem } from '../../mahjong/model/games/RuleOptions';
 import { isChosen, type RuleRow } from './ruleSet';
 
@@ -22,7 +23,7 @@ const NARROWEST_ANSWER = 84;
 /** What a box holds beside its words. */
 const BOX_TRIM = 74;
 const NARROWEST_MORE = 132;
-const CHIP = { padding: 12, height: 34, gap: 6 };
+const CHIP: { padding: number; height: number; gaps: [number, number] } = { padding: 12, height: 34, gaps: [6, 2] };
 const INK = '#57452a';
 
 const sum = (numbers: readonly number[]) => numbers.reduce((all, each) => all + each, 0);
@@ -123,27 +124,13 @@ const boxesWidth = (items: readonly RuleOptionItem[]) => sum(items.map(boxWidth)
 
 const chip = (title: string): Node => {
   const words = text('des', title, { bold: true, fontSize: fontSize.body, color: INK });
-  return picture('chip', 'rule_chip.png', { size: [words.width + 2 * CHIP.padding, CHIP.height], anchor: [0, 0.5] }, [words]) as Node;
+  return picture('chip', 'rule_chip.png', { size: [words.width + 2 * CHIP.padding, CHIP.height] }, [words]) as Node;
 };
 
 /** Little names in one line or two. Null when there are too many for them. */
-function chips(titles: readonly string[], width: number): Node[] | null {
-  const made = titles.map(chip);
-  const lines: Node[][] = [[]];
-  let x = 0;
-  for (const each of made) {
-    if (x + each.width > width) {
-      lines.push([]);
-      x = 0;
-    }
-    each.x = x;
-    each.children[0]!.x = each.width / 2;
-    x += each.width + CHIP.gap;
-    lines.at(-1)!.push(each);
-  }
-  if (lines.length > 2) return null;
-  lines.forEach((line, i) => line.forEach(each => (each.y = (lines.length - 1) * (0.5 - i) * (CHIP.height + 2))));
-  return made;
+function chips(titles: readonly string[], width: number): Node | null {
+  const made = wrapped('names', { size: [width, 0], anchor: [0, 0.5] }, CHIP.gaps, titles.map(chip));
+  return made.height > 2 * CHIP.height + CHIP.gaps[1] ? null : made;
 }
 
 /** Whether all rules of a group find room in its row. */
@@ -175,7 +162,7 @@ export function boxesRow({ caption, groups }: RuleRow, width: number, usual: rea
   const atHand = items.filter(({ value }) => usual.includes(value));
   const boxes = roomBeside(atHand) >= 0 && namesBeside(atHand) ? atHand : [];
   const x = put(boxes);
-  const button = more(`${chosen.length}/${items.length}`, namesBeside(boxes) ?? [], width - x);
+  const button = more(`${chosen.length}/${items.length}`, namesBeside(boxes), width - x);
   button.x = x + button.width / 2;
   button.on('click', onMore);
   made.addChild(button);
@@ -183,11 +170,11 @@ export function boxesRow({ caption, groups }: RuleRow, width: number, usual: rea
 }
 
 /** The way to all rules. */
-function more(count: string, names: readonly Node[], width: number): Node {
+function more(count: string, names: Node | null, width: number): Node {
   const left = 18 - width / 2;
-  const invites = names.length === 0 && width > NARROWEST_MORE + 110;
+  const invites = !names?.children.length && width > NARROWEST_MORE + 110;
   return pictureButton('allRules', 'rules_more.png', { size: [width, ROW_HEIGHT] }, [
-    node('names', { x: left, y: 2 }, names as []),
+    node('chosen', { x: left, y: 2 }, names ? [names] : []),
     text('des', invites ? '更多规则' : '', { align: 'left', x: left, y: 2, bold: true, fontSize: 24, color: INK }),
     text('count', count, { align: 'right', x: width / 2 - 42, y: 2, family: 'title', fontSize: CAPTION_SIZE, color: palette.goldInk }),
     picture('arrow', 'arrow_right.png', { x: width / 2 - 24, y: 2, scale: 0.7, color: palette.goldInk }),

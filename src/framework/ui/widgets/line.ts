@@ -32,3 +32,19 @@ export const row = <const N extends string, C extends readonly Node[] | []>(name
 /** Children below each other. */
 export const column = <const N extends string, C extends readonly Node[] | []>(name: N, { gap = 10, ...props }: LineProps, children: C) =>
   line(name, { type: 'vertical', spacingY: gap }, props, children);
+
+/** Children in as many lines as they need, as words in a text; the height follows. */
+export function wrapped(
+  name: string,
+  props: NodeProps & { size: [number, number] },
+  [spacingX, spacingY]: [number, number],
+  children: readonly Node[],
+): Node {
+  const made = node(
+    name,
+    { ...props, comps: [comp(Layout, { type: 'grid', resizeMode: 'container', spacingX, spacingY })] },
+    children as [],
+  );
+  made.getComponent(Layout)!.updateLayout();
+  return made;
+}
