@@ -147,6 +147,7 @@ const effectTexts: Record<string, string> = {
   yitiaolong: '一条龙',
   shuanganke: '双暗刻',
   qiangganghu: '抢杠胡',
+  hujiaozhuanyi: '呼叫转移',
 };
 export const drawEffectTexts = () => nameSheet('effect_texts', 'ty_', effectTexts, FLYING, () => 'grand', 1.25);
 

@@ -15,7 +15,7 @@ export interface Occasion {
   tile?: number;
   /** Seat that dealt in, -1 for a self-drawn win. */
   paoSeat?: number;
-  /** The wins behind it, as each seat may see them. */
+  /** The wins behind it, as each seat may see them; of those who pay for a missing suit, the mark that says so. */
   wins?(viewer: Seat): Fields[];
 }
 

@@ -1,5 +1,5 @@
 import { tileSuit } from '../../src/mahjong/model/def/MahjongDef';
-import { ScoreReason } from '../../src/mahjong/model/def/TableNumbers';
+import { FLOWER_PIG, ScoreReason } from '../../src/mahjong/model/def/TableNumbers';
 import type { EndStep } from '../rules/GameRules';
 import type { Waits } from '../rules/values';
 import type { Hand } from './Hand';
@@ -38,8 +38,10 @@ const unready = ({ state, tools }: Hand) => state.playing.filter(seat => seat.wi
 function flowerPigs({ state, tools }: Hand): void {
   const multi = Number.isFinite(state.maxMulti) ? state.maxMulti : UNCAPPED_PIG;
   const others = state.playing.filter(seat => !isPig(seat));
-  const debts = state.playing.filter(isPig).flatMap(from => others.map(to => ({ from, to, coins: multi * state.scoreBase })));
-  tools.ledger.pay(debts, { reason: ScoreReason.READY_CHECK });
+  const pigs = state.playing.filter(isPig);
+  const debts = pigs.flatMap(from => others.map(to => ({ from, to, coins: multi * state.scoreBase })));
+  const marks = pigs.map(({ index }) => ({ seat: index, gen: 0, multi, hu_types: [FLOWER_PIG], tiles: [] }));
+  tools.ledger.pay(debts, { reason: ScoreReason.READY_CHECK, wins: () => marks });
 }
 
 function refunds(hand: Hand): void {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { MahjongDef } from '../../src/mahjong/model/def/MahjongDef';
-import { KonType, TableTip } from '../../src/mahjong/model/def/TableNumbers';
+import { FLOWER_PIG, KonType, TableTip } from '../../src/mahjong/model/def/TableNumbers';
 import type { CallData } from '../rules/values';
 import { TestTable } from '../testing/TestTable';
 import { tile, tiles } from '../testing/tiles';
@@ -197,4 +197,6 @@ test('who still holds his missing suit pays everybody the cap, the others who ar
     [5, [-4800, 1600, 1600, 1600]],
     [5, [0, 400, -200, -200]],
   ]);
+  const marks = table.heard[1]!.filter(({ name }) => name === 'pbmj.MJScoreChangeAck').map(({ fields }) => fields.hu_data);
+  expect(marks).toMatchObject([[{ seat: 0, hu_types: [FLOWER_PIG] }], []]);
 });

@@ -1,4 +1,5 @@
 import { type EffectConfig, flyingName, grandFan, slidingName } from './EffectConfig';
+import { MahjongEffectDef as Table } from '../../model/def/MahjongEffectDef';
 import { MahjongLocalEffectIds as Id } from './MahjongLocalEffectIds';
 
 const call = (anime: string): EffectConfig => ({ spine: { url: 'gangpenghuzimo.json', anime } });
@@ -54,6 +55,8 @@ export const MahjongLocalEffectCfg: Readonly<Record<number, EffectConfig | undef
   [Id.EF_FAN_TianHu]: grandFan('tianhu.json', 'tianhu'),
   [Id.EF_FAN_DiHu]: grandFan('dihu.json', 'dihu'),
   [Id.EF_GUAFENG]: { spine: { url: 'guafeng.json', anime: 'animation', speed: 1.15 } },
+  [Table.EFFECT_TUIYU]: { spine: { url: 'dapai.json', anime: 'd_Tuiyu', speed: 2 } },
+  [Table.EFFECT_ZHUANYI]: flyingName('ty_hujiaozhuanyi.png'),
   [Id.EF_XIAYU]: { spine: { url: 'xiayuWeima.json', anime: 'XY', speed: 1.15 } },
 
   [Id.EF_MODE_DianPao]: slidingName('dianpao_pt.png', 1, '点炮', 700),

@@ -1,4 +1,6 @@
+import { MahjongEffectDef as Table } from '../../model/def/MahjongEffectDef';
 import { MahjongSoundDef as Sound } from '../../model/def/MahjongSoundDef';
+import { FLOWER_PIG } from '../../model/def/TableNumbers';
 import { MahjongLocalEffectIds as Id } from './MahjongLocalEffectIds';
 
 const spoken = Sound.VOICE_CONFIG[Sound.MAHJONG_DEFAULT][Sound.SEX_FEMALE][Sound.DIALECT_PUTONGHUA]!;
@@ -15,7 +17,12 @@ const rows: readonly (readonly [files: readonly string[], effects: readonly numb
   [['g_effect_gangrob.mp3'], [Id.EF_MODE_QiangGang]],
   [['sound_jiehu.mp3'], [Id.EF_MODE_JieHu]],
   [GANGKAI, [Id.EF_MODE_GangKai]],
-  [HAIDILAOYUE, [Id.EF_MODE_HaiDiLao, Id.EF_MODE_HaiDiPao]],
+  [HAIDILAOYUE, [Id.EF_MODE_HaiDiLao]],
+  [['g_haidipao.mp3'], [Id.EF_MODE_HaiDiPao]],
+  [['g_chiting.mp3'], [Id.EF_OP_ChiTing]],
+  [['g_tuiyu.mp3'], [Table.EFFECT_TUIYU]],
+  [['g_zhuanyi.mp3'], [Table.EFFECT_ZHUANYI]],
+  [['m_Huazhu.mp3'], [FLOWER_PIG]],
   [['hu_effect_rob.mp3'], [
     Id.EF_FAN_PingHu, Id.EF_FAN_JiHu, Id.EF_FAN_MenQing, Id.EF_FAN_KaDang, Id.EF_FAN_JiangDui, Id.EF_FAN_DuanYaoJiu,
     Id.EF_FAN_BianZhang, Id.EF_FAN_QuanDa, Id.EF_FAN_QuanXiao, Id.EF_FAN_QuanZhong, Id.EF_FAN_DaYuWu, Id.EF_FAN_XiaoYuWu,

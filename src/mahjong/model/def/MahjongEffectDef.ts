@@ -24,4 +24,6 @@ export const MahjongEffectDef = {
   EFFECT_GUAFENG_SMALL: 1021,
   EFFECT_XIAYU: 1022,
   EFFECT_TUIYU: 1023,
+  /** kong money goes on to a winner */
+  EFFECT_ZHUANYI: 1024,
 } as const;

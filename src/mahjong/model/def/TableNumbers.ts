@@ -43,6 +43,8 @@ export const ScoreReason = {
   /** kong money that goes on to the winner of the discard after the kong */
   TRANSFER: 6,
 } as const;
+/** In `hu_types` of a payment before the ready check: the seat still holds its missing suit. */
+export const FLOWER_PIG = -3;
 export type ScoreReason = (typeof ScoreReason)[keyof typeof ScoreReason];
 
 /** `tip`: why a seat isn't offered what a discard would give it. */

@@ -7,6 +7,8 @@ export interface GameLook {
   readonly effects: GameEffects;
   /** What the fans' pictures beside the final scores begin with; the fan's slot follows. */
   readonly badges: string;
+  /** Fans that contain a kind held four times. Where they are named, all other such kinds count as roots. */
+  readonly rootFans?: readonly number[];
   /** Heard with the fan of a win. */
   readonly winSound: string;
   /** Said when the user's tiles for the exchange go. */

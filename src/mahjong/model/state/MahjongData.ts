@@ -44,6 +44,12 @@ const PEEKS = 1;
 /** More time to admire a good hand, in seconds. */
 const GOOD_START_SECONDS = 2;
 
+/** As much of a win as it takes to name it; `seat` is the winner, where there is one already. */
+export type WinWords = Pick<HuData, 'hu_types'> & Partial<HuData>;
+
+/** Why a win is dearer, and how often it then counts. */
+export type Times = readonly [reason: string, factor: number];
+
 type Parts = Open<Seating> &
   Open<HandProgress> &
   Open<Turn> &
@@ -467,9 +473,11 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
     return true;
   }
 
-  /** A win in words. */
-  getHuDesc({ hu_types }: Pick<HuData, 'hu_types'>): string {
-    return this.look.fans.describe(hu_types);
+  /** A win in words, joined by commas. */
+  getHuDesc({ hu_types, gen = 0 }: WinWords): string {
+    const { fans, rootFans } = this.look;
+    const hasRoots = gen > 0 && rootFans !== undefined && !rootFans.some(fan => hu_types.includes(fan));
+    return [fans.describe(hu_types), hasRoots && `${gen}根`].filter(Boolean).join(',');
   }
 
   /** Multiple that all others together pay the user for a win on a discard. */
@@ -477,9 +485,14 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
     return multi;
   }
 
-  /** In words what multiplies a win beside what the hand holds. `score` is what one seat has got or paid for it. */
-  getWinMultiplier(_win: HuData, _score: number): string {
-    return '';
+  /** What multiplies a win beside its own multiple for one of those who pay. `paoSeat` dealt in, -1 for a self-drawn win. */
+  getTimes(_win: HuData, _payer: number, _paoSeat: number): readonly Times[] {
+    return [];
+  }
+
+  /** Multiple that a seat owes for a win. */
+  getOwed(win: HuData, payer: number, paoSeat: number): number {
+    return this.getTimes(win, payer, paoSeat).reduce((product, [, factor]) => product * factor, win.multi);
   }
 
   /** The table's rules in words, as far as the cloth shows them. */

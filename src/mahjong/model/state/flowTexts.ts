@@ -1,36 +1,62 @@
+import { MahjongDef } from '../def/MahjongDef';
 import { ScoreReason } from '../def/TableNumbers';
 import type { MahjongData } from './MahjongData';
 import type { ScoreFlowRecord } from './records';
+import { isFlowerPig } from './scoreFlows';
+
+const { SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT, SIDE_BOTTOM } = MahjongDef.Side;
 
 /** What money came for, and what it went for. */
 const NAMES: Record<number, [gained: string, lost: string]> = {
   [ScoreReason.CONCEALED_KONG]: ['暗杠', '被暗杠'],
   [ScoreReason.ADDED_KONG]: ['补杠', '被补杠'],
   [ScoreReason.EXPOSED_KONG]: ['直杠', '点杠'],
-  [ScoreReason.REFUND]: ['收回杠分', '退还杠分'],
-  [ScoreReason.READY_CHECK]: ['查叫', '未听牌'],
-  [ScoreReason.TRANSFER]: ['收到杠分', '杠分转移'],
+  [ScoreReason.REFUND]: ['退雨', '退雨'],
+  [ScoreReason.READY_CHECK]: ['查叫', '未听'],
+  [ScoreReason.TRANSFER]: ['呼叫转移', '呼叫转移'],
 };
+const FLOWER_PIG_NAMES = ['查花猪', '花猪'];
 
 /** An entry of a seat's score list in words. */
 export function flowName(flow: ScoreFlowRecord, seat: number): string {
   const isGain = flow.score > 0;
+  if (isFlowerPig(flow.hu_info)) return FLOWER_PIG_NAMES[isGain ? 0 : 1];
   if (flow.score_reason !== ScoreReason.WIN) return NAMES[flow.score_reason]?.[isGain ? 0 : 1] ?? '其他';
   if (isGain) return flow.pao_seat === -1 ? '自摸' : '胡牌';
   if (flow.pao_seat === -1) return '被自摸';
   return flow.pao_seat === seat ? '点炮' : '别家点炮';
 }
 
-/** Plain ways of winning, which the entry's name says already. */
-const PLAIN = ['点炮胡', '自摸胡', '点炮', '自摸'];
+/** What the entry's name says already. */
+const PLAIN = ['点炮胡', '自摸胡', '点炮', '自摸', '花猪'];
 
-/** The fans behind a win, and how often they multiply it; '' for anything else. */
-export function flowFans({ hu_info: win, score }: ScoreFlowRecord, table: MahjongData): string {
+/** As the user sees them. */
+const PAYERS: Record<number, string | undefined> = {
+  [SIDE_BOTTOM]: '本家',
+  [SIDE_RIGHT]: '下家',
+  [SIDE_OPPOSITE]: '对家',
+  [SIDE_LEFT]: '上家',
+};
+
+/** The fans behind a win, its multiple, and what else multiplies it; '' for anything else. */
+export function flowFans({ hu_info: win, payer, pao_seat, score, side }: ScoreFlowRecord, table: MahjongData): string {
   if (!win) return '';
+  // not all of them, nor who dealt in alone
+  const from = score > 0 && side.length < 3 && payer !== pao_seat ? side.map(other => PAYERS[other]) : [];
   const fans = table
     .getHuDesc(win)
     .split(',')
-    .filter(name => name && !PLAIN.includes(name));
-  const more = table.getWinMultiplier(win, score);
-  return [...fans, ...(win.multi > 0 ? [`${win.multi}倍`] : []), ...(more ? [more] : [])].join(' ');
+    .filter(name => !PLAIN.includes(name));
+  const times = table.getTimes(win, payer, pao_seat);
+  const owed = table.getOwed(win, payer, pao_seat);
+  const isCapped = owed < times.reduce((product, [, factor]) => product * factor, win.multi);
+  return [
+    ...from,
+    ...fans,
+    win.multi > 0 && `${win.multi}倍`,
+    ...times.map(([reason, factor]) => `${reason}×${factor}`),
+    isCapped && `封顶${owed}倍`,
+  ]
+    .filter(Boolean)
+    .join(' ');
 }

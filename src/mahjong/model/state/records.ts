@@ -26,5 +26,8 @@ export interface ScoreFlowRecord {
   ismultpao: boolean;
   /** Sides on the other end. */
   side: number[];
+  /** The win behind it; of a seat that pays for its missing suit, the mark in place of a fan. */
   hu_info?: HuData;
+  /** Who pays for that win. Of several, all pay for the same reasons. */
+  payer: number;
 }

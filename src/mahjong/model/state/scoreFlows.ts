@@ -1,4 +1,5 @@
 import { MahjongDef } from '../def/MahjongDef';
+import { FLOWER_PIG } from '../def/TableNumbers';
 import type { MahjongData } from './MahjongData';
 import { NOT_READY, NOT_WON } from './MahjongPlayerInfo';
 import type { HuData, ScoreChangeAnswer, ScoreFlowRecord } from './records';
@@ -7,38 +8,78 @@ const { FLOW_TYPE_HU, FLOW_TYPE_CHAJIAO } = MahjongDef;
 
 /** Puts a score change into the lists of the seats it concerns, and keeps which fan the result shows for them. */
 export function recordFlows(table: MahjongData, answer: ScoreChangeAnswer): void {
+  const flowsOf = answer.score_reason === FLOW_TYPE_HU ? winFlows(table, answer) : otherFlows(table, answer);
   for (const player of table.playerInfoMap) {
-    for (const flow of flowsOf(player.seat, answer, seat => table.getSideBySeat(seat))) {
+    for (const flow of flowsOf(player.seat)) {
       const { score_reason: reason, score, hu_info } = flow;
       player.addFlow(flow);
       if (reason === FLOW_TYPE_HU && score > 0 && hu_info) {
         player.setFanType(table.getResultShowFantype(player.getFanType(), hu_info.hu_types));
       }
-      if (reason === FLOW_TYPE_CHAJIAO && score < 0 && player.getFanType() === NOT_WON) player.setFanType(NOT_READY);
+      if (reason === FLOW_TYPE_CHAJIAO && score < 0 && player.getFanType() === NOT_WON) {
+        player.setFanType(isFlowerPig(hu_info) ? FLOWER_PIG : NOT_READY);
+      }
     }
   }
 }
 
-/** The entries that a score change leaves in one seat's list: one, but a seat that dealt in and pays alone pays each winner apart. */
-function flowsOf(seat: number, answer: ScoreChangeAnswer, sideOf: (seat: number) => number): ScoreFlowRecord[] {
-  const { score_reason, scores, tile, pao_seat, hu_data } = answer;
-  const entry = (side: number[], hu_info?: HuData, score = scores[seat]): ScoreFlowRecord => ({
-    score_reason,
-    score,
-    tile,
-    pao_seat,
-    ismultpao: hu_data.length > 0,
-    side,
-    hu_info,
+export const isFlowerPig = (win?: HuData): boolean => win?.hu_types.includes(FLOWER_PIG) ?? false;
+
+type FlowsOf = (seat: number) => ScoreFlowRecord[];
+
+const entryOf = ({ score_reason, tile, pao_seat, hu_data }: ScoreChangeAnswer) => ({
+  score_reason,
+  tile,
+  pao_seat,
+  ismultpao: hu_data.length > 0,
+});
+
+/** One entry a seat, with everybody on the other end. */
+function otherFlows(table: MahjongData, answer: ScoreChangeAnswer): FlowsOf {
+  const { scores, hu_data } = answer;
+  return seat => {
+    const score = scores[seat];
+    if (!score) return [];
+    const others = scores.flatMap((change, other) => (change * score < 0 ? [other] : []));
+    const hu_info = hu_data.find(mark => mark.seat === seat) ?? (score > 0 ? hu_data[0] : undefined);
+    return [{ ...entryOf(answer), score, side: others.map(other => table.getSideBySeat(other)), hu_info, payer: seat }];
+  };
+}
+
+interface Payment {
+  payer: number;
+  win: HuData;
+  score: number;
+}
+
+/** Who pays finds each winner apart, and a winner those who pay for other reasons than the others. */
+function winFlows(table: MahjongData, answer: ScoreChangeAnswer): FlowsOf {
+  const { pao_seat } = answer;
+  const payments = paymentsOf(table, answer);
+  const reasonsOf = ({ win, payer }: Payment) => String(table.getTimes(win, payer, pao_seat));
+  return seat => {
+    const paid = payments.filter(({ payer }) => payer === seat);
+    const losses = paid.map(({ win, score }) => ({ score: -score, side: [table.getSideBySeat(win.seat)], hu_info: win, payer: seat }));
+    const received = payments.filter(({ win }) => win.seat === seat);
+    const gains = [...new Set(received.map(reasonsOf))].map(reasons => {
+      const alike = received.filter(payment => reasonsOf(payment) === reasons);
+      const score = alike.reduce((sum, payment) => sum + payment.score, 0);
+      return { score, side: alike.map(({ payer }) => table.getSideBySeat(payer)), hu_info: alike[0].win, payer: alike[0].payer };
+    });
+    return [...losses, ...gains].map(flow => ({ ...entryOf(answer), ...flow }));
+  };
+}
+
+function paymentsOf(table: MahjongData, { scores, hu_data, pao_seat }: ScoreChangeAnswer): Payment[] {
+  const wins = hu_data.filter(({ seat }) => scores[seat] > 0);
+  const payers = scores.flatMap((score, seat) => (score < 0 ? [seat] : []));
+  if (payers.length === 1) return wins.map(win => ({ payer: payers[0], win, score: scores[win.seat] }));
+  // several pay several winners: each shares out what he has, the first winner gets what can't be divided
+  return payers.flatMap(payer => {
+    const owed = wins.map(win => table.getOwed(win, payer, pao_seat));
+    const whole = owed.reduce((sum, multi) => sum + multi, 0);
+    const shares = owed.map(multi => Math.floor((-scores[payer] * multi) / whole));
+    shares[0] -= scores[payer] + shares.reduce((sum, share) => sum + share, 0);
+    return wins.map((win, i) => ({ payer, win, score: shares[i] }));
   });
-  if (!scores[seat]) return [];
-  const isWinner = scores[seat] > 0;
-  const others = scores.flatMap((score, other) => (other !== seat && score !== 0 && score > 0 !== isWinner ? [sideOf(other)] : []));
-  if (score_reason !== FLOW_TYPE_HU) return [entry(others)];
-  if (pao_seat === -1) return [entry(others, hu_data[0])];
-  const paysAlone = scores.filter(score => score < 0).length === 1;
-  if (!paysAlone) return [entry(others, isWinner ? hu_data.find(win => win.seat === seat) : hu_data[0])];
-  if (seat === pao_seat) return hu_data.map(win => entry([sideOf(win.seat)], win, -scores[win.seat]));
-  const own = hu_data.find(win => win.seat === seat);
-  return own ? [entry([sideOf(pao_seat)], own)] : [];
 }

@@ -6,6 +6,7 @@ import { currentTable } from '../../model/currentTable';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongEffectDef } from '../../model/def/MahjongEffectDef';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
+import { FLOWER_PIG } from '../../model/def/TableNumbers';
 import type { ScoreChangeAnswer } from '../../model/state/records';
 import type { SeatWidget } from '../widgets';
 import { hold, letGo } from './holds';
@@ -53,7 +54,10 @@ export class Scores extends PlayPart {
         player.getFlows().some(flow => flow.score_reason === MahjongDef.FLOW_TYPE_CHAJIAO && flow.score < 0),
     );
     if (payers.length === 0) return next();
-    for (const player of payers) effectManager.playEffectBySide(MahjongEffectDef.EFFECT_WEITING, player.getSide());
+    for (const player of payers) {
+      const isPig = player.getFanType() === FLOWER_PIG;
+      effectManager.playEffectBySide(isPig ? FLOWER_PIG : MahjongEffectDef.EFFECT_WEITING, player.getSide());
+    }
     hold(HOLD_BIT_NOT_READY);
     sdkconst.timer.once(
       NOT_READY_SHOWN,

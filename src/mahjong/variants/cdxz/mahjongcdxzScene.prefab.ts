@@ -2,6 +2,7 @@ import { COMMON_FITTINGS } from '../../table/fittings';
 import { tableScene } from '../../table/TableSetup';
 import peek from '../../table/hands/peek.prefab';
 import { HandEnd } from '../../table/play/HandEnd';
+import { KongMoney } from '../../table/play/KongMoney';
 import { OneSuitLight } from '../../table/play/OneSuitLight';
 import { Opening } from '../../table/play/Opening';
 import { WinShow } from '../../table/play/WinShow';
@@ -12,5 +13,5 @@ import landResultLayer from './landResultLayer.prefab';
 export default tableScene('mahjongcdxzScene', {
   widgets: COMMON_FITTINGS,
   extras: [peek, exchangeCount, landResultLayer],
-  parts: [Opening, WinShow, HandEnd, OneSuitLight, SichuanMoments],
+  parts: [Opening, WinShow, HandEnd, KongMoney, OneSuitLight, SichuanMoments],
 });

@@ -1,7 +1,6 @@
 import { tileRank, tileSuit } from '../../model/def/MahjongDef';
-import { getScoreBase } from '../../model/scoreBase';
 import { MahjongCommonCallData } from '../../model/state/MahjongCommonCallData';
-import { MahjongData } from '../../model/state/MahjongData';
+import { MahjongData, type Times } from '../../model/state/MahjongData';
 import type { HuData } from '../../model/state/records';
 import type { MyCallData } from '../../model/state/MyCallData';
 import { HIDDEN_TILE, type Tile } from '../../model/tiles/Tile';
@@ -43,21 +42,25 @@ export class HarbinData extends MahjongData {
 
   /** All three pay, and whoever threw the tile twice as much: he counts as the one who owes least. */
   override getPaidMulti(multi: number): number {
-    const cap = this.getRule(RULE_CAP) || Infinity;
-    const isDealer = (seat: number) => seat === this.getDealerSeat();
+    const win = { seat: this.selfSeat, multi, gen: 0, hu_types: [], tiles: [] };
     const others = this.playerInfoMap.filter(({ seat }) => seat !== this.selfSeat);
-    const owed = others.map(({ seat }) => {
-      const times = (isDealer(seat) || isDealer(this.selfSeat) ? 2 : 1) * (this.isSeatOpenDoor(seat) ? 1 : 2);
-      return { plain: Math.min(cap, multi * times), dealtIn: Math.min(cap, 2 * multi * times) };
-    });
+    const owed = others.map(({ seat }) => ({ plain: this.getOwed(win, seat, -1), dealtIn: this.getOwed(win, seat, seat) }));
     const more = Math.min(...owed.map(({ plain, dealtIn }) => dealtIn - plain));
     return owed.reduce((sum, { plain }) => sum + plain, more);
   }
 
-  /** Who deals, threw the tile or has no meld pays more than once. */
-  override getWinMultiplier({ multi }: HuData, score: number): string {
-    const times = Math.abs(score) / (multi * getScoreBase());
-    return Number.isInteger(times) && times > 1 ? `×${times}` : '';
+  /** Who deals, threw the tile or has no meld pays double for each. */
+  override getTimes({ seat, hu_types }: HuData, payer: number, paoSeat: number): readonly Times[] {
+    const dealer = this.getDealerSeat();
+    const times: Times[] = [];
+    if (payer === paoSeat) times.push([this.look.fans.isRobbedKong(hu_types) ? '被抢杠' : '点炮', 2]);
+    if (payer === dealer || seat === dealer) times.push(['庄家', 2]);
+    if (!this.isSeatOpenDoor(payer)) times.push(['没开门', 2]);
+    return times;
+  }
+
+  override getOwed(win: HuData, payer: number, paoSeat: number): number {
+    return Math.min(this.getRule(RULE_CAP) || Infinity, super.getOwed(win, payer, paoSeat));
   }
 
   /** Nothing wins before the hand is declared; then the bao does, too. */

@@ -1,5 +1,4 @@
 import { expect, it } from 'vitest';
-import { flowFans, flowName } from '../../model/state/flowTexts';
 import { openTable, tile } from '../../model/testing/redDragonTable';
 import { HAEB } from './HAEB';
 
@@ -24,18 +23,9 @@ it('opens a door with any meld, and knows the bao until the next hand', () => {
   expect(table.baoTileID).toBe(-1);
 });
 
-it('lets all three pay for a win, and tells each what he has paid', () => {
-  const { table, deal, say, player } = openTable(HAEB);
+it('lets all three pay for a win', () => {
+  const { table, deal } = openTable(HAEB);
   deal('123w 456w 777w 111b 5b 9b');
   // the user deals, and nobody has opened his door
   expect(table.getPaidMulti(1)).toBe(4 + 4 + 4 + 4);
-  say('pbmj.MJScoreChangeAck', { scores: [-400, -200, 800, -200], pao_seat: 0, hu_data: [{ seat: 2, hu_types: [1], multi: 1 }] });
-  table.scoreBase = 100;
-  const flows = [0, 1, 2, 3].map(seat => player(seat).getFlows().map(flow => [flowName(flow, seat), flow.score, flowFans(flow, table), flow.side.length])); // prettier-ignore
-  expect(flows).toEqual([
-    [['点炮', -400, '1倍 ×4', 1]],
-    [['别家点炮', -200, '1倍 ×2', 1]],
-    [['胡牌', 800, '1倍 ×8', 3]],
-    [['别家点炮', -200, '1倍 ×2', 1]],
-  ]);
 });

@@ -1,6 +1,7 @@
 import type { EffectConfig } from '../../effects/def/EffectConfig';
 import { grandFan } from '../../effects/def/EffectConfig';
 import { MahjongLocalEffectIds as Id } from '../../effects/def/MahjongLocalEffectIds';
+import { MahjongDef } from '../../model/def/MahjongDef';
 import { type FanRow, FanTable } from '../../model/games/FanTable';
 import { gameLook } from '../../model/games/GameLook';
 import { HarbinWay as Way } from './fanIds';
@@ -18,7 +19,7 @@ const WAYS: readonly FanRow[] = [
 
 const call = (anime: string): EffectConfig => ({ spine: { url: 'haeb_chitingpengting.json', anime } });
 
-const fans = new FanTable(WAYS);
+const fans = new FanTable(WAYS, [[MahjongDef.WIN_MODE_QIANGGANG, '抢杠胡', 1]]);
 const badges = 'haeb_txt_';
 
 export const HAEB_LOOK = gameLook({

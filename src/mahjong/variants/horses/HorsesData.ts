@@ -2,7 +2,7 @@ import { MahjongDef } from '../../model/def/MahjongDef';
 import { ExpectedWinCallData } from '../../model/state/ExpectedWinCallData';
 import { findPairs, type GoodStart } from '../../model/state/goodStart';
 import { ownKongOffers } from '../../model/state/kongOffers';
-import { MahjongData } from '../../model/state/MahjongData';
+import { MahjongData, type Times } from '../../model/state/MahjongData';
 import type { MahjongPlayerInfo } from '../../model/state/MahjongPlayerInfo';
 import type { MyCallData } from '../../model/state/MyCallData';
 import type { HuData } from '../../model/state/records';
@@ -10,6 +10,8 @@ import type { Meld } from '../../model/tiles/Meld';
 import { HIDDEN_TILE } from '../../model/tiles/Tile';
 import { MahjongUtil } from '../../model/tiles/MahjongUtil';
 import { HORSE_TILE } from './horseTiles';
+
+const PAYERS = 3;
 
 /** Tiles turned over after a win, and the kinds among them that multiply it. */
 export interface TurnedTiles {
@@ -51,9 +53,11 @@ export class HorsesData extends MahjongData {
     return tiles.filter(tile => hits.includes(tile)).length;
   }
 
-  override getWinMultiplier({ seat }: HuData): string {
+  /** Whose kong was robbed pays for all three. */
+  override getTimes({ seat, hu_types }: HuData): readonly Times[] {
     const hits = this.getHits(seat);
-    return hits > 0 ? `中${hits}${this.hitUnit} ×${hits + 1}` : '';
+    const times: Times[] = hits > 0 ? [[`中${hits}${this.hitUnit}`, hits + 1]] : [];
+    return this.look.fans.isRobbedKong(hu_types) ? [...times, ['抢杠', PAYERS]] : times;
   }
 
   /** A dragon goes only when nothing else is left. */

@@ -3,7 +3,7 @@ import type { GameEffects } from '../../effects/def/GameEffects';
 import { MahjongLocalEffectIds as Id } from '../../effects/def/MahjongLocalEffectIds';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongEffectDef as Table } from '../../model/def/MahjongEffectDef';
-import { WinMode as Mode } from '../../model/def/TableNumbers';
+import { FLOWER_PIG, WinMode as Mode } from '../../model/def/TableNumbers';
 import { type FanRow, FanTable } from '../../model/games/FanTable';
 import { gameLook } from '../../model/games/GameLook';
 import { SichuanFan as Fan } from './fanIds';
@@ -31,6 +31,7 @@ const FANS: readonly FanRow[] = [
   [Fan.ALL_TERMINALS, '幺九', 33, 'yaoj'],
   [Fan.TWO_FIVE_EIGHT, '将对', 32, 'jiangd', Id.EF_FAN_JiangDui],
   [Fan.EDGE, '边张', 6, 'bianzhang', Id.EF_FAN_BianZhang],
+  [FLOWER_PIG, '花猪', 0, 'hz'],
 ];
 
 // prettier-ignore
@@ -61,7 +62,6 @@ export const SICHUAN_EFFECTS: GameEffects = {
     // called otherwise than at other tables
     [Id.EF_FAN_KanZhang]: flyingName('ty_kazhang.png'),
     [Id.EF_FAN_DuanYaoJiu]: flyingName('ty_zhongzhang.png'),
-    [Table.EFFECT_TUIYU]: { spine: { url: 'dapai.json', anime: 'd_Tuiyu', speed: 2 } },
     [rootsEffect(2)]: roots('liang'),
     [rootsEffect(3)]: roots('san'),
     [rootsEffect(4)]: roots('si'),
@@ -72,6 +72,7 @@ export const SICHUAN_EFFECTS: GameEffects = {
 /** Both Sichuan games name, rank and show their wins alike. */
 export const SICHUAN_LOOK = gameLook({
   fans: new FanTable(FANS, MODES),
+  rootFans: [Fan.DRAGON_PAIRS, Fan.ONE_SUIT_DRAGON_PAIRS],
   effects: SICHUAN_EFFECTS,
   modesAtWinner: [Mode.EARTHLY, Mode.ROBBED_KONG],
   // from the first draw on

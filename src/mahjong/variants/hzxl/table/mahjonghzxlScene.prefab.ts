@@ -4,6 +4,7 @@ import { COMMON_FITTINGS } from '../../../table/fittings';
 import { type TableSetup, tableScene } from '../../../table/TableSetup';
 import { tree as actionPanel } from '../../../table/panels/actionPanelTree';
 import { HandEnd } from '../../../table/play/HandEnd';
+import { KongMoney } from '../../../table/play/KongMoney';
 import { OneSuitLight } from '../../../table/play/OneSuitLight';
 import { Opening } from '../../../table/play/Opening';
 import { WinShow } from '../../../table/play/WinShow';
@@ -20,7 +21,7 @@ export const HZXL_TABLE = {
     effectManager: view('effectManager', HZXLEffectManager, () => node('effects')),
   },
   extras: [view('relive', GamingReliveState, relive), view('btn_suggest', HZXLSuggestCom, suggest)],
-  parts: [Opening, WinShow, HandEnd, OneSuitLight, RedDragonPlay],
+  parts: [Opening, WinShow, HandEnd, KongMoney, OneSuitLight, RedDragonPlay],
 } satisfies TableSetup;
 
 export default tableScene('mahjonghzxlScene', HZXL_TABLE);
