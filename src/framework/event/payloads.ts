@@ -16,8 +16,13 @@ export interface EventPayloads {
 /** A name that is put together while the game runs; the compiler knows nothing of its payload. */
 type IsDynamic<E> = string extends E ? true : false;
 
+/** The compiler names it where an event has no row above, nor, for what the server says, in `network/def/payloads.ts`. */
+interface HasNoRowInEventPayloads {
+  row: never;
+}
+
 /** `E` itself when the event has a row, else nothing that fits. */
-export type Known<E> = IsDynamic<E> extends true ? E : E extends keyof EventPayloads ? E : never;
+export type Known<E> = IsDynamic<E> extends true ? E : E extends keyof EventPayloads ? E : HasNoRowInEventPayloads;
 
 type PayloadOf<E> = IsDynamic<E> extends true ? any : E extends keyof EventPayloads ? EventPayloads[E] : never;
 

@@ -44,7 +44,7 @@ export class TingInfoLayer extends BaseComponent<typeof tree> implements TingInf
     const table = currentTable();
     const isShown = isVisible && !table?.getSelfPlayerInfo()?.isBankruptStage();
     this.parts.tingBtn.node.active = isShown;
-    this.showAutoHuBtn(isShown && this.hasAutoWin && (table?.isSelfTing() ?? false));
+    this.showAutoHuBtn(false);
   }
 
   /** The tiles that a declared hand waits for. */
@@ -64,11 +64,6 @@ export class TingInfoLayer extends BaseComponent<typeof tree> implements TingInf
   }
 
   // --- automatic wins
-
-  /** Whether the game lets the user leave a ready hand to the program. */
-  protected get hasAutoWin(): boolean {
-    return false;
-  }
 
   showAutoHuBtn(isVisible: boolean): void {
     this.parts.btn_auto_hu.node.active = isVisible;
