@@ -50,11 +50,12 @@ export class TouchingPlayer {
 
   constructor(private readonly page: Page) {}
 
-  /** Plays on until something shows. */
-  async playUntil(name: string): Promise<void> {
+  /** Plays on until something shows, or until the screen is as wanted. */
+  async playUntil(wanted: string | ((seen: readonly Seen[]) => boolean)): Promise<void> {
+    const isThere = typeof wanted === 'string' ? (seen: readonly Seen[]) => !!find(seen, wanted) : wanted;
     for (;;) {
       const seen = await look(this.page);
-      if (find(seen, name)) return;
+      if (isThere(seen)) return;
       const act = this.choose(seen);
       if (act) await act();
       await this.page.waitForTimeout(PAUSE);
