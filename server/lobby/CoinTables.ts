@@ -104,6 +104,12 @@ export class CoinTables {
       throw new Refusal(RefusalCode.tooRich, `您的金币超过${match.name}上限，请前往更高场次`);
   }
 
+  /** The player has been playing in this room and may go on there with more coins than a newcomer. */
+  isAt(uid: string, match: MatchConfig): boolean {
+    const sitting = this.sittings.get(uid);
+    return sitting?.match === match && !sitting.left;
+  }
+
   checkContinue(player: Player, match: MatchConfig, confirmed: boolean): void {
     this.checkOpen(match);
     const coins = player.items[EnumItem.COIN] ?? 0;

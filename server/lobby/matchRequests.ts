@@ -88,7 +88,8 @@ export const matchRequests: Handlers<PlayerCall> = {
       const { player } = call;
       const { tables, tournaments } = call.lobby;
       const check = () => {
-        call.lobby.rooms.checkFree(player.uid);
+        // called away from his friends, he may come back to the contest as often as he likes
+        if (!tournaments.isIn(player, match)) call.lobby.rooms.checkFree(player.uid);
         (match.tournament ? tournaments : tables).checkSignUp(player, match);
       };
       check();
@@ -110,10 +111,17 @@ export const matchRequests: Handlers<PlayerCall> = {
     service: 'island',
     handle(call) {
       const match = namedMatch(call);
-      const check = () => call.lobby.tables.checkContinue(call.player, match, call.fields.confirm === true);
+      const { player, fields } = call;
+      const { rooms, tables } = call.lobby;
+      const goesOn = tables.isAt(player.uid, match);
+      const check = () => {
+        rooms.checkFree(player.uid);
+        if (goesOn) tables.checkContinue(player, match, fields.confirm === true);
+        else tables.checkSignUp(player, match);
+      };
       check();
       call.answer('cproto.ContinueAck');
-      call.lobby.tables.seat(call.player, match, check);
+      tables.seat(player, match, check);
     },
   },
   'cproto.ExitMatchReq': {

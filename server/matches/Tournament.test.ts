@@ -1,4 +1,4 @@
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { Standing } from '../../src/services/def/Standing';
 import { MATCHES } from '../lobby/matches';
 import { seededRandom } from '../table/random';
@@ -156,4 +156,18 @@ it('goes on without a player who gives up, and stops when nobody is left', () =>
   run.tournament.leave('p10');
   expect(run.isOver).toBe(true);
   expect(run.clock.runNext()).toBe(false);
+});
+
+it('calls a player who stays where he is only once', () => {
+  const calls = { p0: 0, p5: 0 };
+  for (const seed of SEEDS) {
+    const run = new Run(ELIMINATION, seed);
+    const { tournament } = run;
+    const enter = tournament.enter.bind(tournament);
+    vi.spyOn(tournament, 'enter').mockImplementation((uid, tableId) => uid === 'p5' || enter(uid, tableId));
+    run.play();
+    for (const uid of ['p0', 'p5'] as const) calls[uid] += run.of(uid, 'StartClientAck').length;
+  }
+  expect(calls.p5).toBe(SEEDS.length);
+  expect(calls.p0).toBeGreaterThan(SEEDS.length);
 });

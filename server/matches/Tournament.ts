@@ -255,9 +255,11 @@ export class Tournament {
       },
     });
     this.tables.add(table);
+    const isFirst = this.round === 0 && this.dealt === 1;
     for (const entrant of seated) {
       entrant.table = table;
-      if (!entrant.player.bot && !entrant.hasLeft) this.sendStart(entrant);
+      // who was called and has stayed elsewhere isn't asked again at every table
+      if (!entrant.player.bot && (isFirst || entrant.isPresent)) this.sendStart(entrant);
     }
   }
 

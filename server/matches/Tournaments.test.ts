@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { gameRoute, Route, RouteSuffix } from '../../src/services/def/GameDef';
 import { EnumItem } from '../../src/services/def/ItemDef';
+import { MATCHES } from '../lobby/matches';
 import { type RunningServer, startServer } from '../server';
 import { ManualClock } from '../testing/ManualClock';
 import { RawClient } from '../testing/RawClient';
@@ -101,4 +102,19 @@ it.each([
   if (choice === 'SignoutReq') await ask(BUS, choice);
   else await sitDown(BUS);
   expect([await own(), player().items[EnumItem.COIN]]).toEqual([[left], coins - price]);
+});
+
+it('lets a player go from his friend room to a contest he was called to, and come back to it', async () => {
+  const { id: matchid, serverId: serverid } = MATCHES.find(({ game, type }) => game === 'mjdz' && type === 'fdtable')!;
+  await ask(BUS, 'SignupReq');
+  await client.ask(Route.fdtable, 'cproto.CreateRoomReq', { game_count: 8, desn: '8局' }, { matchid, serverid });
+  expect((await ask(SCHEDULE, 'SignupReq')).ack.message).toContain('号房间');
+  const goesOn = await client.ask(Route.island, 'cproto.ContinueReq', { confirm: true }, { matchid: 202, serverid: 'island-mjhzxl' });
+  expect(goesOn.ack.message).toContain('号房间');
+  clock.advance(15_000);
+  await sitDown(BUS);
+  await showHall();
+  expect((await ask(BUS, 'SignupReq')).name).toBe('cproto.SignupAck');
+  await own();
+  expect(heard('StartClientAck').filter(({ ack }) => ack.match_id === BUS.matchid)).toHaveLength(2);
 });

@@ -99,6 +99,10 @@ export class Tournaments {
     if (own) throw new Refusal(RefusalCode.notOpen, `您正在参加${own.match.name}，结束后再来吧`);
   }
 
+  isIn(player: Player, match: MatchConfig): boolean {
+    return this.find(player.uid, match) !== undefined;
+  }
+
   /** A player whose tournament still runs is led back to it. */
   signUp(player: Player, match: MatchConfig): void {
     const own = this.tournamentOf(player.uid);
