@@ -28,11 +28,11 @@ describe('tile pictures', () => {
     [STAND, OPPOSITE, 1, true, 'top_stand_1', false],
     [STAND, OPPOSITE, 7, false, 'top_stand_8', false],
     [STAND, OPPOSITE, 13, false, 'top_stand_2', true],
-    [STAND, RIGHT, 1, true, 'right_stand_1', false],
-    [STAND, RIGHT, 13, false, 'left_stand_1', true],
+    [STAND, RIGHT, 1, true, 'left_stand_1', true],
+    [STAND, RIGHT, 13, false, 'left_stand_14', true],
     [MELD, LEFT, 1, false, 'left_lay_13', false],
     [MELD, OPPOSITE, 1, false, 'top_lay_1', true],
-    [MELD, RIGHT, 1, false, 'left_lay_1', true],
+    [MELD, RIGHT, 1, false, 'left_lay_13', true],
     [DISCARD, BOTTOM, 1, false, 'bottom_discard_1', false],
     [DISCARD, BOTTOM, 9, false, 'bottom_discard_1', true],
     [DISCARD, BOTTOM, 14, false, 'bottom_discard_14', false],
@@ -60,7 +60,6 @@ describe('tile pictures', () => {
     const names = [
       ...numbered('mahjong', [1, 9], [17, 25], [33, 41], [65, 65]),
       'bottom_stand',
-      'right_stand_1',
       ...['lay', 'cover'].flatMap(state => [
         ...numbered(`bottom_${state}`, [1, 9]),
         ...numbered(`left_${state}`, [1, 14]),

@@ -183,7 +183,6 @@ export function seatBodies(back: BackRamp): BodyPicture[] {
     ...handFamily('left_stand', back, LEFT, 14, standing),
     ...handFamily('left_lay', back, LEFT, 14, lying),
     ...handFamily('left_cover', back, LEFT, 14, covered),
-    ...family('right_stand', back, [[1, standing(RIGHT, ...handSpot(RIGHT, 14))]]),
     ...handFamily('top_stand', back, OPPOSITE, 8, standing),
     ...handFamily('top_lay', back, OPPOSITE, 8, lying),
     ...handFamily('top_cover', back, OPPOSITE, 8, covered),

@@ -8,7 +8,7 @@ export const MahjongLayoutDef = {
   TILE_STATE_WALL: 5,
   TILE_STATE_TING: 6,
   TILE_STATE_HU: 7,
-  /** the only tile won in a hand, beside it */
+  /** the only tile that the user has won, beside his hand */
   TILE_STATE_WON: 8,
 
   MASK_TYPE_ENABLE: 1,

@@ -46,7 +46,6 @@ function poseOf(state: number, side: number, position: number, isDrawStage: bool
     case Layout.TILE_STATE_STAND:
       return standing(side, ...handSpot(side, handSlot(side, position, isDrawStage)));
     case Layout.TILE_STATE_LAY:
-    case Layout.TILE_STATE_WON:
       return lying(side, ...handSpot(side, handSlot(side, position, isDrawStage)));
     case Layout.TILE_STATE_COVERED:
       return covered(side, ...handSpot(side, handSlot(side, position, isDrawStage)));

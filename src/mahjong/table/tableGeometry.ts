@@ -83,30 +83,29 @@ const SMALL = 0.77;
 const SIDE_HAND = 9.4;
 const TOP_HAND = 6.65;
 
-/** The place of a hand tile: slots 1 to 13 from the player's left to his right, 14 apart for the drawn tile. */
-export function handSpot(side: number, slot: number): Spot {
-  const along = ((slot - 7) * STEP + (slot > 13 ? 0.35 : 0)) * SMALL;
-  if (side === OPPOSITE) return [TOP_MIDDLE - along, TOP_HAND, SMALL];
-  return side === LEFT ? [-SIDE_HAND, LEFT_MIDDLE - along, SMALL] : [SIDE_HAND, RIGHT_MIDDLE + along, SMALL];
+/** A player's own left to right, but for the right one: his hand mirrors the left one, so that his melds lie clear of the user's actions. */
+function rowSpot(side: number, along: number): Spot {
+  if (side === OPPOSITE) return [TOP_MIDDLE - along * SMALL, TOP_HAND, SMALL];
+  return side === LEFT ? [-SIDE_HAND, LEFT_MIDDLE - along * SMALL, SMALL] : [SIDE_HAND, RIGHT_MIDDLE - along * SMALL, SMALL];
 }
 /** The opposite hand lies clear of its player's head. */
 const TOP_MIDDLE = -0.38;
 const LEFT_MIDDLE = 0.8;
-const RIGHT_MIDDLE = 0.9;
+/** Below the opposite player's name. */
+const RIGHT_MIDDLE = 0.3;
 
-/** Melds begin at the player's left; `tile` counts from 0 over all melds, three a meld. */
-export function meldSpot(side: number, tile: number): Spot {
-  const along = (-6.4 * STEP + tile * 0.97 + Math.floor(tile / 3) * 0.2) * SMALL;
-  if (side === OPPOSITE) return [TOP_MIDDLE - along, TOP_HAND, SMALL];
-  return side === LEFT ? [-SIDE_HAND, LEFT_MIDDLE - along, SMALL] : [SIDE_HAND, RIGHT_MIDDLE + along, SMALL];
-}
+/** The place of a hand tile: slots 1 to 13 from the melds' end to the other, 14 apart for the drawn tile. */
+export const handSpot = (side: number, slot: number): Spot => rowSpot(side, (slot - 7) * STEP + (slot > 13 ? 0.25 : 0));
+
+/** `tile` counts from 0 over all melds, three a meld. */
+export const meldSpot = (side: number, tile: number): Spot => rowSpot(side, -6.4 * STEP + tile * 0.97 + Math.floor(tile / 3) * 0.2);
 
 /** Middle of the first row of discards before and behind the clock, and beside it. */
 const RIVER = 2.12;
 const SIDE_RIVER = 5.4;
 /** Middles of the side rivers; the right one lies clear of the corner where the actions are offered. */
 const LEFT_RIVER = 0.35;
-const RIGHT_RIVER = 0.85;
+const RIGHT_RIVER = 1.1;
 
 /** Discards run from the player's left to his right, the first row next to the clock. */
 export function discardSpot(side: number, column: number, row: number): Spot {
@@ -118,6 +117,9 @@ export function discardSpot(side: number, column: number, row: number): Spot {
   return side === LEFT ? [-out, LEFT_RIVER - beside, 1] : [out, RIGHT_RIVER + beside, 1];
 }
 
+/** Two layers of won tiles stay below the opposite player's name. */
+const RIGHT_WINS = 0.75;
+
 /** Won tiles take the third row of the river, from its end: where winners play on, discards hardly ever need it. */
 export function winSpot(side: number, column: number): Spot {
   const along = (4.05 - column * SMALL) * STEP;
@@ -125,7 +127,7 @@ export function winSpot(side: number, column: number): Spot {
   const row = 2 * ROW_STEP + 0.06;
   if (side === BOTTOM) return [along, -RIVER - row, SMALL];
   if (side === OPPOSITE) return [-along, RIVER + row, SMALL];
-  return side === LEFT ? [-SIDE_RIVER - row, LEFT_RIVER - beside, SMALL] : [SIDE_RIVER + row, RIGHT_RIVER + beside, SMALL];
+  return side === LEFT ? [-SIDE_RIVER - row, LEFT_RIVER - beside, SMALL] : [SIDE_RIVER + row, RIGHT_WINS + beside, SMALL];
 }
 
 /** The own hand stands before the camera, larger than anything else and without perspective. Design units. */

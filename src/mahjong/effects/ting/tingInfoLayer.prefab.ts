@@ -21,7 +21,7 @@ export const tree = () => {
     node('touchNode', { size: [1280, 720], active: false, comps: [stretch()] }),
     small,
     panel,
-    pictureButton('tingBtn', 'action_ting.png', { scale: 0.72, y: -176, active: false, comps: [comp(Widget, { left: 190 })] }),
+    pictureButton('tingBtn', 'action_ting.png', { scale: 0.72, y: -160, active: false, comps: [comp(Widget, { left: 206 })] }),
     autoWin,
   ]);
 };

@@ -26,21 +26,25 @@ class ShownGame<D extends MahjongData, Dao extends MahjongAckDao<D>> extends Mah
   }
 }
 
-/** A running coin match for views that are looked at alone. The user deals at seat 0 and holds these tiles. */
+/** A running match for views that are looked at alone, a coin match unless told otherwise. The user deals at seat 0 and holds these tiles. */
 export function shownTableOf<D extends MahjongData, Dao extends MahjongAckDao<D>>(
   played: MahjongGame<D, Dao>,
   ownTiles: readonly number[],
+  matchOf: Partial<MatchInfo> = {},
 ) {
   const { type } = played;
   const match = new MatchInfo();
-  const rules = { scoreBase: 2000, tax: '800', isPlaying: true, tableid: 7 };
-  Object.assign(match, { matchId: 1, gameTypeString: GameUtil.GameTypeType2String(type), matchTypeString: 'island', ...rules });
+  const rules = { scoreBase: 2000, tax: '800', isPlaying: true, tableid: 7, playerCount: 4 };
+  Object.assign(match, { matchId: 1, gameTypeString: GameUtil.GameTypeType2String(type), matchTypeString: 'island', ...rules }, matchOf);
   sdkconst.userMatch.matchinfo = sdkconst.userMatch.startMatchinfo = match;
   const game = new ShownGame(played);
   sdkconst.gameSystemMgr.addGameSystemMap(type, game);
   sdkconst.gameSystemMgr.setCurGameSystem(type);
   const table = (game.gameData = game.createGameData(1, type));
-  NAMES.forEach((nickname, seat) => table.setPlayerInfo({ uid: seat ? 1000 + seat * 7 : sdkconst.userinfo.userId, seat, nickname }));
+  table.setPlayerCnt(match.playerCount!);
+  NAMES.slice(0, match.playerCount).forEach((nickname, seat) =>
+    table.setPlayerInfo({ uid: seat ? 1000 + seat * 7 : sdkconst.userinfo.userId, seat, nickname }),
+  );
   table.selfSeat = 0;
   table.emotionCostInfo = { enabled: true, self: { 1: 100 }, other: { 101: 200, 102: 200, 103: 200, 104: 1000 }, flat: {} };
   game.say('pbmj.MJGameStartAck', { banker: 0, tile_count: 114, scores: COINS, property: '15,10,0,3,0,512' });

@@ -1,11 +1,12 @@
 import type { MahjongData } from '../../model/state/MahjongData';
 import type { SeatWinInfo } from '../../model/state/records';
 import { MahjongLayoutDef } from '../MahjongLayoutDef';
+import { BOTTOM } from '../tableGeometry';
 import type { MahjongTileNode } from '../tiles/MahjongTileNode';
 import type { MahjongContainer } from './MahjongContainer';
 import { TileRow } from './TileRow';
 
-/** The tiles that a seat has won with, each with a sign of where it came from. Where a seat wins once the tile lies where it would have been drawn. */
+/** The tiles that a seat has won with, each with a sign of where it came from. The user's only one lies where he would have drawn it. */
 export class HuTileProxy {
   private readonly row: TileRow;
 
@@ -18,7 +19,7 @@ export class HuTileProxy {
 
   refreshTiles(wins: readonly SeatWinInfo[], table: MahjongData): void {
     const { side } = this;
-    const isOnly = !table.winnersPlayOn;
+    const isOnly = side === BOTTOM && !table.winnersPlayOn;
     this.row.show(
       wins.map(({ winTileId: id, paoSeat, winSeats }, index) => ({
         id,

@@ -1,4 +1,4 @@
-import { Label, type Node, tween } from '../../../engine';
+import { director, Label, type Node, tween } from '../../../engine';
 import { time } from '../../../framework/timer/ZorvTime';
 import { BaseComponent } from '../../../framework/ui/BaseView';
 import { motion } from '../../../framework/ui/palette';
@@ -20,8 +20,8 @@ const { STATE_BTN_VISIBLE, STATE_BTN_EFFECTS } = ButtonState;
 const { BTN_CHI, BTN_PENG, BTN_GANG, BTN_HU, BTN_TING, BTN_PASS, BTN_CANCEL, BTN_DISCARD, BTN_CHITING, BTN_PENGTING } = ActionButton;
 
 const GAP = 14;
-/** Room for the buttons on the narrowest screen, right of the own river. */
-const ROOM = 430;
+/** Room for the buttons right of the own river, on a screen of the design's width. */
+const ROOM = 368;
 /** A tap that comes sooner after new buttons was meant for what stood there before. In ms. */
 const TOO_SOON = 180;
 const NO_MULTIPLE = -1;
@@ -111,7 +111,8 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
   relayoutButtons(): void {
     const shown = BUTTON_LOOKS.filter(({ id }) => this.stateBtns_[id]);
     const width = shown.reduce((sum, { size }) => sum + size + GAP, -GAP);
-    const scale = Math.min(1, ROOM / width);
+    const { view } = director;
+    const scale = Math.min(1, (ROOM + (view.safeArea().width - view.designWidth) / 2) / width);
     let x = -width * scale;
     for (const { id, size } of BUTTON_LOOKS) {
       const node = this.buttons.get(id)!;

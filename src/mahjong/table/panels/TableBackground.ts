@@ -1,7 +1,8 @@
-import type { Node } from '../../../engine';
+import { director, type Node } from '../../../engine';
 import { formatCoins } from '../../../framework/helpers/amounts';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
 import { BaseComponent } from '../../../framework/ui/BaseView';
+import { palette } from '../../../framework/ui/palette';
 import { EventId } from '../../../network/def/EventDef';
 import type { MatchInfo } from '../../../services/data/MatchInfo';
 import { FdSystem } from '../../../services/fdroom/FdSystem';
@@ -18,9 +19,11 @@ import { TotalsPress } from './TotalsPress';
 
 /** Few tiles are left. */
 const SHORT_WALL = 12;
-/** Ink of the print, by the id of the cloth. */
-const INK: Readonly<Record<number, string | undefined>> = { 3: '#fff5eb' };
-const DEFAULT_INK = '#c8c8c8';
+/** Room for the print before the opposite hand begins, on a screen of the design's width; and left and right of its words together. */
+const PRINT = { width: 348, margin: 24 };
+
+/** A value that the player looks for, behind its name. */
+const valued = (name: string, value: string | number | undefined) => `${name} <color=${palette.gold}><b>${value}</b></color>`;
 
 /** The service fee of a coin match: what the table says, else what signing up cost. */
 function feeOf({ tax, matchId, gameTypeString = '', matchTypeString = '' }: MatchInfo): string {
@@ -81,13 +84,18 @@ export class TableBackground extends BaseComponent<typeof tree> implements Table
     const table = currentTable();
     const { startMatchinfo, matchinfo } = sdkconst.userMatch;
     const match = startMatchinfo ?? matchinfo;
-    const { lb_game_desc } = this.parts;
-    lb_game_desc.node.color = INK[FaceMgr.Instance.getCurSceneID()] ?? DEFAULT_INK;
-    if (!table || !match) return void (lb_game_desc.string = '');
-    const words = [ProjectDef.getGameName(table.gameType) + table.getTableDesc(), `基数：${formatCoins(match.scoreBase)}`];
-    if (match.isFdTableMatch()) words.push(`房号：${match.tableid}`);
-    if (match.isZyzMatch()) words.push(`服务费：${feeOf(match)}`);
-    lb_game_desc.string = words.join('  ');
+    const { info, lb_game_desc } = this.parts;
+    info.node.active = table !== null && match !== null;
+    if (!table || !match) return;
+    const words = [valued('基数', formatCoins(match.scoreBase))];
+    if (match.isFdTableMatch()) words.push(valued('房号', match.tableid));
+    if (match.isZyzMatch()) words.push(valued('服务费', feeOf(match)));
+    const { view } = director;
+    const room = PRINT.width + (view.safeArea().width - view.designWidth) / 2 - PRINT.margin;
+    lb_game_desc.string = [ProjectDef.getGameName(table.gameType) + table.getTableDesc(), ...words].join(' ');
+    // he knows what he plays
+    if (lb_game_desc.node.width > room) lb_game_desc.string = words.join(' ');
+    info.node.width = lb_game_desc.node.width + PRINT.margin;
   }
 
   /** A friend room counts its hands. */

@@ -1,7 +1,7 @@
 import { comp, node, part, SafeArea, Sprite, Widget } from '../../../engine';
 import { AdaptBgComp } from '../../../framework/components/AdaptBgComp';
 import { Spine } from '../../../framework/spine/Spine';
-import { sprite, text } from '../../../framework/ui/kit';
+import { picture, richText, sprite, text } from '../../../framework/ui/kit';
 import { fontSize, palette } from '../../../framework/ui/palette';
 import { view } from '../../../framework/ui/view';
 import { FaceMgr } from '../FaceMgr';
@@ -21,7 +21,9 @@ export const tree = () =>
     node('grayMask', { size: [1280, 720], comps: [comp(Widget, { left: 0, right: 0, top: 0, bottom: 0 })] }),
     node('safe', { size: [1280, 720], comps: [comp(SafeArea)] }, [
       node('print', { size: [10, 10], anchor: [0, 1], comps: [comp(Widget, { left: 20, top: 16 })] }, [
-        text('lb_game_desc', '', { align: 'left', fontSize: fontSize.body, y: -12 }),
+        picture('info', 'table_panel.png', { size: [300, 36], anchor: [0, 0.5], x: -8, y: -10, active: false }, [
+          richText('lb_game_desc', {}, { anchor: [0, 0.5], x: 12, color: palette.soft }),
+        ]),
         text('rounds', '', { align: 'left', fontSize: fontSize.body, y: -34 }),
       ]),
     ]),

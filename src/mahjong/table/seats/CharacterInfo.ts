@@ -12,6 +12,7 @@ import { MahjongDef } from '../../model/def/MahjongDef';
 import type { MahjongPlayerInfo } from '../../model/state/MahjongPlayerInfo';
 import type { SeatWidget } from '../widgets';
 import type { seatTree } from './characterTree';
+import { SEAT_SCALE } from './seatPlaces';
 
 const SCORE_SCALE = 1.16;
 /** Chinese characters for which a plate has room, and with dots behind them. */
@@ -39,7 +40,7 @@ export class CharacterInfo extends BaseComponent<typeof seatTree> implements Sea
   private turnLight: Spine | null = null;
 
   override onLoad(): void {
-    this.node.scale = 1.1;
+    this.node.scale = SEAT_SCALE;
     this.parts.score.node.scale = SCORE_SCALE;
   }
 

@@ -1,11 +1,12 @@
 import { Component, type Node, Sprite, tween } from '../../../engine';
 import { picture } from '../../../framework/ui/kit';
 import { MahjongDef } from '../../model/def/MahjongDef';
-import { SEAT_PLACES, seatPlace, SIDES } from './seatPlaces';
+import { HEAD_Y, SEAT_PLACES, SEAT_SCALE, seatParts, seatPlace, SIDES } from './seatPlaces';
 
-/** From the seat's middle to its upper right corner. */
-const BADGE = { x: 38, y: 60 };
-const badgePlace = (side: number) => ({ x: seatPlace(side).x + BADGE.x, y: seatPlace(side).y + BADGE.y });
+const badgePlace = (side: number) => {
+  const [{ x, y }, { badges }] = [seatPlace(side), seatParts(side)];
+  return { x: x + badges.x * SEAT_SCALE, y: y + badges.y * SEAT_SCALE };
+};
 /** Share of the way from the table's middle to a seat where a suit is held up, between hand and river. */
 const HELD_UP = 0.56;
 
@@ -51,7 +52,7 @@ export class MissingIconAnim extends Component {
     icon.node.active = true;
     icon.node.stopAllActions();
     const seat = SEAT_PLACES[side];
-    icon.node.setPosition(seat.x * HELD_UP, seat.y * HELD_UP + BADGE.y / 2);
+    icon.node.setPosition(seat.x * HELD_UP, seat.y * HELD_UP + HEAD_Y);
     icon.node.scale = 0.2;
     tween(icon.node)
       .to(0.2, { scale: 2.5 }, { easing: 'backOut' })

@@ -8,13 +8,9 @@ import { CharacterInfo } from './CharacterInfo';
 import { MissingIconAnim } from './MissingIconAnim';
 import { PlayerCard } from './PlayerCard';
 import { playerCardTree } from './playerCardTree';
-import { SIDES } from './seatPlaces';
+import { seatParts, SIDES } from './seatPlaces';
 
-/** Below the head. Over the table there is more room beside it. */
-const PLATE = { x: 0, y: -40 };
-const PLATE_PLACES: Readonly<Record<number, typeof PLATE>> = { [MahjongDef.Side.SIDE_OPPOSITE]: { x: 97, y: 22 } };
-
-export const seatTree = ({ x, y } = PLATE) =>
+export const seatTree = ({ plate, dealer, badges } = seatParts(MahjongDef.Side.SIDE_BOTTOM)) =>
   node('character', { size: [104, 132] }, [
     part(
       AvatarFrameCpnt,
@@ -24,14 +20,22 @@ export const seatTree = ({ x, y } = PLATE) =>
         node('frame', { scale: 0.8, comps: [comp(Sprite)] }),
       ]),
     ),
-    picture('plate', 'changgui_zhuanyong.png', { size: [116, 48], x, y }),
-    text('lb_name', '', { fontSize: 18, x, y: y + 11, size: [110, 22], shrink: true }),
-    text('score', '', { font: 'num_white.fnt', fontSize: 17, x, y: y - 10, size: [84, 20], shrink: true, color: palette.gold }),
-    picture('dealer', 'dealer_mark.png', { x: -34, y: 54, scale: 0.94, active: false }),
-    node('badges', { x: 38, y: 50 }),
+    picture('plate', 'changgui_zhuanyong.png', { size: [116, 48], ...plate }),
+    text('lb_name', '', { fontSize: 18, x: plate.x, y: plate.y + 11, size: [110, 22], shrink: true }),
+    text('score', '', {
+      font: 'num_white.fnt',
+      fontSize: 17,
+      x: plate.x,
+      y: plate.y - 10,
+      size: [84, 20],
+      shrink: true,
+      color: palette.gold,
+    }),
+    picture('dealer', 'dealer_mark.png', { ...dealer, scale: 0.94, active: false }),
+    node('badges', badges),
   ]);
 
-const seat = (side: number) => Object.assign(alive(CharacterInfo, seatTree(PLATE_PLACES[side])), { name: `character${side}` }) as Tree;
+const seat = (side: number) => Object.assign(alive(CharacterInfo, seatTree(seatParts(side))), { name: `character${side}` }) as Tree;
 const card = (side: number) => node(`card${side}`, {}, [alive(PlayerCard, playerCardTree())]);
 
 /** The four players, their missing suits, and a card for each that opens by a tap. */

@@ -24,6 +24,19 @@ const CARDS: Places = {
 
 /** Middle of a player's head above that of his seat. */
 export const HEAD_Y = 26;
+/** Seats are drawn so much larger than their parts say. */
+export const SEAT_SCALE = 1.1;
+
+/** What belongs to a seat, from its middle. */
+interface SeatParts {
+  plate: Point;
+  dealer: Point;
+  badges: Point;
+}
+const PARTS: SeatParts = { plate: { x: 0, y: -40 }, dealer: { x: -34, y: 54 }, badges: { x: 38, y: 52 } };
+/** Close above his head the screen ends, and there is more room beside it than below. */
+const OPPOSITE_PARTS: SeatParts = { plate: { x: 97, y: 22 }, dealer: { x: -34, y: 44 }, badges: { x: 34, y: 44 } };
+export const seatParts = (side: number): SeatParts => (side === SIDE_OPPOSITE ? OPPOSITE_PARTS : PARTS);
 
 /** Wide screens have room beside the table: whoever sits at its sides moves out to the edge, as far as no notch is there. */
 function outwards(side: number): number {

@@ -29,12 +29,8 @@ const body = (image: string, number: number | '', isMirrored = false, showsFace 
   showsFace,
 });
 
-/** Hand tiles of the left and the right player share their pictures; the right ones run the other way. */
-function sideHand(kind: string, { side, position: p, isDrawStage }: BodyPlace, showsFace: boolean): Body {
-  if (side === LEFT) return body(`left_${kind}_`, isDrawStage ? p : p + 1, false, showsFace);
-  const number = isDrawStage ? (p === 1 ? H : H + 2 - p) : H + 1 - p;
-  return body(`left_${kind}_`, number, true, showsFace);
-}
+const sideHand = (kind: string, { side, position: p, isDrawStage }: BodyPlace, showsFace: boolean): Body =>
+  body(`left_${kind}_`, isDrawStage ? p : p + 1, side === RIGHT, showsFace);
 
 /** The opposite hand has pictures for one half. */
 function oppositeHand(kind: string, { position: p, isDrawStage }: BodyPlace, showsFace: boolean): Body {
@@ -45,7 +41,6 @@ function oppositeHand(kind: string, { position: p, isDrawStage }: BodyPlace, sho
 function standing(place: BodyPlace): Body {
   if (place.side === BOTTOM) return body('bottom_stand', '');
   if (place.side === OPPOSITE) return oppositeHand('stand', place, false);
-  if (place.side === RIGHT && place.isDrawStage && place.position === 1) return body('right_stand_', 1, false, false);
   return sideHand('stand', place, false);
 }
 
@@ -65,8 +60,7 @@ function meld({ side, position, isBack }: BodyPlace): Body {
   const p = position >= FOURTH ? (position - FOURTH) * 3 + 2 : position;
   const kind = isBack ? 'cover' : 'lay';
   if (side === BOTTOM) return body(`bottom_${kind}_`, p > 9 ? 18 - p : p, p > 9, !isBack);
-  if (side === LEFT) return body(`left_${kind}_`, H - p + 1, false, !isBack);
-  if (side === RIGHT) return body(`left_${kind}_`, p, true, !isBack);
+  if (side !== OPPOSITE) return body(`left_${kind}_`, H - p + 1, side === RIGHT, !isBack);
   return p > 8 ? body(`top_${kind}_`, 16 - p, false, !isBack) : body(`top_${kind}_`, p, true, !isBack);
 }
 

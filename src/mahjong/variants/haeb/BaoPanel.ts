@@ -13,8 +13,8 @@ import type { ExtraWidget } from '../../table/widgets';
 import { HarbinEvent } from './events';
 import type { HarbinData } from './HarbinData';
 
-/** Between the left hand and the one opposite. */
-const PLACE = { x: -322, y: 266, scale: 0.74 };
+/** Right of the clock, as the wall is left of it. */
+const PLACE = { x: 152, y: 62, scale: 0.74 };
 const TILE = { width: 60, y: -14 };
 
 export const baoTree = () =>

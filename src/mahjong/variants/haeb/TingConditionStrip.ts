@@ -1,17 +1,17 @@
-import { node } from '../../../engine';
+import { comp, node, Widget } from '../../../engine';
 import { showToast } from '../../../framework/helpers/toast';
 import { BaseComponent } from '../../../framework/ui/BaseView';
-import { picture, pictureButton, sprite, text } from '../../../framework/ui/kit';
+import { picture, pictureButton, sprite, stretch, text } from '../../../framework/ui/kit';
 import { palette } from '../../../framework/ui/palette';
 import { currentTable } from '../../model/currentTable';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import type { ExtraWidget } from '../../table/widgets';
 import type { HarbinData, TingConditions } from './HarbinData';
 
-/** Above the own hand, left of the own discards. */
-const Y = -186;
-const STEP = 72;
-const FONT = 18;
+/** Above the own hand, left of the own discards; the shorter one leaves room for the button that shows the waits. */
+const strip = (width: number) => ({ y: -186, size: [width, 40] as [number, number], active: false, comps: [comp(Widget, { left: 10 })] });
+const STEP = 76;
+const FONT = 20;
 
 /** Each with what a player has to do for it. */
 const CONDITIONS: readonly (readonly [condition: keyof TingConditions, name: string, how: string])[] = [
@@ -21,19 +21,19 @@ const CONDITIONS: readonly (readonly [condition: keyof TingConditions, name: str
   ['triplet', '刻子', '凑三张一样的牌'],
 ];
 
-const tick = ([condition]: (typeof CONDITIONS)[number], i: number) => sprite(condition, {}, { x: STEP * i - 98, scale: 0.46 });
+const tick = ([condition]: (typeof CONDITIONS)[number], i: number) => sprite(condition, {}, { x: STEP * i - 108, scale: 0.46 });
 const name = ([, label]: (typeof CONDITIONS)[number], i: number) =>
-  text(`name${i}`, label, { fontSize: FONT, x: STEP * i - 66, size: [40, 26] });
+  text(`name${i}`, label, { fontSize: FONT, x: STEP * i - 74, size: [42, 28] });
 
 export const stripTree = () =>
-  node('tingConditions', {}, [
-    pictureButton('conditions', 'table_panel.png', { x: -324, y: Y, size: [360, 40], active: false }, [
-      text('title', '报听', { fontSize: FONT, bold: true, x: -146, size: [44, 26], color: palette.gold }),
+  node('tingConditions', { size: [1280, 720], comps: [stretch()] }, [
+    pictureButton('conditions', 'table_panel.png', strip(380), [
+      text('title', '报听', { fontSize: FONT, bold: true, x: -154, size: [44, 28], color: palette.gold }),
       ...CONDITIONS.map(tick),
       ...CONDITIONS.map(name),
     ]),
-    picture('undeclared', 'table_panel.png', { x: -278, y: Y, size: [236, 40], active: false }, [
-      text('hint', '还没报听，不能胡牌', { fontSize: FONT, size: [220, 26], color: palette.gold }),
+    picture('undeclared', 'table_panel.png', strip(198), [
+      text('hint', '还没报听，不能胡牌', { fontSize: FONT, size: [186, 28], color: palette.gold }),
     ]),
   ]);
 

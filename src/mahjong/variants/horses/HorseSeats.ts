@@ -8,11 +8,12 @@ import { ADD_HORSE } from './effects';
 import { HorseEvent } from './events';
 import type { HorsesData } from './HorsesData';
 
-const { SIDE_OPPOSITE, SIDE_RIGHT, SIDE_BOTTOM } = MahjongDef.Side;
+const { SIDE_OPPOSITE, SIDE_BOTTOM } = MahjongDef.Side;
 const SIDES = [0, 1, 2, 3];
 
-/** From where badges stand at a seat: the right one has no room outside, the opposite one beside its head. */
-const PLACES: Readonly<Record<number, Point>> = { [SIDE_OPPOSITE]: { x: 22, y: -20 }, [SIDE_RIGHT]: { x: -96, y: 6 } };
+/** From where badges stand at a seat: above the head, but on the chin of the opposite one, over which the screen ends. */
+const PLACE: Point = { x: -38, y: 32 };
+const OPPOSITE_PLACE: Point = { x: -34, y: -42 };
 /** As far out as the effect is seen whole. */
 const EDGE = { x: 500, top: 150, bottom: -225 };
 const clamp = (value: number, low: number, high: number) => Math.min(high, Math.max(low, value));
@@ -39,7 +40,7 @@ export abstract class HorseSeats extends PlayPart {
   private labelIn(badges: Node, side: number): Label {
     if (!badges.getChildByName('horseCount')) {
       const badge = this.newBadge();
-      badge.setPosition(PLACES[side] ?? { x: 4, y: 6 });
+      badge.setPosition(side === SIDE_OPPOSITE ? OPPOSITE_PLACE : PLACE);
       badges.addChild(badge);
     }
     return badges.findChild('lbl_horse_cnt')!.getComponent(Label)!;
