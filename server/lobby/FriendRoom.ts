@@ -4,17 +4,25 @@ import type { RoomOptions } from '../rules/values';
 import { rulesFor } from '../rules/games';
 import type { Fields, GameTable, ScriptedDeal, TablePlayer, TableResult } from '../table/GameTable';
 import { createTable } from '../table/ContainedTable';
+import { wrapped } from '../table/Announcer';
 import { greeting, seated } from '../table/greeting';
 import type { MatchConfig } from './matches';
-import { serverPlayers } from './opponents';
+import { FACES, serverPlayers } from './opponents';
 import { Refusal, RefusalCode } from './Refusal';
 import { RoomScores } from './RoomScores';
 
 /** How long free places are left to friends once everybody who is there is ready, in ms. */
 const FILL_AFTER = 10_000;
+/** The same while nobody but the maker is there: time enough to send the number and have it typed in. */
+const FRIENDS_COME_WITHIN = 180_000;
+/** How long somebody who is away keeps his seat before the first hand, in ms. The maker may be sending the number. */
+const SEAT_KEPT = 60_000;
+const MAKERS_SEAT_KEPT = 600_000;
 /** When somebody who is away counts as ready for the next hand, in ms. */
 const READY_AFTER = 30_000;
 const VOTE_TIME = 120_000;
+/** How soon somebody whose wish to close the room was refused may ask again, in ms. */
+const ASK_AGAIN_AFTER = 120_000;
 /** How long a room stays open at most, in ms. */
 const OPEN_TIME = 4 * 3_600_000;
 /** How long a player who comes back finds the room's result, in ms. */
@@ -50,6 +58,10 @@ interface Occupant {
   ready: boolean;
   /** The player has the room's table before him. */
   isPresent: boolean;
+  /** He is back, or gone for good. */
+  stopWaiting: () => void;
+  /** When he may ask for the room's end again, in ms. */
+  mayAskAt: number;
 }
 
 interface Vote {
@@ -107,12 +119,23 @@ export class FriendRoom {
     return this.isOver ? this.awaited.has(uid) : this.has(uid);
   }
 
-  sit(player: RoomPlayer): void {
+  sit(newcomer: RoomPlayer): void {
     const seat = this.seats.indexOf(undefined);
-    this.seats[seat] = { player, ready: false, isPresent: false };
+    const player = { ...newcomer, avatar: this.faceFor(newcomer) };
+    const occupant = { player, ready: false, isPresent: false, stopWaiting: () => {}, mayAskAt: 0 };
+    this.seats[seat] = occupant;
     const { name, fields } = seated(player, seat);
     this.tellAll(name, fields);
     this.stopFilling();
+    this.waitForReturn(occupant);
+  }
+
+  /** Built-in pictures are given by chance: in a room nobody wears the same as another. */
+  private faceFor({ avatar }: RoomPlayer): string {
+    const worn = new Set(this.occupants.map(({ player }) => player.avatar));
+    let face = avatar;
+    while (worn.has(face) && Number(face) > 0) face = String((Number(face) % FACES) + 1);
+    return face;
   }
 
   /** Leads the player to the room's table. */
@@ -134,13 +157,18 @@ export class FriendRoom {
     const occupant = this.find(uid);
     if (!occupant) return;
     occupant.isPresent = true;
+    occupant.stopWaiting();
     const tell = (name: string, fields: Fields) => this.tools.send(uid, name, fields);
     if (this.table) this.table.enter(uid);
     else this.greet(tell);
     if (this.isOver) return tell('cproto.FDResultAck', this.result());
     if (!this.table?.playing) {
       if (this.scores.hands > 0) tell('cproto.FDRoundResultAck', this.scores.round());
-      for (const [seat, other] of this.seats.entries()) if (other?.ready) tell('cproto.GameReadyAck', { seat, ready: true });
+      for (const [seat, other] of this.seats.entries()) {
+        if (other?.ready) tell('cproto.GameReadyAck', { seat, ready: true });
+        if (other && other !== occupant && !other.player.bot) tell('cproto.TableMsgAck', this.presence(other));
+      }
+      this.tellPresence(occupant);
     }
     if (this.vote) tell('cproto.GameDissolveAck', { ...this.vote });
   }
@@ -159,6 +187,7 @@ export class FriendRoom {
     if (!occupant?.isPresent) return;
     occupant.isPresent = false;
     this.table?.connectionLost(uid);
+    if (!this.table?.playing) this.tellPresence(occupant);
     this.waitForReturn(occupant);
   }
 
@@ -170,12 +199,18 @@ export class FriendRoom {
 
   /** Before the first hand anybody may go, and with the maker goes the room. Later only a vote ends it. */
   leave(uid: string): void {
-    if (!this.has(uid)) return;
+    const occupant = this.find(uid);
+    if (!occupant) return;
     if (!this.isOver) this.checkNotBegun();
     this.awaited.delete(uid);
     this.tools.send(uid, 'cproto.GameExitAck', { uid });
-    if (this.isOver) return;
-    this.seats[this.seats.indexOf(this.find(uid))] = undefined;
+    if (!this.isOver) this.free(occupant);
+  }
+
+  private free(occupant: Occupant): void {
+    const { uid } = occupant.player;
+    occupant.stopWaiting();
+    this.seats[this.seats.indexOf(occupant)] = undefined;
     if (uid === this.maker.uid) return this.disband();
     this.tellAll('cproto.GameExitAck', { uid });
     this.goOn();
@@ -230,7 +265,7 @@ export class FriendRoom {
     this.stopFilling();
     if (this.isOver || this.vote || this.table?.playing || this.occupants.some(({ ready }) => !ready)) return;
     if (this.isFull) this.nextHand();
-    else this.stopFilling = this.timers.after(FILL_AFTER, () => this.fill());
+    else this.stopFilling = this.timers.after(this.occupants.length > 1 ? FILL_AFTER : FRIENDS_COME_WITHIN, () => this.fill());
   }
 
   private fill(): void {
@@ -291,27 +326,47 @@ export class FriendRoom {
     this.makeBotsReady();
   }
 
-  /** Between two hands nobody waits long for somebody who is away. */
+  /** Nobody waits long for somebody who is away: before the first hand he loses his seat, between two hands he counts as ready. */
   private waitForReturn(occupant: Occupant): void {
-    if (!this.hasBegun || this.isOver || occupant.isPresent || occupant.player.bot) return;
-    const { hands } = this.scores;
-    this.timers.after(READY_AFTER, () => {
-      if (!occupant.isPresent && this.scores.hands === hands) this.makeReady(occupant);
-    });
+    if (this.isOver || occupant.isPresent || occupant.player.bot) return;
+    occupant.stopWaiting();
+    const seatKept = occupant.player.uid === this.maker.uid ? MAKERS_SEAT_KEPT : SEAT_KEPT;
+    occupant.stopWaiting = this.hasBegun
+      ? this.timers.after(READY_AFTER, () => this.makeReady(occupant))
+      : this.timers.after(seatKept, () => !this.hasBegun && this.free(occupant));
+  }
+
+  /** At the table itself the same message tells for whom the server plays. */
+  private presence(occupant: Occupant): Fields {
+    return wrapped('pbbase.TrustAck', { seat: this.seats.indexOf(occupant), trust: !occupant.isPresent });
+  }
+
+  private tellPresence(occupant: Occupant): void {
+    for (const other of this.occupants) {
+      if (other !== occupant && other.isPresent) this.tools.send(other.player.uid, 'cproto.TableMsgAck', this.presence(occupant));
+    }
   }
 
   /** Closing a room that has begun takes everybody's word. The server's players give theirs at once, silence counts as yes. */
   private takeVote(occupant: Occupant, agrees: boolean): void {
     const seat = this.seats.indexOf(occupant);
     if (!this.hasBegun || (this.vote ? seat in this.vote.agreed : !agrees)) return;
+    if (!this.vote) this.checkMayAsk(occupant);
     this.vote ??= this.openVote(seat);
     this.vote.agreed[seat] = agrees;
     this.tellAll('cproto.GameDissolveAck', { ...this.vote });
+    if (!agrees) this.seats[this.vote.seat]!.mayAskAt = this.tools.clock.now() + ASK_AGAIN_AFTER;
     if (!agrees || Object.keys(this.vote.agreed).length === this.seats.length) this.endVote(agrees);
+  }
+
+  private checkMayAsk({ mayAskAt }: Occupant): void {
+    const seconds = Math.ceil((mayAskAt - this.tools.clock.now()) / 1000);
+    if (seconds > 0) throw new Refusal(RefusalCode.notOpen, `刚才有人拒绝了解散，${seconds}秒后可以再次申请`);
   }
 
   private openVote(seat: number): Vote {
     const starttime = Math.floor(this.tools.clock.now() / 1000);
+    this.table!.stopClocks();
     const bots = [...this.seats.keys()].filter(other => this.seats[other]!.player.bot);
     this.stopVote = this.timers.after(VOTE_TIME, () => this.endVote(true));
     return { starttime, endtime: starttime + VOTE_TIME / 1000, seat, agreed: Object.fromEntries(bots.map(bot => [bot, true])) };
@@ -321,8 +376,9 @@ export class FriendRoom {
     this.stopVote();
     this.vote = undefined;
     this.tellAll('cproto.GameDissolveResultAck', { dissovle: isPassed });
-    if (isPassed) this.end();
-    else this.goOn();
+    if (isPassed) return this.end();
+    this.table!.startClocks();
+    this.goOn();
   }
 
   /** A hand that is cut off counts for nothing. */

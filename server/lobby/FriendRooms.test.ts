@@ -24,6 +24,8 @@ let rooms: FriendRooms;
 let room: FriendRoom;
 /** Outside the hands, by player. */
 let told: Record<string, { name: string; fields: Fields }[]>;
+/** What the table itself says. */
+let hands: Record<string, Fields[]>;
 
 const say = (player: Player, name: string, fields: Fields = {}) => {
   const { id: matchid, serverId: serverid } = room.plan.match;
@@ -54,10 +56,11 @@ function joinBen(): void {
 beforeEach(() => {
   clock = new ManualClock();
   told = { 1: [], 2: [], 3: [] };
+  hands = { 1: [], 2: [], 3: [] };
   rooms = new FriendRooms({ clock, random: seededRandom(5), botDelay: () => 0 });
   rooms.attach({
     log: (_area, text) => expect.unreachable(text),
-    send: (uid, name, fields) => void (name !== 'cproto.TableMsgAck' && told[uid]!.push({ name, fields })),
+    send: (uid, name, fields) => void (name === 'cproto.TableMsgAck' ? hands[uid]!.push(fields) : told[uid]!.push({ name, fields })),
   });
 });
 
@@ -90,7 +93,8 @@ describe('before the first hand', () => {
 
   it('leaves free places to friends for a while, then fills them', () => {
     say(ann, 'GameReadyReq');
-    clock.advance(9000);
+    // time to send the number
+    clock.advance(170_000);
     joinBen();
     clock.advance(60_000);
     expect(last(ann, 'GameBeginAck')).toBeUndefined();
@@ -98,6 +102,38 @@ describe('before the first hand', () => {
     expect(heardSince(ben, () => say(ben, 'GameReadyReq'))).toEqual([]);
     clock.advance(10_000);
     expect(last(ann, 'GameBeginAck')).toEqual({ cur_game_count: 1 });
+  });
+
+  it('gives the seat of a friend who has disappeared to others after a minute, and to its maker more time', () => {
+    joinBen();
+    const standing = () => {
+      const { msg } = hands[ann.uid]!.at(-1)!;
+      return JSON.parse(Buffer.from(String(msg), 'base64').toString()).ack;
+    };
+    for (const away of [30_000, 59_000]) {
+      rooms.stepAway(ben.uid);
+      expect(standing()).toMatchObject({ seat: 1, trust: true });
+      clock.advance(away);
+      say(ben, 'EnterGameReq');
+      expect(standing()).toMatchObject({ seat: 1, trust: false });
+    }
+    clock.advance(60_000);
+    rooms.stepAway(ann.uid);
+    rooms.stepAway(ben.uid);
+    clock.advance(60_000);
+    expect([room.has(ben.uid), last(ben, 'GameExitAck')]).toEqual([false, undefined]);
+    expect(rooms.join(eve, room.number)).toBe(room);
+    say(eve, 'EnterGameReq');
+    clock.advance(600_000);
+    expect(last(eve, 'GameDissolveResultAck')).toEqual({ dissovle: true });
+  });
+
+  it('shows no two players with the same picture', () => {
+    joinBen();
+    for (const player of [ann, ben]) say(player, 'GameReadyReq');
+    clock.advance(10_000);
+    const faces = told[ann.uid]!.filter(({ name }) => name === 'cproto.TablePlayerAck').map(({ fields }) => fields.avatar);
+    expect(new Set(faces).size).toBe(4);
   });
 
   it('lets a friend go, and ends when its maker goes', () => {
@@ -141,11 +177,26 @@ describe('once the first hand has begun', () => {
     say(ann, 'GameDissolveReq', { agree: false });
     expect(last(ben, 'GameDissolveAck')).toMatchObject({ agreed: { 0: false } });
     expect(last(ben, 'GameDissolveResultAck')).toEqual({ dissovle: false });
+    expect(() => say(ben, 'GameDissolveReq', { agree: true })).toThrow('120秒后');
 
     say(ann, 'GameDissolveReq', { agree: true });
     clock.advance(121_000);
     expect(last(ben, 'GameDissolveResultAck')).toEqual({ dissovle: true });
     expect(last(ben, 'FDResultAck')).toMatchObject({ game_count: 0, scores: { 1: 0, 2: 0 } });
+  });
+
+  it('plays on only when a vote is over', () => {
+    const heard = () => hands[ann.uid]!.length;
+    say(ben, 'GameDissolveReq', { agree: true });
+    const before = heard();
+    clock.advance(119_000);
+    expect(heard()).toBe(before);
+    say(ann, 'GameDissolveReq', { agree: false });
+    clock.advance(17_000);
+    expect(heard()).toBeGreaterThan(before);
+    clock.advance(103_000);
+    say(ben, 'GameDissolveReq', { agree: true });
+    expect(last(ann, 'GameDissolveAck')).toMatchObject({ seat: 1 });
   });
 
   it('leads a player back in every phase', () => {

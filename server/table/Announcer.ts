@@ -15,6 +15,8 @@ export class Announcer {
   constructor(
     private readonly players: TableOptions['players'],
     private readonly send: TableOptions['send'],
+    /** The moment as the players' clocks show it. */
+    private readonly outside = (moment: number) => moment,
   ) {
     this.logs = players.map(() => []);
     this.listening = players.map(() => false);
@@ -81,7 +83,14 @@ export class Announcer {
   }
 
   private sendInner(index: number, { name, fields }: TableMessage): void {
-    const inner = JSON.stringify({ ack: { '@type': AnyTypeUrlPrefix + name, ...fields } });
-    this.send(this.players[index]!.uid, 'cproto.TableMsgAck', { msg: Buffer.from(inner).toString('base64') });
+    const { start_time } = fields;
+    const told = typeof start_time === 'number' ? { ...fields, start_time: this.outside(start_time) } : fields;
+    this.send(this.players[index]!.uid, 'cproto.TableMsgAck', wrapped(name, told));
   }
+}
+
+/** What "cproto.TableMsgAck" carries: a table's own message as Base64 text. */
+export function wrapped(name: string, fields: Fields): Fields {
+  const inner = JSON.stringify({ ack: { '@type': AnyTypeUrlPrefix + name, ...fields } });
+  return { msg: Buffer.from(inner).toString('base64') };
 }

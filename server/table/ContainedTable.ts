@@ -39,6 +39,14 @@ export class ContainedTable implements GameTable {
     this.run(() => this.table.onMessage(uid, name, fields));
   }
 
+  stopClocks(): void {
+    this.table.stopClocks();
+  }
+
+  startClocks(): void {
+    this.table.startClocks();
+  }
+
   nextHand(): void {
     this.run(() => this.table.nextHand());
   }

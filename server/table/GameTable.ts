@@ -67,7 +67,7 @@ export interface TableOptions {
   clock: Clock;
   /** Numbers from 0 up to 1, unpredictable ones when left out. Decides walls, dealer and exchange. */
   random?: () => number;
-  /** A fixed course instead of a shuffled wall, for tests. */
+  /** A fixed course of the first hand instead of a shuffled wall, for tests. The walls of all hands are cut to its length. */
   deal?: ScriptedDeal;
   /** How long a bot thinks, in ms; a person's pace when left out. */
   botDelay?: () => number;
@@ -107,6 +107,10 @@ export interface GameTable {
   connectionLost(uid: string): void;
   /** "cproto.TableMsgReq" and "cproto.EmoteSendReq" of a seated player. Whatever isn't allowed changes nothing. */
   onMessage(uid: string, name: string, fields: Fields): void;
+  /** The hand stands still: nobody's time runs out, and the server plays for nobody. Answers are still taken. */
+  stopClocks(): void;
+  /** Goes on with the time that was left. */
+  startClocks(): void;
   /** Deals another hand at the same table, as friend rooms do. */
   nextHand(): void;
   /** Stops all timers; nothing is sent any more. */

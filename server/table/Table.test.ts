@@ -125,6 +125,25 @@ test('every question says since when its seconds run, also when it is repeated',
   expect(asked).toEqual([true, true, true]);
 });
 
+test('a hand whose clocks are stopped goes on with the time that was left', () => {
+  const test = new TestTable({ people: [0] });
+  const { table, clock } = test;
+  clock.advance(10_000);
+  table.stopClocks();
+  clock.advance(100_000);
+  const secondsUsed = () => {
+    const again = test.leaveAndReturn(0).findLast(({ name }) => name === 'pbmj.MJSwapTilesAck')!;
+    return (clock.now() - Number(again.fields.start_time)) / 1000;
+  };
+  expect(secondsUsed()).toBe(10);
+  table.startClocks();
+  clock.advance(6999);
+  const chosen = () => test.last(0, 'pbmj.MJSwapFinishAck')!.seat;
+  expect([secondsUsed(), chosen()]).toEqual([16.999, 3]);
+  clock.advance(1);
+  expect(chosen()).toBe(0);
+});
+
 test('a claim without an answer is passed, however often', () => {
   const table = TestTable.inPlay(['2468w 1379w 555b 789b', '123456789t 99t 46b'], [1, 0], '123w 1234w');
   for (let i = 0; i < 3; i++) {

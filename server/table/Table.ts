@@ -4,6 +4,7 @@ import { autopilot } from '../bots/autopilot';
 import { humanDelay } from '../bots/pace';
 import { rulesFor } from '../rules/games';
 import type { GameRules } from '../rules/GameRules';
+import { StoppableClock } from '../clock';
 import { Announcer, type TableMessage } from './Announcer';
 import { dealHand } from './deal';
 import { greeting } from './greeting';
@@ -30,6 +31,7 @@ export class Table implements GameTable {
   readonly tableId: number;
   /** Made anew for every hand. */
   private rules: GameRules;
+  private readonly clock: StoppableClock;
   private readonly announcer: Announcer;
   private readonly questions: Questions;
   private readonly random: () => number;
@@ -49,10 +51,11 @@ export class Table implements GameTable {
     this.random = options.random ?? secretRandom;
     this.coins = options.players.map(player => player.coins);
     this.dealer = options.deal?.dealer ?? Math.floor(this.random() * options.players.length);
-    this.announcer = new Announcer(options.players, options.send);
+    this.clock = new StoppableClock(options.clock);
+    this.announcer = new Announcer(options.players, options.send, moment => this.clock.outside(moment));
     const delay = options.botDelay ?? (() => humanDelay(this.random));
     this.questions = new Questions(
-      options.clock,
+      this.clock,
       delay,
       seat => !this.standsInForAbsent && this.setTrust(seat, true),
       (seat, oldId, id) => this.announcer.repeat(seat, oldId, id),
@@ -104,6 +107,14 @@ export class Table implements GameTable {
     else if (inner.fields.seat === index && typeof inner.fields.trust === 'boolean') this.handOver(index, inner.fields.trust);
   }
 
+  stopClocks(): void {
+    this.clock.stop();
+  }
+
+  startClocks(): void {
+    this.clock.goOn();
+  }
+
   nextHand(): void {
     if (this.playing) return;
     this.cancelStart();
@@ -134,7 +145,8 @@ export class Table implements GameTable {
     const seats = players.map((player, index) => new Seat(index, player, this.coins[index]!));
     for (const seat of seats) seat.trusted = seat.left = this.left.has(seat.player.uid);
     const firstScript = this.handCount === 1 ? script : undefined;
-    const state = dealHand(this.rules, seats, seats[this.dealer]!, this.options.scoreBase, this.random, firstScript);
+    const course = firstScript ?? { wallCount: script?.wallCount };
+    const state = dealHand(this.rules, seats, seats[this.dealer]!, this.options.scoreBase, this.random, course);
     return new Hand(state, {
       rules: this.rules,
       questions: this.questions,
