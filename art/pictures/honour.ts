@@ -1,4 +1,5 @@
-import type { Picture } from '../pipeline/atlas';
+import { palette } from '../palette';
+import { atlas, type Picture } from '../pipeline/atlas';
 import { at, box, darker, disc, down, fade, lighter, linear, radial, shadowed, shape, word, type Ctx } from '../pipeline/draw';
 import { star } from './items';
 
@@ -134,24 +135,72 @@ const vipRamps: [string, string, string][] = [
   ['#ffd2c2', '#f2553f', '#8f1a26'],
 ];
 
-/** Two levels share a badge; the number lies on it as a picture of its own. */
+/** The badge of two VIP levels, 88 × 36. */
+function vipBadge(ctx: Ctx, place: number) {
+  const [light, mid, deep] = vipRamps[place];
+  shadowed(ctx, 'rgba(0,0,0,.4)', 3, 1.5, () => box(ctx, 14, 5, 70, 26, 13, deep));
+  box(ctx, 14, 4, 70, 26, 13, down(ctx, 4, 30, light, mid, deep), 'rgba(255,255,255,.8)', 1.4);
+  shape(ctx, 'M5 26L1 9L10 15L17 4L24 15L33 9L29 26Q17 30 5 26Z', down(ctx, 4, 28, '#fff6cf', '#ffcf55', '#dd8b22'), '#9c5a0c', 1.2);
+  disc(ctx, 17, 21, 2.8, place ? '#e23b5b' : '#8696a3', '#ffffff', 0.7);
+  word(ctx, 'VIP', 46, 17, { size: 15, fill: '#ffffff', lines: [[darker(deep, 0.2), 3.6]] });
+}
+const vipNumber = (ctx: Ctx, level: number, x: number, y: number) =>
+  word(ctx, String(level), x, y, { size: 19, family: 'sans', fill: '#fff3c4', lines: [['#5a2c10', 4]], maxWidth: 20 });
+
+/** The number lies on the badge as a picture of its own. */
 export function vipPictures(): Picture[] {
   return [
-    ...vipRamps.map(([light, mid, deep], i): Picture => ({
-      name: `vip_badge_${i}`,
-      size: [88, 36],
-      draw: ctx => {
-        shadowed(ctx, 'rgba(0,0,0,.4)', 3, 1.5, () => box(ctx, 14, 5, 70, 26, 13, deep));
-        box(ctx, 14, 4, 70, 26, 13, down(ctx, 4, 30, light, mid, deep), 'rgba(255,255,255,.8)', 1.4);
-        shape(ctx, 'M5 26L1 9L10 15L17 4L24 15L33 9L29 26Q17 30 5 26Z', down(ctx, 4, 28, '#fff6cf', '#ffcf55', '#dd8b22'), '#9c5a0c', 1.2);
-        disc(ctx, 17, 21, 2.8, i ? '#e23b5b' : '#8696a3', '#ffffff', 0.7);
-        word(ctx, 'VIP', 46, 17, { size: 15, fill: '#ffffff', lines: [[darker(deep, 0.2), 3.6]] });
-      },
-    })),
+    ...vipRamps.map((_, i): Picture => ({ name: `vip_badge_${i}`, size: [88, 36], draw: ctx => vipBadge(ctx, i) })),
     ...Array.from({ length: 11 }, (_, level): Picture => ({
       name: `vip_level_${level}`,
       size: [24, 24],
-      draw: ctx => word(ctx, String(level), 12, 12, { size: 19, family: 'sans', fill: '#fff3c4', lines: [['#5a2c10', 4]], maxWidth: 20 }),
+      draw: ctx => vipNumber(ctx, level, 12, 12),
     })),
   ];
 }
+
+const vipCard = (name: string, [top, bottom]: [string, string], lip: string): Picture => ({
+  name: `vip_card_${name}`,
+  size: [96, 110],
+  border: [44, 40, 44, 54],
+  draw: ctx => {
+    shadowed(ctx, 'rgba(2,16,14,.5)', 10, 5, () => box(ctx, 10, 12, 76, 84, 24, lip));
+    box(ctx, 8, 10, 80, 88, 26, lip);
+    box(ctx, 8, 4, 80, 86, 26, down(ctx, 4, 90, top, bottom));
+    box(ctx, 9.5, 5.5, 77, 83, 24.5, undefined, down(ctx, 4, 60, 'rgba(255,255,255,.9)', 'rgba(255,255,255,0)'), 2);
+  },
+});
+
+/** What the pages of all levels show: VIP badges in large, their cards, and light. */
+export const drawLevels = () =>
+  atlas('levels', [
+    ...Array.from({ length: 10 }, (_, i): Picture => ({
+      name: `vip_sign_${i + 1}`,
+      size: [176, 72],
+      draw: ctx =>
+        at(
+          ctx,
+          0,
+          0,
+          () => {
+            vipBadge(ctx, Math.ceil((i + 1) / 2));
+            vipNumber(ctx, i + 1, 70, 17);
+          },
+          { scale: 2 },
+        ),
+    })),
+    vipCard('next', ['#fffbe9', '#ffd87a'], '#d98a22'),
+    vipCard('done', ['#fffef8', '#efe4ca'], palette.jadeDeep),
+    vipCard('far', ['#dfe6dc', '#a9c0b6'], '#47685f'),
+    {
+      name: 'rays',
+      size: [480, 480],
+      draw: ctx =>
+        at(ctx, 240, 240, () => {
+          const light = (alpha: number) =>
+            radial(ctx, 0, 0, 240, fade('#ffe9a8', alpha), [0.4, fade('#ffe096', alpha * 0.6)], [1, '#ffd87a00']);
+          disc(ctx, 0, 0, 240, light(0.6));
+          for (let i = 0; i < 16; i++) at(ctx, 0, 0, () => shape(ctx, 'M0 0L-26-240H26Z', light(0.7)), { angle: i * 22.5 });
+        }),
+    },
+  ]);

@@ -18,6 +18,7 @@ const heads = drawnBy('heads/heads', () => import('./heads/heads'));
 const wardrobe = drawnBy('wardrobe', () => import('./wardrobe'));
 const matches = drawnBy('matches', () => import('./matches'));
 const activities = drawnBy('activities', () => import('./activities'));
+const honour = drawnBy('honour', () => import('./honour'));
 const help = drawnBy('help', () => import('./help'));
 const tiles = drawnBy('tiles/sets', () => import('./tiles/sets'));
 const cloths = drawnBy('cloths', () => import('./cloths'));
@@ -45,6 +46,7 @@ const jobs: Job[] = [
   wardrobe('items', 'module_hall_common', m => m.drawItems()),
   wardrobe('head frames', 'module_hall_common', m => m.drawFrames()),
   wardrobe('honours', 'module_hall_common', m => m.drawHonours()),
+  honour('levels', 'module_personinfo', m => m.drawLevels()),
   wardrobe('wardrobe', 'module_dress', m => m.drawWardrobe()),
 
   matches('match list', 'module_match', m => m.drawMatchList()),

@@ -1,17 +1,13 @@
-import { node } from '../../engine';
-import { BaseView, BaseWindow } from '../../framework/ui/BaseView';
-import { dim, picture, progress, sheet, text } from '../../framework/ui/kit';
-import { fontSize, palette } from '../../framework/ui/palette';
-import { alive, screen } from '../../framework/ui/view';
-import { list } from '../../framework/ui/widgets/list';
+import { comp, node, part, ScrollView } from '../../engine';
+import { resolveAvatarFrameDecoId } from '../../framework/components/AvatarFrameCpnt';
+import { sdkconst } from '../../framework/sdkconst';
+import { BaseView } from '../../framework/ui/BaseView';
+import { panel, progress, stretch, text } from '../../framework/ui/kit';
+import { palette } from '../../framework/ui/palette';
+import { alive } from '../../framework/ui/view';
+import { avatar } from '../../framework/ui/widgets/avatar';
 
-type Columns = readonly [string, string, string, string];
-
-export interface Level {
-  columns: Columns;
-  /** The player's own. */
-  isOwn: boolean;
-}
+/* What the pages of the honour and VIP levels share: a road of levels that scrolls sideways, and where the player stands. */
 
 /** What the player has, and the way to the next level. */
 export interface Standing {
@@ -22,52 +18,32 @@ export interface Standing {
   next: string;
 }
 
-const ROW: [number, number] = [840, 60];
-/** Left edges of the columns. */
-const AT = [-390, -240, -80, 60] as const;
-
-const rowTree = () =>
-  node('level', { size: ROW }, [
-    picture('ground', 'row_ivory.png', { size: ROW }),
-    text('first', '', { align: 'left', x: AT[0], bold: true, color: palette.ink }),
-    text('second', '', { align: 'left', x: AT[1], color: palette.ink }),
-    text('third', '', { align: 'left', x: AT[2], color: palette.ink }),
-    text('fourth', '', { align: 'left', x: AT[3], size: [340, 30], shrink: true, color: palette.goldInk, bold: true }),
+const HEIGHT = 104;
+const standingTree = (width = 780) =>
+  panel('standing', { size: [width, HEIGHT] }, [
+    avatar('head', { x: 62 - width / 2, scale: 0.8 }),
+    text('own', '', { align: 'left', x: 124 - width / 2, y: 20, bold: true, fontSize: 24, color: palette.gold }),
+    text('next', '', { align: 'right', x: width / 2 - 24, y: 20 }),
+    progress('way', { x: 50, y: -20, size: [width - 148, 24] }),
   ]);
 
-class LevelRow extends BaseView<typeof rowTree, Level> {
-  override show({ columns, isOwn }: Level): void {
-    const { ground, first, second, third, fourth } = this.parts;
-    ground.file = isOwn ? 'row_ivory_on.png' : 'row_ivory.png';
-    [first.string, second.string, third.string, fourth.string] = columns;
+class StandingPanel extends BaseView<typeof standingTree, Standing | undefined> {
+  override show(standing: Standing | undefined): void {
+    if (!standing) return;
+    const { head, own, next, way } = this.parts;
+    head.updateUI(sdkconst.userinfo.userId);
+    head.setFrameDecoId(resolveAvatarFrameDecoId(sdkconst.userinfo.equipped));
+    own.string = standing.own;
+    next.string = standing.next;
+    way.progress = standing.goal ? standing.points / standing.goal : 1;
   }
 }
 
-export const levelsTree = (title: string, headings: Columns) =>
-  screen([
-    dim(),
-    sheet('sheet', { size: [920, 640], title }, [
-      text('own', '', { align: 'left', x: AT[0], y: 214, fontSize: fontSize.lead, color: palette.goldInk, bold: true }),
-      text('next', '', { align: 'right', x: -AT[0], y: 214, color: palette.ink }),
-      progress('way', { size: [780, 22], y: 180 }),
-      ...headings.map((heading, i) => text('heading', heading, { align: 'left', x: AT[i], y: 140, color: palette.inkSoft })),
-      list('levels', { size: [ROW[0], 400], y: -84, row: () => alive(LevelRow, rowTree()), gap: 8 }),
-    ]),
-  ]);
+export const standingPanel = (width: number) => alive(StandingPanel, standingTree(width));
 
-/** All levels of a kind, with the player's own in sight. */
-export abstract class LevelsWindow extends BaseWindow<() => ReturnType<typeof levelsTree>, void> {
-  protected abstract standing(): Standing;
-  protected abstract levels(): Level[];
-
-  override show(): void {
-    const { own, next, way, levels: list } = this.parts;
-    const { own: words, points, goal, next: hint } = this.standing();
-    own.string = words;
-    next.string = hint;
-    way.progress = goal ? points / goal : 1;
-    const levels = this.levels();
-    list.setRecords(levels);
-    list.scrollToOffset(Math.max(0, levels.findIndex(({ isOwn }) => isOwn) - 2), 0);
-  }
-}
+/** Fills the screen and scrolls sideways. What stands on its part "levels" is placed from the left edge and the middle. */
+export const road = () => {
+  const levels = node('levels', { size: [1280, 720], anchor: [0, 0.5] });
+  const scroll = comp(ScrollView, { content: levels, horizontal: true, vertical: false });
+  return part(ScrollView, node('road', { size: [1280, 720], comps: [scroll, stretch()] }, [levels]));
+};

@@ -6,8 +6,10 @@ import { mount } from '../../framework/ui/testing/mount';
 import { host } from '../../host';
 import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
 import redeemPrefab from '../../shop/recvAddConfirmView.prefab';
+import honourPrefab from './honourDetailView.prefab';
 import nicknamePrefab from './modifyNicknameView.prefab';
 import personPrefab from './PersonInfoView.prefab';
+import vipPrefab from './vipDescDetailView.prefab';
 
 let client: ReturnType<typeof startClient>;
 
@@ -101,4 +103,25 @@ it('lets no order without an answer be sent again, nor leaves the player waiting
   name.click('okBtn');
   client.say('cproto.LoginAck', { player_info: { uid: '7', nickname: '雀圣', avatar: '5' } });
   expect(client.toasts.at(-1)).toBe('昵称修改成功');
+});
+
+it('opens the levels at the player’s own, and leads to any other', () => {
+  sdkconst.userinfo.exp = 5200;
+  const honour = mount(honourPrefab);
+  honour.run(1);
+  const marked = () => honour.parts.ranks.node.children.filter(rank => rank.getChildByName('mark')!.active).map(({ name }) => name);
+  expect(marked()).toEqual(['silver']);
+  honour.parts.ranks.node.getChildByName('mahjong_saint')!.emit('click');
+  honour.run(1);
+  expect(marked()).toEqual(['mahjong_saint']);
+
+  sdkconst.userinfo.vip = 3000;
+  const { parts, run } = mount(vipPrefab);
+  run(1);
+  const middle = parts.road.viewport.width / 2;
+  expect(parts.levels.getChildByName('vip5')!.x - parts.road.getScrollOffset().x).toBeCloseTo(middle);
+  const words = () => parts.levels.getChildByPath('vip5/gifts/words')?.getComponent<{ string: string }>('Label')!.string;
+  expect(words()).toBeUndefined();
+  client.say('cproto.VipConfigAck', { config: JSON.stringify({ vip_levels: Array(11).fill({ level: 5, vals: { 1000: 50_000 } }) }) });
+  expect(words()).toBe('金币x50000');
 });
