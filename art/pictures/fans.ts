@@ -176,6 +176,7 @@ const slidingNames: Record<string, string> = {
   suhu_pt: '素胡',
   liuju: '流局',
   weiting_new: '未听',
+  huazhu: '花猪',
   qiangganghu_zhongdeng: '抢杠胡',
   yipaoduoxiang_zhongdeng: '一炮多响',
   gangshangpao_zhongdeng: '杠上炮',
@@ -216,8 +217,9 @@ const slidingNames: Record<string, string> = {
   lvyise_qiang: '绿一色',
   qingyaojiu_qiang: '清幺九',
 };
+const LOSSES = ['weiting_new', 'huazhu'];
 const slidingTone = (slot: string): Tone =>
-  slot.endsWith('qiang') ? 'grand' : slot.endsWith('zhongdeng') ? 'fine' : slot === 'weiting_new' ? 'loss' : 'plain';
+  slot.endsWith('qiang') ? 'grand' : slot.endsWith('zhongdeng') ? 'fine' : LOSSES.includes(slot) ? 'loss' : 'plain';
 
 /** In this folder the result of one game looks for them too. */
 export const drawSlidingNames = () =>

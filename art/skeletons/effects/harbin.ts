@@ -7,7 +7,6 @@ import { Scene } from '../scene';
 import { coin, glow, rays, ring, spark, star } from './lights';
 import { burst } from './particles';
 import { call, fan } from './shows';
-import { tiles } from './tiles';
 
 function calls(): Rig {
   const rig = new Rig('haeb_chitingpengting', 1);
@@ -20,6 +19,15 @@ function treasure(name: string, word: string): Rig {
   fan(rig, 'animation', { word, weather: 'coins', length: 2.2 });
   return rig;
 }
+
+const coveredTile: Picture = {
+  name: 'tile_back',
+  size: [56, 80],
+  draw(ctx) {
+    box(ctx, 1, 6, 54, 73, 8, down(ctx, 40, 80, palette.jade, palette.jadeDeep));
+    box(ctx, 1, 1, 54, 70, 8, down(ctx, 0, 80, '#7ce8bf', palette.jade, palette.jadeDeep), '#ffffff55', 1.5);
+  },
+};
 
 const chestBody: Picture = {
   name: 'chest',
@@ -71,7 +79,7 @@ function reveal(): Rig {
       .turn([0, 0], [0.32, -3], [0.4, 3], [0.48, -2], [open, 0], [open + 0.6, 50, 'out']),
   );
   scene
-    .add('tile', tiles('?')[0], { parent: chest, size: [76, 108], y: 30 })
+    .add('tile', coveredTile, { parent: chest, size: [76, 108], y: 30 })
     .move([0, [0, -20]], [open, [0, -20]], [open + 0.35, [0, 108], 'out'], [1.5, [0, 112]])
     .scale([0, 0], [open, 0.5, 'step'], [open + 0.35, 1.15, 'back'], [1.18, 1.15], [1.3, [0, 1.2], 'in']);
   fade(scene.add('body', chestBody, { parent: chest, y: -6 }));

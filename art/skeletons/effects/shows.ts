@@ -67,33 +67,30 @@ export interface Fan {
   tone?: RampName;
   weather?: Weather;
   length?: number;
-  /** tiles that make the fan, shown below the word */
-  tiles?: Picture[];
 }
 
-/** A fan that takes the whole screen: a ribbon opens, its tiles are dealt, the word lands character by character in a burst of light. */
-export function fan(rig: Rig, name: string, { word, tone = 'gold', weather = 'sparks', length = 2, tiles = [] }: Fan): Scene {
+/** A fan that takes the whole screen: a ribbon opens, the word lands character by character in a burst of light. */
+export function fan(rig: Rig, name: string, { word, tone = 'gold', weather = 'sparks', length = 2 }: Fan): Scene {
   const scene = new Scene(rig, name);
   const ribbon: RampName = tone === 'gold' ? 'red' : tone;
   const gone = length - 0.24;
   const size = word.length > 4 ? 140 : word.length > 3 ? 164 : 186;
   const step = size * 0.98;
   const width = step * word.length;
-  const wordY = tiles.length ? 28 : 0;
   const impact = 0.34 + word.length * 0.07;
 
   scene
     .add('band', band(ribbon), { size: [1700, 270] })
     .scale([0, [1, 0]], [0.18, [1, 1.06], 'out'], [0.28, [1, 1]], [gone, [1, 1]], [length, [1, 0], 'in']);
   // flat, so that the player's own tiles stay clear of it
-  const light = scene.group('light', { y: wordY, scaleY: 0.42 });
+  const light = scene.group('light', { scaleY: 0.42 });
   scene
     .add('rays', rays(tone), { parent: light, size: [1000, 1000] })
     .turn([0, 0], [length, 40, 'linear'])
     .scale([0, 0.2], [impact, 0.5], [impact + 0.25, 1, 'out'], [length, 1.05])
     .alpha([0, 0], [impact - 0.1, 0], [impact + 0.08, 1], [gone - 0.1, 0.75], [length - 0.05, 0]);
   scene
-    .add('glow', glow(tone), { y: wordY, size: [width + 460, 420] })
+    .add('glow', glow(tone), { size: [width + 460, 420] })
     .alpha([0, 0], [0.2, 0.5], [impact, 0.55], [impact + 0.06, 1], [impact + 0.5, 0.6], [gone, 0.6], [length, 0]);
   scene
     .add('ring', ring(tone), { parent: light, size: [560, 560] })
@@ -110,14 +107,12 @@ export function fan(rig: Rig, name: string, { word, tone = 'gold', weather = 'sp
         [gone + 0.1, [side * -1200, 0], 'linear'],
       );
 
-  dealTiles(scene, tiles, gone, length);
   const pieces = flying[weather];
   if (weather === 'sparks' || weather === 'stars')
     burst(scene, 'piece', pieces, {
       count: 16,
       start: impact,
       life: 0.9,
-      from: [0, wordY],
       reach: [width / 2 + 260, 230],
       size: [0.6, 1.5],
       spin: weather === 'stars' ? 120 : 0,
@@ -127,7 +122,6 @@ export function fan(rig: Rig, name: string, { word, tone = 'gold', weather = 'sp
       count: 14,
       start: impact,
       life: 1.1,
-      from: [0, wordY],
       reach: [width / 2 + 280, 220],
       fall: 160,
       size: [0.8, 1.5],
@@ -145,7 +139,7 @@ export function fan(rig: Rig, name: string, { word, tone = 'gold', weather = 'sp
     });
   }
 
-  const all = scene.group('word', { y: wordY });
+  const all = scene.group('word');
   all.scale([0, 1], [impact, 1], [gone, 1.05, 'linear'], [length, 1.3, 'in']);
   [...word].forEach((char, i) => {
     const begin = 0.2 + i * 0.07;
@@ -155,23 +149,4 @@ export function fan(rig: Rig, name: string, { word, tone = 'gold', weather = 'sp
       .alpha([0, 0], [begin, 0, 'step'], [begin + 0.1, 1], [gone, 1], [length, 0]);
   });
   return scene;
-}
-
-/** Tiles run in from both sides and stand close together, as they are laid down after a win. */
-function dealTiles(scene: Scene, tiles: Picture[], gone: number, length: number) {
-  const [width = 0] = tiles[0]?.size ?? [];
-  tiles.forEach((tile, i) => {
-    const place = i - (tiles.length - 1) / 2;
-    const begin = 0.1 + Math.abs(place) * 0.03;
-    scene
-      .add(`tile${i}`, tile, { x: place * (width - 2), y: -112 })
-      .move(
-        [0, [Math.sign(place || 1) * 700, 0]],
-        [begin, [Math.sign(place || 1) * 700, 0]],
-        [begin + 0.3, [0, 0], 'out'],
-        [gone, [0, 0]],
-        [length, [0, -60], 'in'],
-      )
-      .alpha([0, 0], [begin, 0, 'step'], [begin + 0.1, 1], [gone, 1], [length, 0]);
-  });
 }

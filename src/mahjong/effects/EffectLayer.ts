@@ -3,9 +3,11 @@ import { sdkconst } from '../../framework/sdkconst';
 import { Spine, SPINE_EVENTS } from '../../framework/spine/Spine';
 import { SpineAttachmentUtil } from '../../framework/spine/SpineAttachmentUtil';
 import { BaseComponent } from '../../framework/ui/BaseView';
+import { currentTable } from '../model/currentTable';
 import { MahjongDef } from '../model/def/MahjongDef';
 import type { SpineEffect, StaticImageEffect } from './def/EffectConfig';
 import effectSpine from './effectSpine.prefab';
+import { ownerPlate } from './ownerPlate';
 
 const { SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT, SIDE_BOTTOM } = MahjongDef.Side;
 
@@ -92,7 +94,12 @@ export class EffectLayer extends BaseComponent {
     const isLit = effect.bgAnima !== undefined && side === SIDE_BOTTOM;
     const light = isLit ? this.addSkeleton(effect, side, LIT) : null;
     const node = this.addSkeleton(effect, side, isLit ? LIT : 1, place);
-    const show = this.begin(light ? [light, node] : [node], onDone);
+    const owner = effect.isFullScreen ? this.newOwner(side) : null;
+    if (owner) this.node.addChild(owner);
+    const show = this.begin(
+      [light, node, owner].filter(each => each !== null),
+      onDone,
+    );
     const player = node.getComponent(Spine)!;
     const end = () => this.end(show);
     if (effect.isFullScreen) this.played.add(effect.url);
@@ -167,6 +174,12 @@ export class EffectLayer extends BaseComponent {
     node.scale *= scale;
     node.getComponent(Spine)!.timeScale = (effect.speed ?? 1) * this.effectTimescale();
     return node;
+  }
+
+  /** Says below a word across the screen which other player it is about. */
+  protected newOwner(side: number): Node | null {
+    const player = side === SIDE_BOTTOM ? undefined : currentTable()?.getPlayerInfoBySide(side);
+    return player ? ownerPlate(player) : null;
   }
 
   private put(node: Node, [x, y]: readonly [x: number, y: number] = [0, 0], place?: EffectAttrParam | null): void {

@@ -1,5 +1,6 @@
 import { type EffectConfig, flyingName, grandFan, slidingName } from './EffectConfig';
 import { MahjongEffectDef as Table } from '../../model/def/MahjongEffectDef';
+import { FLOWER_PIG } from '../../model/def/TableNumbers';
 import { MahjongLocalEffectIds as Id } from './MahjongLocalEffectIds';
 
 const call = (anime: string): EffectConfig => ({ spine: { url: 'gangpenghuzimo.json', anime } });
@@ -87,6 +88,7 @@ export const MahjongLocalEffectCfg: Readonly<Record<number, EffectConfig | undef
   [Id.EF_FAN_QingYaoJiu]: slidingName('qingyaojiu_qiang.png', 3, '清幺九'),
   [Id.EF_LIU_JU]: slidingName('liuju.png', 1, '流局'),
   [Id.EF_WEI_TING]: slidingName('weiting_new.png', 1, '未听'),
+  [FLOWER_PIG]: slidingName('huazhu.png', 1, '花猪'),
 
   [Id.EF_MODE_JieHu]: {}, [Id.EF_MODE_MingLou]: {}, [Id.EF_NO_TING]: {}, [Id.EF_OP_XiGang]: {}, [Id.EF_OP_XuanGang]: {},
   [Id.EF_FAN_JiHu]: {}, [Id.EF_FAN_FengYiSe]: {}, [Id.EF_FAN_JiangYiSe]: {}, [Id.EF_FAN_DaDiaoChe]: {}, [Id.EF_FAN_HunYiSe]: {},

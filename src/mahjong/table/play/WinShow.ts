@@ -34,7 +34,7 @@ export class WinShow extends PlayPart {
     tell(Event.REFRESH_TINGVIEW);
   }
 
-  private showSeveralWinners(wins: readonly HuData[], discarder: number, onDone: () => void): void {
+  protected showSeveralWinners(wins: readonly HuData[], discarder: number, onDone: () => void): void {
     MahjongSoundProxy.Instance.playVoiceById(Sound.VOICE_YIPAODUOXIANG);
     this.play.playEffect(MahjongLocalEffectIds.EF_MODE_YiPaoDuoX, discarder, () => {
       const { table } = this;
@@ -53,7 +53,7 @@ export class WinShow extends PlayPart {
   }
 
   /** First how the hand was won, then what it holds. */
-  private showWinner({ hu_types, seat }: HuData, discarder: number, onDone: () => void): void {
+  protected showWinner({ hu_types, seat }: HuData, discarder: number, onDone: () => void): void {
     const mode = this.modeOf(hu_types, discarder);
     const showFan = () => {
       const fan = this.table?.look.fans.leadingFan(hu_types);

@@ -1,4 +1,5 @@
 import { MahjongLocalEffectIds as Id } from '../../effects/def/MahjongLocalEffectIds';
+import { WinMode } from '../../model/def/TableNumbers';
 import { type FanRow, FanTable } from '../../model/games/FanTable';
 import { gameLook } from '../../model/games/GameLook';
 import { ADD_HORSE } from '../horses/effects';
@@ -12,7 +13,8 @@ const FANS: readonly FanRow[] = [
 ];
 
 export const DZ_LOOK = gameLook({
-  fans: new FanTable(FANS, [[5, '抢杠胡', 1, 'qgh', Id.EF_MODE_QiangGang]]),
+  fans: new FanTable(FANS, [[WinMode.ROBBED_KONG, '抢杠胡', 1, 'qgh', Id.EF_MODE_QiangGang]]),
+  modesAtWinner: [WinMode.ROBBED_KONG],
   effects: { looks: { [ADD_HORSE]: { spine: { url: 'quemen_zuihouyizhang01.json', anime: 'animation' } } } },
   longestWall: Infinity,
   hasScoreFlow: false,

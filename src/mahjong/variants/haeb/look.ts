@@ -2,6 +2,7 @@ import type { EffectConfig } from '../../effects/def/EffectConfig';
 import { grandFan } from '../../effects/def/EffectConfig';
 import { MahjongLocalEffectIds as Id } from '../../effects/def/MahjongLocalEffectIds';
 import { MahjongDef } from '../../model/def/MahjongDef';
+import { MahjongEffectDef } from '../../model/def/MahjongEffectDef';
 import { type FanRow, FanTable } from '../../model/games/FanTable';
 import { gameLook } from '../../model/games/GameLook';
 import { HarbinWay as Way } from './fanIds';
@@ -26,6 +27,7 @@ export const HAEB_LOOK = gameLook({
   fans,
   badges,
   hasScoreFlow: false,
+  modesAtWinner: [MahjongEffectDef.EFFECT_HU],
   effects: {
     names: { prefix: badges, slots: fans.slots },
     looks: {

@@ -10,7 +10,7 @@ const PLAYER_SCALE = (0.92 * 1280) / 2752;
 
 export class TDHEffectManager extends EffectManager {
   override playEffectBySide(id: number, side: number, onDone?: Done, noSound?: boolean, place?: EffectAttrParam | null): void {
-    if (id === PushDownFan.FOUR_KONGS) this.playFourKongs(onDone);
+    if (id === PushDownFan.FOUR_KONGS) this.playFourKongs(side, onDone);
     else super.playEffectBySide(id, side, onDone, noSound, place);
   }
 
@@ -18,10 +18,12 @@ export class TDHEffectManager extends EffectManager {
     return id === PushDownFan.FOUR_KONGS || super.isEffectFullScreen(id);
   }
 
-  private playFourKongs(onDone?: Done): void {
+  private playFourKongs(side: number, onDone?: Done): void {
     const player = sprite('bg', {}, { scale: PLAYER_SCALE, x: -SLIDE.distance });
     const name = sprite('fg', {}, { x: SLIDE.distance });
     const show = node('fourKongs', { y: -30, opacity: 0 }, [player, name]);
+    const owner = this.newOwner(side);
+    if (owner) show.addChild(owner);
     const end = this.playOwn(show, onDone);
     if (!end) return;
     let loading = 2;
