@@ -45,7 +45,7 @@ beforeEach(async () => {
     msgCenter: new MsgCenter(),
     timer: new Timer(),
     audioMgr: { playEffect },
-    gameSystemMgr: { curGameSystem: { gameData: { look: HZXL_LOOK, getCanOptPlayerCnt: () => 4 } } },
+    gameSystemMgr: { curGameSystem: { gameData: { look: HZXL_LOOK, getCanOptPlayerCnt: () => 4, getPlayerInfoBySide: () => undefined } } },
   });
   const files = ['gangpenghuzimo.json', 'tongyongpaixing.json', 'qingyise.json', 'weiting_new.png', 'lv1_erzi.png', 'ty_qidui.png'];
   await Promise.all(files.map(file => new Promise<void>(done => AssetManager.instance.load(file, null, null, () => done()))));

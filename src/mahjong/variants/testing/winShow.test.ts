@@ -1,0 +1,34 @@
+import { expect, it, vi } from 'vitest';
+import { director, instantiate } from '../../../engine';
+import { installSpriteLoading } from '../../../framework/asset/spriteLoading';
+import { EffectManager } from '../../effects/EffectManager';
+import { MahjongLocalEffectIds as Id } from '../../effects/def/MahjongLocalEffectIds';
+import { MahjongDef } from '../../model/def/MahjongDef';
+import { MahjongEffectDef as Table } from '../../model/def/MahjongEffectDef';
+import { openTable, tile } from '../../model/testing/redDragonTable';
+import { HarbinWay } from '../haeb/fanIds';
+import { type GameName, games } from './games';
+
+const { SIDE_OPPOSITE, SIDE_LEFT } = MahjongDef.Side;
+const winner = (seat: number, ...hu_types: number[]) => ({ seat, hu_types, multi: 1 });
+
+it.each<[GameName, string, ReturnType<typeof winner>[], [effect: number, side: number][]]>([
+  ['mjhaeb', 'a discard', [winner(2, HarbinWay.PLAIN)], [[Table.EFFECT_HU, SIDE_OPPOSITE]]],
+  ['mjhaeb', 'a discard that two win on', [winner(2, HarbinWay.PLAIN), winner(3, HarbinWay.PLAIN)], [[Table.EFFECT_HU, SIDE_OPPOSITE], [Table.EFFECT_HU, SIDE_LEFT]]], // prettier-ignore
+  ['mjdz', 'a robbed kong', [winner(2, 0, 5)], [[Id.EF_MODE_QiangGang, SIDE_OPPOSITE]]],
+  ['mjsc', 'a robbed kong', [winner(2, 20, 5)], [[Id.EF_MODE_QiangGang, SIDE_OPPOSITE]]],
+])('%s calls a win on %s at its winner', (name, _tile, wins, called) => {
+  installSpriteLoading();
+  const { game, scene } = games[name];
+  const { client, deal, say } = openTable(game as (typeof games)['mjsc']['game']);
+  const root = instantiate(scene);
+  director.canvas.addChild(root);
+  deal('8b 11w 234t 567t 99b 3b 5b 6w');
+  client.wait(1000);
+  client.wait(1000);
+  const play = vi.spyOn(EffectManager.prototype, 'playEffectBySide').mockReset();
+  say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1w'), hu_data: wins });
+  client.wait(100);
+  expect(play.mock.calls.map(([effect, side]) => [effect, side])).toEqual(called);
+  root.destroy();
+});
