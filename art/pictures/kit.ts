@@ -176,20 +176,6 @@ const marks: Picture[] = [
     },
   },
   {
-    name: 'radio_off',
-    size: [44, 44],
-    draw: ctx => disc(ctx, 22, 22, 17.5, '#fffdf5', '#bfa974', 2.5),
-  },
-  {
-    name: 'radio_on',
-    size: [44, 44],
-    draw: ctx => {
-      const { jade } = ramps;
-      disc(ctx, 22, 22, 17.5, '#fffdf5', jade.mid, 3);
-      disc(ctx, 22, 22, 10.5, down(ctx, 11, 33, jade.light, jade.mid, jade.deep));
-    },
-  },
-  {
     name: 'switch_off',
     size: [84, 44],
     draw: ctx => {

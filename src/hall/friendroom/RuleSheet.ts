@@ -3,7 +3,7 @@ import { pictureButton, text } from '../../framework/ui/kit';
 import { fontSize, motion, palette } from '../../framework/ui/palette';
 import { fadeIn } from '../../framework/ui/transitions';
 import type { RuleOptionGroup, RuleOptionItem, RuleOptionTable } from '../../mahjong/model/games/RuleOptions';
-import { answerCount, box, BOX_GAP, boxesRow, fitsInRow, questionsRow, questionsWidth, ROW_HEIGHT } from './ruleRows';
+import { answerCount, box, BOX_GAP, boxesRow, fitsInRow, questionsRow, questionsWidth, ROW_HEIGHT, sum, visible } from './ruleRows';
 import { type RuleRow, rowsOf, usualOf } from './ruleSet';
 
 /** Between two rows in a line. */
@@ -15,11 +15,10 @@ const MOST_SPARE = 90;
 const NARROWEST_BOX = 196;
 const HEADING = 50;
 
-const sum = (numbers: readonly number[]) => numbers.reduce((all, each) => all + each, 0);
 const isQuestions = ({ groups }: RuleRow) => groups.every(({ type }) => type === 'radio');
 
 /** Breaks a row of widths into lines that are about equally full. Gives back the length of each. */
-export function breakLines(widths: readonly number[], room: number, gap: number): number[] {
+function breakLines(widths: readonly number[], room: number, gap: number): number[] {
   // the best way to place the first i of them
   const best: { cost: number; lines: number[] }[] = [{ cost: 0, lines: [] }];
   for (let end = 1; end <= widths.length; end++) {
@@ -68,7 +67,7 @@ export class RuleSheet extends Component {
   private open(group: RuleOptionGroup | null): void {
     this.opened = group;
     this.draw();
-    for (const child of this.node.children) fadeIn(child, motion.normal);
+    fadeIn(this.node, motion.normal);
   }
 
   draw(): void {
@@ -118,8 +117,7 @@ export class RuleSheet extends Component {
         color: palette.goldInk,
       }),
     );
-    const boxes = group.items.filter(item => item.visible !== false);
-    boxes.forEach((item, i) => {
+    visible(group).forEach((item, i) => {
       const made = box(group, item, step - BOX_GAP, this.choose);
       made.setPosition(left + ((i % lanes) + 0.5) * step - BOX_GAP / 2, top - (Math.floor(i / lanes) + 0.5) * (ROW_HEIGHT + BOX_GAP));
       this.node.addChild(made);

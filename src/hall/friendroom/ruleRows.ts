@@ -26,8 +26,8 @@ const NARROWEST_MORE = 132;
 const CHIP: { padding: number; height: number; gaps: [number, number] } = { padding: 12, height: 34, gaps: [6, 2] };
 const INK = '#57452a';
 
-const sum = (numbers: readonly number[]) => numbers.reduce((all, each) => all + each, 0);
-const visible = ({ items }: RuleOptionGroup) => items.filter(item => item.visible !== false);
+export const sum = (numbers: readonly number[]) => numbers.reduce((all, each) => all + each, 0);
+export const visible = ({ items }: RuleOptionGroup) => items.filter(item => item.visible !== false);
 const heading = (words: string) =>
   text('caption', words, { align: 'left', family: 'title', fontSize: CAPTION_SIZE, color: palette.goldInk });
 
@@ -130,7 +130,9 @@ const chip = (title: string): Node => {
 /** Little names in one line or two. Null when there are too many for them. */
 function chips(titles: readonly string[], width: number): Node | null {
   const made = wrapped('names', { size: [width, 0], anchor: [0, 0.5] }, CHIP.gaps, titles.map(chip));
-  return made.height > 2 * CHIP.height + CHIP.gaps[1] ? null : made;
+  if (made.height <= 2 * CHIP.height + CHIP.gaps[1]) return made;
+  made.destroy();
+  return null;
 }
 
 /** Whether all rules of a group find room in its row. */
@@ -156,13 +158,15 @@ export function boxesRow({ caption, groups }: RuleRow, width: number, usual: rea
     return made;
   }
   const chosen = items.filter(({ value }) => isChosen(group, value));
-  const roomBeside = (boxes: readonly RuleOptionItem[]) => width - CAPTION - boxesWidth(boxes) - BOX_GAP - NARROWEST_MORE;
-  const namesBeside = (boxes: readonly RuleOptionItem[]) =>
-    chips(chosen.filter(item => !boxes.includes(item)).map(({ title }) => title), roomBeside(boxes)); // prettier-ignore
+  const namesBeside = (boxes: readonly RuleOptionItem[]) => {
+    const room = width - CAPTION - boxesWidth(boxes) - BOX_GAP - NARROWEST_MORE;
+    const others = chosen.filter(item => !boxes.includes(item)).map(({ title }) => title);
+    return room < 0 ? null : chips(others, room);
+  };
   const atHand = items.filter(({ value }) => usual.includes(value));
-  const boxes = roomBeside(atHand) >= 0 && namesBeside(atHand) ? atHand : [];
-  const x = put(boxes);
-  const button = more(`${chosen.length}/${items.length}`, namesBeside(boxes), width - x);
+  const names = namesBeside(atHand);
+  const x = put(names ? atHand : []);
+  const button = more(`${chosen.length}/${items.length}`, names ?? namesBeside([]), width - x);
   button.x = x + button.width / 2;
   button.on('click', onMore);
   made.addChild(button);

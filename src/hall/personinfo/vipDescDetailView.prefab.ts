@@ -21,8 +21,8 @@ const STEP = 222;
 /** What the next level's card takes from its neighbours on either side. */
 const ROOM = 40;
 /** The further a card is from the next level, the lower it hangs. */
-const DROP = 18;
-const MOST_DROP = 60;
+const DROP = 16;
+const MOST_DROP = 44;
 /** The host stands at both ends of the road. */
 const BESIDE = 380;
 /** How deep the cord hangs between two badges. */

@@ -6,7 +6,7 @@ import { fontSize, palette } from '../palette';
 /** Marks on and off, with a caption to the right that can be pressed too. The part emits 'toggle' for the player's own taps. */
 function toggle<const N extends string>(
   name: N,
-  look: 'switch' | 'check' | 'radio',
+  look: 'switch' | 'check',
   caption: string,
   props: NodeProps & { isChecked?: boolean },
 ): Tree<N, Toggle, never> {
@@ -33,9 +33,5 @@ type ToggleProps = NodeProps & { isChecked?: boolean };
 
 /** On or off, at once. */
 export const switchButton = <const N extends string>(name: N, props: ToggleProps = {}) => toggle(name, 'switch', '', props);
-
-/** One of several; who uses it sees to the others. */
-export const radioButton = <const N extends string>(name: N, caption = '', props: ToggleProps = {}) =>
-  toggle(name, 'radio', caption, props);
 
 export const checkBox = <const N extends string>(name: N, caption = '', props: ToggleProps = {}) => toggle(name, 'check', caption, props);
