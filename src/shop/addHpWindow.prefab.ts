@@ -2,6 +2,7 @@ import { formatCoins } from '../framework/helpers/amounts';
 import { openWindow } from '../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { BaseWindow } from '../framework/ui/BaseView';
+import { UILayerType } from '../framework/ui/UIEnum';
 import { button, dim, picture, setCaption, sheet, sprite, text } from '../framework/ui/kit';
 import { fontSize, palette } from '../framework/ui/palette';
 import { screen, view } from '../framework/ui/view';
@@ -49,6 +50,11 @@ const tree = () =>
 class AddHpWindow extends BaseWindow<typeof tree, AddHpData | undefined> {
   private readonly catalogue = new CoinCatalogue();
   private pack: ShopGoods | undefined;
+
+  /** The result of a hand that ends meanwhile opens below it. */
+  override get layerIndex(): number {
+    return UILayerType.eUILT_Layer_3;
+  }
 
   private get needed(): number {
     return this._data?.needed ?? 0;

@@ -240,7 +240,7 @@ export default {
     extra(
       'quemen_zuihouyizhang01',
       'animation',
-      '中牌+1',
+      '多翻1张',
       prize('zhong', ctx => word(ctx, '中', 30, 43, { size: 66, fill: '#c62d28' })),
     ),
 } satisfies Makers;

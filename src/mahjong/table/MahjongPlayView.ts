@@ -528,7 +528,7 @@ export class MahjongPlayView extends BaseComponent {
     this.doCleanOperationJob();
     this.widgets.tingInfoLayer?.reset();
     this.widgets.characterInfo?.clean();
-    closeWindows('GameSettingView', 'MahjongButtonTools', 'helpPanel', 'addHpWindow', 'jipaiqiView', 'trustView');
+    closeWindows('GameSettingView', 'MahjongButtonTools', 'helpPanel', 'jipaiqiView', 'trustView');
     closeWindows('exchangeview', 'fixmissingview');
     this.widgets.exchangeAnim?.hideAllTiles();
   }

@@ -17,6 +17,8 @@ export interface GameLook {
   readonly modesAtWinner: readonly number[];
   /** ms for which the open hands are seen before the final scores. */
   readonly handsShown: number;
+  /** ms for which the final scores are seen. */
+  readonly finalScoresShown: number;
   /** ms that a score change takes. */
   readonly scoresShown: number;
   /** The wall is counted from this length on. */
@@ -32,6 +34,7 @@ const COMMON: GameLook = {
   winSound: 'm_basewin.mp3',
   modesAtWinner: [],
   handsShown: 1300,
+  finalScoresShown: 2500,
   scoresShown: 1300,
   longestWall: 67,
   hasScoreFlow: true,

@@ -71,6 +71,10 @@ export class BloodFlowData<P extends MahjongPlayerInfo = MahjongPlayerInfo> exte
     });
   }
 
+  protected override getContenders(): P[] {
+    return this.playerInfoMap.filter(player => !player.isBankrupt());
+  }
+
   private keepsMissingSuit(): boolean {
     return this.getSelfPlayerInfo()?.hasFixMissingTile() ?? true;
   }

@@ -399,6 +399,17 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
     return !this.winnersPlayOn && this.getSelfWinCount() > 0;
   }
 
+  /** Who may still win in this hand. The first win ends it, unless a game plays on. */
+  protected getContenders(): P[] {
+    const players = this.playerInfoMap;
+    return players.some(player => player.isWin()) ? [] : players.filter(player => !player.isBankrupt());
+  }
+
+  /** Nobody goes on, and the hand's result follows. */
+  isDecided(): boolean {
+    return this.getLeftTileCount() === 0 || this.getContenders().length < 2;
+  }
+
   /** What the win on offer is worth, 0 when it isn't known. */
   getHuTypeInfo(): { huFan: number } {
     const winning = this.getLastPossibleTile();

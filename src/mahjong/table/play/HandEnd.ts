@@ -7,9 +7,8 @@ import { hold, letGo } from './holds';
 import { PlayPart } from './PlayPart';
 
 const { HOLD_BIT_RESULT } = MahjongDef.HoldMsg;
-// all in ms
+/** in ms */
 const DRAW_SHOWN = 2000;
-const SCORES_SHOWN = 1500;
 
 /** A hand is over: all tiles are laid open, then everybody sees what he has won or lost. */
 export class HandEnd extends PlayPart {
@@ -39,8 +38,9 @@ export class HandEnd extends PlayPart {
     resultView?.playResultView();
     for (const player of this.table?.playerInfoMap ?? []) characterInfo?.setScoreBySide(player.getSide(), player.getScore() ?? 0);
     const hand = currentHonorRoundToken();
-    sdkconst.timer.once(this.table?.look.scoresShown ?? 0, this, () => notifyHonorSettlementScoreEnd(hand));
-    sdkconst.timer.once(SCORES_SHOWN, this, () => {
+    const { scoresShown = 0, finalScoresShown = 0 } = this.table?.look ?? {};
+    sdkconst.timer.once(scoresShown, this, () => notifyHonorSettlementScoreEnd(hand));
+    sdkconst.timer.once(finalScoresShown, this, () => {
       resultView?.hideResultView();
       letGo(HOLD_BIT_RESULT);
     });

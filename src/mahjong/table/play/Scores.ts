@@ -113,8 +113,8 @@ export class Scores extends PlayPart {
     const marks = this.node.getChildByName('bankrupt')!;
     const isOut = (side: number) => table?.getPlayerInfoBySide(side)?.isBankruptStage() ?? false;
     for (const side of SIDES) marks.getChildByName(String(side))!.active = isOut(side);
-    const isOver = !table || table.isResultStage() || SIDES.filter(isOut).length >= 3;
-    if (isOver || !table.getSelfPlayerInfo()?.isBankruptStage()) return;
+    // the hand's own result tells it where nobody plays on
+    if (!table || table.isResultStage() || table.isDecided() || !table.getSelfPlayerInfo()?.isBankruptStage()) return;
     sdkconst.timer.clear(this, this.tellBroke);
     if (table.isLandMatch() && delay > 0) sdkconst.timer.once(delay, this, this.tellBroke);
     else if (table.isLandMatch()) this.tellBroke();
@@ -131,10 +131,7 @@ export class Scores extends PlayPart {
 
   private tellBroke(): void {
     const table = currentTable();
-    // nobody plays on: the hand's own result tells it
-    const isSettled = table?.getSelfPlayerInfo()?.getFlows().at(-1)?.score_reason === MahjongDef.FLOW_TYPE_CHAJIAO;
-    if (!table || table.isResultStage() || isSettled) return;
-    openAtTable('halfLandResult.prefab', { broke: true });
+    if (table && !table.isResultStage() && !table.isDecided()) openAtTable('halfLandResult.prefab', { broke: true });
   }
 
   hideBankRupt(): void {

@@ -1,5 +1,6 @@
 import { BloodFlowData } from '../../model/state/BloodFlowData';
 import { MahjongCommonCallData } from '../../model/state/MahjongCommonCallData';
+import type { MahjongPlayerInfo } from '../../model/state/MahjongPlayerInfo';
 import type { MyCallData } from '../../model/state/MyCallData';
 
 /** All kinds of the two suits that a player keeps. */
@@ -19,6 +20,10 @@ export class BloodBattleData extends BloodFlowData {
 
   override isSelfTing(): boolean {
     return !this.isSelfThrough() && super.isSelfTing();
+  }
+
+  protected override getContenders(): MahjongPlayerInfo[] {
+    return super.getContenders().filter(player => !player.isWin());
   }
 
   override shouldResetTingInfoOnHu(): boolean {

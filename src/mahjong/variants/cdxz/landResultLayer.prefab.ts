@@ -67,7 +67,7 @@ class LandResultLayer extends BaseComponent<typeof tree> implements ExtraWidget 
 
   private open(): void {
     const table = currentTable();
-    if (!table?.isSelfThrough() || table.isResultStage() || FdSystem.instance.isFdTable()) return;
+    if (!table?.isSelfThrough() || table.isResultStage() || table.isDecided() || FdSystem.instance.isFdTable()) return;
     closeWindows('trustView');
     tell(Event.GAME_CLEAN_OPERATION);
     table.isHeadWin = true;

@@ -4,6 +4,7 @@ import { SICHUAN_EFFECTS, SICHUAN_LOOK } from '../sichuan/look';
 
 export const BATTLE_LOOK = gameLook({
   ...SICHUAN_LOOK,
+  hasScoreFlow: false,
   exchangeVoice: 'huanpaiSCF.mp3',
   effects: {
     ...SICHUAN_EFFECTS,

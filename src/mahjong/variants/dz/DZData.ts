@@ -1,7 +1,17 @@
 import type { WinWords } from '../../model/state/MahjongData';
 import { HorsesData } from '../horses/HorsesData';
 
+/** Slot of the rule text that says whether tiles are turned over after a win. */
+const RULE_HIT_TILES = 20;
+
 export class DZData extends HorsesData {
+  turnsTiles = true;
+
+  override setRulerInfoEX(text: string): void {
+    super.setRulerInfoEX(text);
+    this.turnsTiles = text.split(',')[RULE_HIT_TILES] !== '0';
+  }
+
   protected override get hitUnit(): string {
     return '张';
   }

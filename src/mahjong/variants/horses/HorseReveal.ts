@@ -1,4 +1,5 @@
 import { BlockInput, comp, instantiate, node, part, prefab, Skeleton, tween } from '../../../engine';
+import { closeWindows } from '../../../framework/helpers/openWindow';
 import { sdkconst } from '../../../framework/sdkconst';
 import { BaseComponent } from '../../../framework/ui/BaseView';
 import { picture, stretch } from '../../../framework/ui/kit';
@@ -115,6 +116,8 @@ export class HorseReveal extends BaseComponent<() => ReturnType<typeof revealTre
   private turnOver({ tiles, hits }: TurnedTiles): void {
     this.reset();
     this.release = holdMoney(MahjongDef.HoldMsg.HOLD_BIT_PAOMA);
+    // nothing is left to play for the user
+    closeWindows('trustView');
     const { stage, mask, title, counter } = this.parts;
     const { counterY } = revealPlaces(tiles.length);
     Object.assign(stage, { active: true, opacity: 255 });
@@ -165,6 +168,9 @@ export class HorseReveal extends BaseComponent<() => ReturnType<typeof revealTre
     counter.setAnimation(0, 'animation');
     counter.update(0);
     if (counted) counter.setAttachment('马', counted);
+    // each of several winners has his own
+    const winners = currentTable()?.playerInfoMap.filter(player => player.isWin()) ?? [];
+    if (winners.length > 1) counter.setAttachment('times', null);
     MahjongSoundProxy.Instance.playEffectByName(count >= LOUD ? Sound.MANY : Sound.FEW);
     if (count < FIREWORKS) return;
     const size = count >= GREAT_FIREWORKS ? 3 : 2;

@@ -10,6 +10,7 @@ export const HZXL_LOOK = gameLook({
   badges: 'hz_txt_',
   winSound: MahjongHZXLSoundDef.HU,
   modesAtWinner: [HZXLWinMode.WIN_MODE_DIHU, HZXLWinMode.WIN_MODE_QIANGGANG],
+  finalScoresShown: 1500,
   scoresShown: 800,
   // from the first draw on
   longestWall: 107,
