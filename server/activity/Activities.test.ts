@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { ActivityId, ActivityStatus, BANKRUPT_GIFT_DURATION, SHARED_EVENT } from '../../src/activity/def/ActivityDef';
+import { SIGN_REWARDS } from '../../src/activity/def/SevenSignDef';
 import { AnyTypeUrlPrefix } from '../../src/network/def/ApiMsgEnum';
 import { gameRoute, Route } from '../../src/services/def/GameDef';
 import { EnumItem } from '../../src/services/def/ItemDef';
@@ -142,6 +143,17 @@ it('opens the boxes of a week in order and begins anew on Monday', async () => {
   expect(gifts()).toEqual([{ [EnumItem.COIN]: 500 }]);
 });
 
+it('hands out after midnight what a purchase had earned and nobody collected', async () => {
+  await ask('ActsListReq', {});
+  await claim(ActivityId.WEEKLY_CHECKIN, 'SevenSignRewardReq', { action: 'base', day: 1 });
+  server.lobby.activities.paid(player, 'sycee_1_3');
+  const waiting = async () => ((await panel(ActivityId.WEEKLY_CHECKIN)).days as { recharge: number }[])[0]!.recharge;
+  expect(await waiting()).toBe(1);
+  clock.advance(DAY);
+  expect([await waiting(), await waiting()]).toEqual([0, 0]);
+  expect(gifts()).toEqual([SIGN_REWARDS[0]]);
+});
+
 it('takes off what was lent for a day at its end, and helps a broke player in the hall', async () => {
   await ask('ActsListReq', {});
   await claim(ActivityId.NEW_USER_GIFT, 'NewUserGiftReq');
@@ -153,7 +165,7 @@ it('takes off what was lent for a day at its end, and helps a broke player in th
   player.items[EnumItem.COIN] = 420;
   await ask('ActsListReq', {});
   await ask('ActsListReq', {});
-  expect([player.items[EnumItem.COIN], gifts()]).toEqual([20_000, [{ [EnumItem.COIN]: 19_580 }]]);
+  expect([player.items[EnumItem.COIN], gifts()]).toEqual([5000, [{ [EnumItem.COIN]: 4580 }]]);
 });
 
 describe('hands', () => {
@@ -203,7 +215,7 @@ describe('what is paid for', () => {
     expect(await buy(ActivityId.BANKRUPT_GIFT, 1)).toBeUndefined();
     // he paid in time, the store was slow
     expect(server.lobby.activities.paid(player, 'act_bankrupt_1_6')).toBe(true);
-    expect(player.items[EnumItem.COIN]).toBe(coins + 95_000);
+    expect(player.items[EnumItem.COIN]).toBe(coins + 100_000);
   });
 
   it('opens the piggy bank, which then takes more', async () => {
@@ -225,8 +237,9 @@ describe('what is paid for', () => {
     expect(player.items[EnumItem.COIN]).toBe(coins + 15_000);
     clock.advance(DAY);
     await ask('ActsListReq', {});
-    expect(player.items[EnumItem.COIN]).toBe(coins + 15_500);
-    expect(gifts()).toEqual([{ [EnumItem.COIN]: 500 }]);
+    // the purchase has also earned a second sign-in reward, which he hadn't collected
+    expect(player.items[EnumItem.COIN]).toBe(coins + 15_550);
+    expect(gifts()).toEqual([{ [EnumItem.COIN]: 500 }, { [EnumItem.COIN]: 50 }]);
 
     expect(await account('VipReward', { vip_level: 2 })).toMatchObject({ vip_level: 2, rewards: { [EnumItem.COIN]: 5000 } });
     for (const vip_level of [2, 3, 0, 33, 1.5]) expect((await account('VipReward', { vip_level })).code).toBe(RefusalCode.nothingToClaim);

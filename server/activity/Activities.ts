@@ -203,7 +203,9 @@ export class Activities {
       records[activity.id] = { span, state: activity.begin(day) };
       if (before) this.present(player, `${activity.name}，上次没领的奖励`, activity.leftover?.(before.state as S) ?? {});
     }
-    return { player, state: records[activity.id]!.state as S, now, day, random, find: uid => this.lobby.find(uid) };
+    const visit = { player, state: records[activity.id]!.state as S, now, day, random, find: (uid: string) => this.lobby.find(uid) };
+    this.present(player, `${activity.name}，上次没领的奖励`, activity.overdue?.(visit) ?? {});
+    return visit;
   }
 
   private offer(activity: Activity<unknown>, visit: Visit, { package_id }: Fields): Fields {

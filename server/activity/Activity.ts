@@ -37,6 +37,8 @@ export interface Activity<S> {
   begin(day: number): S;
   /** What the player had earned and not collected when the state began anew: he gets it all the same. */
   leftover?(state: S): Items;
+  /** The same for days that have ended since: called at every look, it hands each thing out once. */
+  overdue?(visit: Visit<S>): Items;
   status(visit: Visit<S>): ActivityStatus;
   /** End of the activity in ms, for those that end. */
   endsAt?(visit: Visit<S>): number;

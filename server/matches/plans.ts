@@ -26,8 +26,8 @@ export interface TournamentPlan {
   prizes: readonly Prize[];
 }
 
-function prize(from: number, to: number, coins: number, sycee: number, blessing: number, exp: number, decoration?: EnumItem): Prize {
-  const items = { [EnumItem.COIN]: coins, [EnumItem.SYCEE]: sycee, [EnumItem.BLESSING]: blessing, [EnumItem.EXP]: exp };
+function prize(from: number, to: number, coins: number, sycee: number, balls: number, exp: number, decoration?: EnumItem): Prize {
+  const items = { [EnumItem.COIN]: coins, [EnumItem.SYCEE]: sycee, [EnumItem.DRAGONBALL]: balls, [EnumItem.EXP]: exp };
   if (decoration) Object.assign(items, { [decoration]: 1 });
   return { from, to, items: Object.fromEntries(Object.entries(items).filter(([, amount]) => amount > 0)) };
 }
@@ -42,8 +42,8 @@ export const SCHEDULED: TournamentPlan = {
     { format: 'fix_score', count: 1, games: 1 },
   ],
   prizes: [
-    prize(1, 1, 20_000, 50, 5, 200, EnumItem.DECO_1),
-    prize(2, 2, 10_000, 20, 2, 120),
+    prize(1, 1, 20_000, 50, 20, 200, EnumItem.DECO_1),
+    prize(2, 2, 10_000, 20, 10, 120),
     prize(3, 3, 6_000, 10, 0, 80),
     prize(4, 10, 2_000, 0, 0, 40),
   ],
@@ -55,7 +55,7 @@ export const ELIMINATION: TournamentPlan = {
     { format: 'knockout', count: 4, games: 3 },
     { format: 'fix_score', count: 1, games: 2 },
   ],
-  prizes: [prize(1, 1, 12_000, 30, 3, 150), prize(2, 2, 6_000, 10, 0, 80), prize(3, 3, 3_000, 0, 0, 50), prize(4, 4, 1_000, 0, 0, 30)],
+  prizes: [prize(1, 1, 12_000, 30, 15, 150), prize(2, 2, 6_000, 10, 0, 80), prize(3, 3, 3_000, 0, 0, 50), prize(4, 4, 1_000, 0, 0, 30)],
 };
 
 export const prizeOf = (prizes: readonly Prize[], rank: number) => prizes.find(({ from, to }) => from <= rank && rank <= to)?.items ?? {};

@@ -3,9 +3,10 @@ import { showToast } from '../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import type { MsgCenter } from '../framework/event/MsgCenter';
 import type { Answers } from '../network/def/answers';
+import { UIStateType } from '../framework/ui/UIEnum';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import type { TypedRequest } from '../network/ReqEnvelope';
-import { itemsText } from '../services/def/ItemDef';
+import { itemList, itemsText } from '../services/def/ItemDef';
 import { ActivityMgr } from './ActivityMgr';
 import { ACTIVITY_REWARD_CLAIMED, ActivityId } from './def/ActivityDef';
 import type { ItemMap } from './def/panels';
@@ -47,6 +48,8 @@ export class ActivityDataService {
   private player = '';
   /** Activities whose panels the player has looked at. */
   private readonly seen = new Set<ActivityId>();
+  /** What new players have earned at the table: it is told in the hall, since the end of a hand has enough to say. */
+  private untold: ItemMap = {};
 
   static getInstance(): ActivityDataService {
     return (this.instance ??= new ActivityDataService());
@@ -64,11 +67,12 @@ export class ActivityDataService {
     msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.ActsListAck), this, this.onActsListAck);
     msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.ActPanelAck), this, this.onActPanelAck);
     msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.ActRewardAck), this, this.onActRewardAck);
-    msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.NewbieWelfareArriveAck), this, ({ items }: { items: unknown }) => tellArrival(items));
+    msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.NewbieWelfareArriveAck), this, ({ items }: { items: unknown }) => this.tellArrival(items));
     msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.PurchasePkgAck), this, ({ items }: Answers['cproto.PurchasePkgAck']) => showGoods(items));
     msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.BuyMemberAck), this, ({ bonus }: Answers['cproto.BuyMemberAck']) =>
       showGoods(bonus, '购买会员成功'),
     );
+    msgCenter.on(UIStateType.Open, this, ({ prefabName }) => prefabName === 'hallScene.prefab' && this.tellArrival({}));
     for (const login of [ApiMsgEnum.PlayerInfoAck, ApiMsgEnum.RegisterAck]) msgCenter.on(convertMsg2ViewMsg(login), this, this.onSignedIn);
     if (userinfo.userId) this.onSignedIn();
   }
@@ -124,12 +128,21 @@ export class ActivityDataService {
 
   private onActRewardAck({ activity_id: activityId, ack }: Answers['cproto.ActRewardAck']): void {
     const ackData = ack ?? {};
-    if (activityId === ActivityId.NEWBIE_BONUS) tellArrival(ackData.items);
+    if (activityId === ActivityId.NEWBIE_BONUS) this.tellArrival(ackData.items);
     takeReward(ackData);
 
     const isKnown = activityId === ActivityId.NEWBIE_BONUS || ActivityMgr.getInstance().getRule(activityId) !== undefined;
     if (isKnown) sdkconst.msgCenter.notify(ACTIVITY_REWARD_CLAIMED, { activityId, ackData });
     else console.warn('活动规则未注册', activityId);
+  }
+
+  private tellArrival(items: unknown): void {
+    if (!isMap(items)) return;
+    for (const [id, count] of itemList(items)) this.untold[id] = (this.untold[id] ?? 0) + count;
+    if (sdkconst.sceneManager.getCurSceneData()?.isGameScene) return;
+    const arrived = itemsText(this.untold);
+    this.untold = {};
+    if (arrived) showToast(`新手福利${arrived}已到账`);
   }
 }
 
@@ -143,10 +156,4 @@ function showGoods(items: ItemMap, tips?: string): void {
 function takeReward(answer: ActivityInnerAnswer): void {
   if (isMap(answer.vals)) sdkconst.userinfo.Update(answer.vals);
   else if (GOODS.some(field => isMap(answer[field]))) sdkconst.accountSystem.BackpackReq();
-}
-
-function tellArrival(items: unknown): void {
-  if (!isMap(items)) return;
-  const arrived = itemsText(items);
-  if (arrived) showToast(`新手福利${arrived}已到账`);
 }

@@ -62,5 +62,6 @@ export abstract class ActivityWindow<F extends TreeSource, P extends object, D =
 
 /** A window may also close because a table or the login scene opens. */
 function backToWelfare(): void {
-  if (ActivityPopupMgr.getInstance().isPlayerFree()) openWindow('welfareview.prefab');
+  const isThere = sdkconst.uiManager.getUIDataByName('welfareview.prefab') !== null;
+  if (!isThere && ActivityPopupMgr.getInstance().isPlayerFree()) openWindow('welfareview.prefab');
 }

@@ -1,9 +1,11 @@
 import { assets } from '../engine';
+import { dayOf } from '../activity/def/gameDay';
 import { GameConfig } from '../framework/GameConfig';
 import { openWindow } from '../framework/helpers/openWindow';
 import { screenPlaceOf } from '../framework/helpers/platform';
 import { UIUtil } from '../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
+import { time } from '../framework/timer/ZorvTime';
 import { BaseScene } from '../framework/ui/BaseView';
 import { MahjongSoundProxy } from '../mahjong/effects/MahjongSoundProxy';
 import { MahjongSoundDef } from '../mahjong/model/def/MahjongSoundDef';
@@ -30,8 +32,8 @@ const POPUP_DELAY_FRAMES = 10;
 
 /** Where the player lands after signing in, and returns to from every table. */
 export class HallScene extends BaseScene<typeof tree, HallSceneOpenData | void> {
-  /** The activities' popups have had their turn on this visit. */
-  private _hasCheckedPopup = false;
+  /** Day on which the activities' popups have had their turn on this visit. */
+  private _checkedDay = 0;
   private _isWaitingBankruptGiftCheck = false;
 
   override onLoad(): void {
@@ -66,7 +68,7 @@ export class HallScene extends BaseScene<typeof tree, HallSceneOpenData | void> 
     // a table names its own
     sdkconst.lazyLoadManager.removeUnitInWaitList(EFFECTS);
     this._isWaitingBankruptGiftCheck = false;
-    this._hasCheckedPopup = false;
+    this._checkedDay = 0;
     sdkconst.activityPopups?.cancelPendingLoginNotice();
     sdkconst.bankruptGift?.cancelHallFlow();
     sdkconst.sdkMgr.channel.getLogin()?.destroyUserInfoButton();
@@ -107,8 +109,9 @@ export class HallScene extends BaseScene<typeof tree, HallSceneOpenData | void> 
 
   private _onBankruptGiftCheckFinished(): void {
     this._isWaitingBankruptGiftCheck = false;
-    if (this._hasCheckedPopup || !this.isValid || !this.node.activeInHierarchy) return;
-    this._hasCheckedPopup = true;
+    const today = dayOf(time.getCurrentServerTime());
+    if (this._checkedDay === today || !this.isValid || !this.node.activeInHierarchy) return;
+    this._checkedDay = today;
     sdkconst.activityPopups?.checkAndShowPopups();
   }
 }

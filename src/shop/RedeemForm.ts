@@ -14,7 +14,6 @@ export interface RedeemEntries {
 /** Orders an item for the player's phone or address. */
 export class RedeemForm {
   readonly kind: RedeemKind;
-  // without an answer nobody knows whether the item is gone, so nothing but an answer allows a second try
   private readonly gate = new RequestGate(Infinity);
 
   constructor(
@@ -39,7 +38,7 @@ export class RedeemForm {
     return '';
   }
 
-  /** At the view event of "cproto.ErrorAck": the player may correct his entries and try again. */
+  /** The order was refused, or never answered: the player may try again. */
   onRefused(): void {
     this.gate.open();
   }

@@ -1,3 +1,4 @@
+import { isBankruptGiftOnSale } from '../activity/bankrupt/pending';
 import { formatCoins } from '../framework/helpers/amounts';
 import { openWindow } from '../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
@@ -39,7 +40,7 @@ const tree = () =>
           fontSize: fontSize.lead,
           color: palette.ink,
         }),
-        text('des', '补充后接着打', { align: 'left', x: -134, y: -22, color: palette.inkSoft }),
+        text('pitch', '补充后接着打', { align: 'left', x: -134, y: -22, color: palette.inkSoft }),
         button('buyBtn', '', { kind: 'red', size: [172, 74], x: 194 }),
       ]),
       button('goBtn', '更多金币', { kind: 'quiet', size: [220, 66], fontSize: fontSize.lead, y: -166 }),
@@ -77,9 +78,17 @@ class AddHpWindow extends BaseWindow<typeof tree, AddHpData | undefined> {
     this.catalogue.ask();
   }
 
-  /** The pack that fills the gap; nothing until the shop has answered. */
+  /** The pack that fills the gap; nothing until the shop has answered. After a bankruptcy others hold more for the same money. */
   private offer(): void {
-    const { pack, icon, name, buyBtn } = this.parts;
+    const { pack, icon, name, pitch, buyBtn } = this.parts;
+    if (isBankruptGiftOnSale()) {
+      pack.node.active = true;
+      icon.setSFAsyncEx('store_item_coin_4.png');
+      name.string = '破产礼包';
+      pitch.string = '限时特惠，比商城划算';
+      return setCaption(buyBtn, '去看看');
+    }
+    pitch.string = '补充后接着打';
     this.pack = this.catalogue.packFor(this.needed - sdkconst.userinfo.coin);
     pack.node.active = !!this.pack;
     if (!this.pack) return;
@@ -89,6 +98,10 @@ class AddHpWindow extends BaseWindow<typeof tree, AddHpData | undefined> {
   }
 
   private buy(): void {
+    if (isBankruptGiftOnSale()) {
+      this.hide();
+      return openWindow('activity_bankrupt_gift.prefab');
+    }
     if (this.pack) buyCoins(this.pack, this.catalogue.sycee, () => this.goToShop(ShopType.Sycee));
   }
 

@@ -1,4 +1,6 @@
 import { expect, it } from 'vitest';
+import { ActivityMgr } from '../activity/ActivityMgr';
+import { ActivityId, ActivityStatus } from '../activity/def/ActivityDef';
 import { startClient } from '../../test/support/client';
 import { sdkconst } from '../framework/sdkconst';
 import { mount } from '../framework/ui/testing/mount';
@@ -20,4 +22,15 @@ it('offers the smallest pack that lets the player sit down, and sells it', () =>
   (client.opened.at(-1)!.data as { okBtnCallback(): void }).okBtnCallback();
   expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.PurchaseReq', fields: { shop_type: 0, id: 103 } });
   close();
+});
+
+it('leads to the packs for a bankrupt player while they are on sale', () => {
+  const client = startClient();
+  client.say('cproto.PlayerInfoAck', { uid: '7' });
+  const brief = { activity_id: ActivityId.BANKRUPT_GIFT, name: '', status: ActivityStatus.PARTIALLY_CLAIMED, end_ts: '' };
+  client.say('cproto.ActsListAck', { acts: [brief] });
+  const { click } = mount(addHpWindow, { needed: 20_000 });
+  click('buyBtn');
+  expect(client.opened.at(-1)!.name).toBe('activity_bankrupt_gift.prefab');
+  ActivityMgr.getInstance().forgetPlayer();
 });

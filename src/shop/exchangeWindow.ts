@@ -7,7 +7,7 @@ import { screen } from '../framework/ui/view';
 import { slider } from '../framework/ui/widgets/slider';
 import { LOGIN_ANSWERS } from '../network/def/answerGroups';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
-import { getItemDisplayName } from '../services/def/ItemDef';
+import { canRedeemBagItem, getItemDisplayName } from '../services/def/ItemDef';
 import type { BackpackEntry } from './bag';
 import type { ExchangeRule } from './def/RedeemDef';
 import { ItemExchange } from './ItemExchange';
@@ -82,7 +82,7 @@ export abstract class ExchangeWindow extends BaseWindow<() => ReturnType<typeof 
   }
 
   private onExchanged(): void {
-    showToast('兑换成功');
+    showToast(canRedeemBagItem(this.rule.to) ? '兑换成功，请到背包里填写收货地址' : '兑换成功');
     this.exchange.onExchanged();
     this.draw();
   }

@@ -1,8 +1,8 @@
 import { node } from '../engine';
 import { showToast } from '../framework/helpers/toast';
-import { convertMsg2ViewMsg } from '../framework/sdkconst';
+import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { BaseWindow } from '../framework/ui/BaseView';
-import { button, dim, input, picture, setUsable, sheet, text } from '../framework/ui/kit';
+import { button, dim, input, type InputProps, picture, setUsable, sheet, text } from '../framework/ui/kit';
 import { fontSize, palette } from '../framework/ui/palette';
 import { screen, view } from '../framework/ui/view';
 import { LOGIN_ANSWERS } from '../network/def/answerGroups';
@@ -10,6 +10,8 @@ import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { RedeemForm } from './RedeemForm';
 
 const FIELD: [number, number] = [460, 62];
+/** ms */
+const ANSWER_TIMEOUT = 5000;
 
 const field = <const N extends string, const F extends string>(
   name: N,
@@ -18,11 +20,11 @@ const field = <const N extends string, const F extends string>(
   placeholder: string,
   y: number,
   maxLength: number,
-  inputType: 'text' | 'number' = 'text',
+  { size = FIELD, ...rest }: InputProps = {},
 ) =>
   node(name, { y }, [
     text('caption', caption, { align: 'right', x: -186, color: palette.ink, fontSize: fontSize.body }),
-    input(fieldName, placeholder, { size: FIELD, x: 66, maxLength, inputType }),
+    input(fieldName, placeholder, { size, x: 66, maxLength, ...rest }),
   ]);
 
 const tree = () =>
@@ -31,11 +33,15 @@ const tree = () =>
     sheet('sheet', { size: [760, 560], title: '兑换' }, [
       picture('icon', '2003.png', { x: -270, y: 148, scale: 0.9 }),
       text('what', '', { align: 'left', x: -210, y: 148, bold: true, fontSize: fontSize.lead, color: palette.goldInk }),
-      field('phoneRow', 'phone', '手机号', '请输入手机号', 72, 11, 'number'),
-      field('againRow', 'phoneAgain', '确认手机号', '请再次输入手机号', 0, 11, 'number'),
-      field('nameRow', 'receiver', '收件人', '请输入收件人姓名', 0, 20),
-      field('addressRow', 'address', '收货地址', '省、市、区和详细地址', -72, 100),
-      text('note', '', { y: -130, color: palette.inkSoft, fontSize: fontSize.body }),
+      field('phoneRow', 'phone', '手机号', '请输入手机号', 88, 11, { inputType: 'number' }),
+      field('againRow', 'phoneAgain', '确认手机号', '请再次输入手机号', 16, 11, { inputType: 'number' }),
+      field('nameRow', 'receiver', '收件人', '请输入收件人姓名', 16, 20),
+      field('addressRow', 'address', '收货地址', '省、市、区和详细地址', -74, 100, {
+        size: [FIELD[0], 104],
+        multiline: true,
+        fontSize: fontSize.body,
+      }),
+      text('note', '', { y: -146, color: palette.inkSoft, fontSize: fontSize.body }),
       button('okBtn', '确认兑换', { kind: 'red', size: [250, 76], y: -198 }),
     ]),
   ]);
@@ -80,8 +86,9 @@ class RecvAddConfirmView extends BaseWindow<typeof tree, RedeemData> {
       name: receiver.string,
       address: address.string,
     });
-    if (fault) showToast(fault);
-    else setUsable(okBtn, false);
+    if (fault) return showToast(fault);
+    setUsable(okBtn, false);
+    sdkconst.timer.once(ANSWER_TIMEOUT, this, this.onSilence);
   }
 
   private onOrdered(): void {
@@ -96,7 +103,15 @@ class RecvAddConfirmView extends BaseWindow<typeof tree, RedeemData> {
     this._clickToHide();
   }
 
+  /** Nobody knows whether the order has arrived. The bag does, and the item in it can't be given away twice. */
+  private onSilence(): void {
+    showToast('还没有收到回复，请先到背包里看看兑换结果');
+    sdkconst.accountSystem.BackpackReq();
+    this.onRefused();
+  }
+
   private onRefused(): void {
+    sdkconst.timer.clear(this, this.onSilence);
     this.form.onRefused();
     setUsable(this.parts.okBtn, true);
   }

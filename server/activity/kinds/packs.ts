@@ -17,7 +17,8 @@ const placeOf = (packs: readonly Pack[], product: string) => packs.findIndex(ent
 
 const DISCOUNTS = [pack('act_discount_1_6', 10_000), pack('act_discount_2_30', 40_000), pack('act_discount_3_98', 120_000)];
 const ICE_BREAKER = [pack('act_icebreaker_1_1', 10_000, 10)];
-const RESCUES = [pack('act_bankrupt_1_6', 15_000), pack('act_bankrupt_2_30', 80_000), pack('act_bankrupt_3_128', 360_000)];
+/** Who buys one gets no relief, so even the smallest holds far more than that gives away, and more than the shop for the same money. */
+const RESCUES = [pack('act_bankrupt_1_6', 20_000), pack('act_bankrupt_2_30', 80_000), pack('act_bankrupt_3_128', 360_000)];
 
 /** How a pack that can be bought once is told to the client. */
 const shown = (packs: readonly Pack[], bought: readonly number[]) =>

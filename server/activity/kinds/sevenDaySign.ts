@@ -24,14 +24,26 @@ function takeBox(week: SignedWeek, box: number): Items {
   return SIGN_MILESTONES[box]!.reward;
 }
 
+/** What purchases have earned on the first days of the week and nobody has collected. */
+function takePurchased({ days }: SignedWeek, count: number): Items {
+  const items: Items = {};
+  days.slice(0, count).forEach((signed, place) => {
+    if (signed.recharge !== 1) return;
+    signed.recharge = 2;
+    addItems(items, SIGN_REWARDS[place]!);
+  });
+  return items;
+}
+
 export const sevenDaySign: Activity<SignedWeek> = {
   id: ActivityId.WEEKLY_CHECKIN,
   name: '七日签到',
   wire: 'SevenSign',
   renewed: 'weekly',
   answersWithPanel: true,
+  overdue: ({ state, day }) => takePurchased(state, weekdayOf(day) - 1),
   leftover(week) {
-    const boxes: Items = {};
+    const boxes = takePurchased(week, week.days.length);
     for (let box = openBox(week); box >= 0; box = openBox(week)) addItems(boxes, takeBox(week, box));
     return boxes;
   },

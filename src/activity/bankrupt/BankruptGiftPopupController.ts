@@ -1,4 +1,5 @@
 import { sdkconst } from '../../framework/sdkconst';
+import { UIStateType } from '../../framework/ui/UIEnum';
 import type { BankruptGift } from '../../services/activity/popups';
 import { ActivityPopupMgr } from '../popups/ActivityPopupMgr';
 import { openPopup, type OpenPopup } from '../popups/openPopup';
@@ -33,11 +34,30 @@ export class BankruptGiftPopupController implements BankruptGift {
   tryShowPendingOnHall(done: () => void): boolean {
     if (!this.isPending() || !ActivityPopupMgr.getInstance().mayShow()) return false;
     this.onHallDone = done;
-    this.show('hall');
+    this.showInHall();
     return true;
   }
 
+  /** An offer lies over nothing that the player is looking at. */
+  private showInHall(): void {
+    this.stopWaiting();
+    if (sdkconst.uiManager.hasWindow()) sdkconst.msgCenter.on(UIStateType.Close, this, this.showInHall);
+    else if (ActivityPopupMgr.getInstance().mayShow()) this.show('hall');
+    else this.endHallFlow();
+  }
+
+  private stopWaiting(): void {
+    sdkconst.msgCenter.off(UIStateType.Close, this, this.showInHall);
+  }
+
+  private endHallFlow(): void {
+    const done = this.onHallDone;
+    this.onHallDone = null;
+    done?.();
+  }
+
   cancelHallFlow(): void {
+    this.stopWaiting();
     this.onHallDone = null;
   }
 
@@ -50,9 +70,7 @@ export class BankruptGiftPopupController implements BankruptGift {
     const data: BankruptGiftOpenData = { fromBankruptFlow: true, bankruptPopupScene };
     this.current = openPopup(WINDOW, data, () => {
       this.current = null;
-      const done = this.onHallDone;
-      this.onHallDone = null;
-      done?.();
+      this.endHallFlow();
     });
   }
 }

@@ -38,6 +38,15 @@ const tree = (day: number) => {
       videoMark({ x: -56, y: 4, color: palette.goldInk }),
       text('again', '再领一次', { x: 16, y: 4, family: 'title', fontSize: 28, color: palette.goldInk }),
     ]),
+    text('purchased', '充值加领', {
+      y: -78,
+      size: [124, 34],
+      shrink: true,
+      family: 'title',
+      fontSize: fontSize.lead,
+      color: palette.redDeep,
+      active: false,
+    }),
     finger('figure', { x: 34, y: -80, scale: 0.7 }),
   ]);
 };
@@ -59,7 +68,7 @@ export function signAction({ isToday, base, recharge, video }: SignDay): 'base' 
 class SignDayCell extends BaseView<() => ReturnType<typeof tree>, SignDay> {
   override show(day: SignDay | undefined): void {
     if (!day) return;
-    const { ylq_bg, ylqicon, btn_zlyc, figure, missed, icon, shine, count } = this.parts;
+    const { ylq_bg, ylqicon, btn_zlyc, purchased, figure, missed, icon, shine, count } = this.parts;
     const action = signAction(day);
     const isSigned = day.base === 1 && action !== 'recharge';
     this.getComponent(Sprite)!.file = day.isToday ? 'row_ivory_on.png' : 'row_ivory.png';
@@ -67,6 +76,7 @@ class SignDayCell extends BaseView<() => ReturnType<typeof tree>, SignDay> {
     ylq_bg.node.active = isSigned || (!hasVideo() && !day.isToday);
     ylqicon.node.active = isSigned;
     btn_zlyc.node.active = action === 'video';
+    purchased.node.active = action === 'recharge';
     figure.point(action === 'base' || action === 'recharge');
     // a day that was missed is grey, one to come keeps its gold
     const isMissed = day.isPast && !isSigned;

@@ -1,5 +1,6 @@
 import { node, type Tree } from '../../engine';
 import { UIUtil } from '../../framework/helpers/UIUtil';
+import { time } from '../../framework/timer/ZorvTime';
 import { BaseView } from '../../framework/ui/BaseView';
 import { button, dim, picture, sheet, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
@@ -7,14 +8,14 @@ import { alive, screen, view } from '../../framework/ui/view';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { ActivityMgr } from '../ActivityMgr';
 import { ActivityId, ActivityStatus } from '../def/ActivityDef';
-import { MEAL_COINS, MEAL_HOURS, type MealPeriod } from '../def/gameDay';
+import { isMealOver, MEAL_COINS, MEAL_HOURS, type MealPeriod } from '../def/gameDay';
 import type { MealCheckinPanel } from '../def/panels';
 import { hasVideo, RewardWindow } from '../RewardWindow';
 import { WelfareCfg } from '../WelfareCfg';
 import { videoMark } from './videoMark';
 
 type Meal = Exclude<MealPeriod, 'none'>;
-type MealState = 'closed' | 'open' | 'claiming' | 'done';
+type MealState = 'closed' | 'over' | 'open' | 'claiming' | 'done';
 
 const TEXTS: Record<Meal, [name: string, done: string]> = {
   lunch: ['午餐打卡', '今日午间已打卡'],
@@ -45,7 +46,8 @@ class MealSection extends BaseView<() => ReturnType<typeof sectionTree>, MealSta
   override show(state: MealState | undefined): void {
     const { btn_watch_ad, text_not_open, lbl_tips, adMark } = this.parts;
     btn_watch_ad.node.active = state === 'open';
-    text_not_open.node.active = state === 'closed';
+    text_not_open.node.active = state === 'closed' || state === 'over';
+    text_not_open.string = state === 'over' ? '打卡时间已过' : '未到打卡时间';
     lbl_tips.node.active = state === 'done';
     adMark.node.active = hasVideo();
   }
@@ -81,7 +83,8 @@ class MealCheckinPopupView extends RewardWindow<typeof tree, MealCheckinPanel> {
     const now = WelfareCfg.getCurrentMealPeriod();
     for (const meal of ['lunch', 'dinner'] as const) {
       const offered = this.isClaiming ? 'claiming' : 'open';
-      if (panel) this.parts[meal].enter(panel[meal] === 1 ? 'done' : now === meal ? offered : 'closed');
+      const missed = isMealOver(meal, time.getCurrentServerTime()) ? 'over' : 'closed';
+      if (panel) this.parts[meal].enter(panel[meal] === 1 ? 'done' : now === meal ? offered : missed);
     }
   }
 

@@ -28,6 +28,9 @@ export function mealPeriodAt(time: number): MealPeriod {
   return 'none';
 }
 
+export const isMealOver = (meal: keyof typeof MEAL_HOURS, time: number): boolean =>
+  time >= startOfDay(dayOf(time)) + MEAL_HOURS[meal][1] * HOUR;
+
 /** Hour at which the day's next meal begins; undefined after the last one has begun. */
 export const nextMealHour = (time: number): number | undefined =>
   [MEAL_HOURS.lunch[0], MEAL_HOURS.dinner[0]].find(hour => startOfDay(dayOf(time)) + hour * HOUR > time);

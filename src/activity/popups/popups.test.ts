@@ -232,6 +232,24 @@ describe('the gift for a bankrupt player', () => {
     close(GIFT);
   });
 
+  it('waits until nothing lies over the hall, and forgets it when the hall is left', () => {
+    const hasWindow = vi.spyOn(sdkconst.uiManager, 'hasWindow').mockReturnValue(true);
+    const done = vi.fn();
+    broke(soon());
+    expect([sdkconst.bankruptGift!.tryShowPendingOnHall(done), shown()]).toEqual([true, []]);
+    hasWindow.mockReturnValue(false);
+    close('CommonAwardTips.prefab');
+    expect(shown()).toEqual([GIFT]);
+    close(GIFT);
+    broke(soon() + 60);
+    hasWindow.mockReturnValue(true);
+    sdkconst.bankruptGift!.tryShowPendingOnHall(done);
+    sdkconst.bankruptGift!.cancelHallFlow();
+    hasWindow.mockReturnValue(false);
+    close('CommonAwardTips.prefab');
+    expect([shown(), done.mock.calls.length]).toEqual([[GIFT], 1]);
+  });
+
   it('is not shown when it is over', () => {
     broke(soon() - 3601);
     expect(sdkconst.bankruptGift!.tryShowPendingOnHall(() => {})).toBe(false);

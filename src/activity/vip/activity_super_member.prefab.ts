@@ -13,7 +13,7 @@ import { tabs } from '../../framework/ui/widgets/tabs';
 import { checkBox } from '../../framework/ui/widgets/toggles';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
-import { EnumItem } from '../../services/def/ItemDef';
+import { EnumItem, itemsText } from '../../services/def/ItemDef';
 import { OrderGate } from '../../shop/RequestGate';
 
 /** ms; nobody looks at his card for longer. */
@@ -45,6 +45,7 @@ const tree = () =>
       text('lblexpire', '', { x: -250, y: -180, color: palette.inkSoft }),
       sprite('lide', {}, { x: 190, y: 64 }),
       text('num', '', { x: 190, y: 2, font: 'num_member.fnt', fontSize: 52 }),
+      text('daily', '', { x: 190, y: -42, size: [400, 34], shrink: true, fontSize: fontSize.lead, color: palette.ink }),
       pictureButton('btnBuy', 'ui_super_member_btn_30.png', { x: 190, y: -106 }),
       checkBox('agree', '我已阅读并同意', { x: 30, y: -182 }),
       pictureButton('pp', 'white.png', { size: [190, 44], x: 302, y: -182, opacity: 1 }),
@@ -100,10 +101,11 @@ class SuperMemberView extends BaseWindow<typeof tree, void> {
     if (!this.info) return;
     const { offer, card } = this;
     if (!offer) return;
-    const { lide, num, btnBuy } = this.parts;
+    const { lide, num, daily, btnBuy } = this.parts;
     const isMember = this.info.type !== 0;
     lide.setSFAsyncEx(`ui_super_member_text_coin_${card.bonus}.png`);
     num.string = `${formatCoins(offer.purchase_bonus[EnumItem.COIN] ?? 0)}jb`;
+    daily.string = `每天首次登录再领${itemsText(offer.daily_reward)}`;
     btnBuy.getComponent(Sprite)!.file = isMember ? 'super_vip_btn_ykt.png' : `ui_super_member_btn_${card.price}.png`;
     btnBuy.interactable = !isMember;
   }

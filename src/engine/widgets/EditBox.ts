@@ -14,7 +14,7 @@ export const textInput: { current: HostTextInput | null } = { current: null };
 const MARGIN = 16;
 
 /**
- * A line of text that the player edits in the device's own field, laid over the box meanwhile. Emits on its node, each with
+ * A line of text, or several, that the player edits in the device's own field, laid over the box meanwhile. Emits on its node, each with
  * the box: 'editing-did-began', 'text-changed', 'editing-return', 'editing-did-ended'.
  */
 export class EditBox extends Component {
@@ -167,7 +167,10 @@ export class EditBox extends Component {
     let child = this.node.getChildByName(name);
     if (!child) {
       child = new Node(name);
-      child.addComponent(Label, { overflow: 'clamp', enableWrap: false });
+      const fit = this.multiline
+        ? ({ overflow: 'shrink', enableWrap: true } as const)
+        : ({ overflow: 'clamp', enableWrap: false } as const);
+      child.addComponent(Label, fit);
       this.node.addChild(child);
     }
     const box = this.node.getLocalRect();

@@ -258,13 +258,14 @@ export const pointingHand = <const N extends string>(name: N, props: NodeProps =
 export interface InputProps extends NodeProps {
   inputType?: 'text' | 'password' | 'number';
   maxLength?: number;
+  multiline?: boolean;
   fontSize?: number;
 }
 
 /** A text field on its own surface. */
 export function input<const N extends string>(name: N, placeholder: string, props: InputProps = {}): Tree<N, EditBox, never> {
-  const { inputType = 'text', maxLength = 20, fontSize: size = fontSize.lead, ...rest } = props;
-  const field = comp(EditBox, { placeholder, inputType, maxLength, fontSize: size });
+  const { inputType = 'text', maxLength = 20, multiline = false, fontSize: size = fontSize.lead, ...rest } = props;
+  const field = comp(EditBox, { placeholder, inputType, maxLength, multiline, fontSize: size });
   return part(EditBox, picture(name, 'input_bg.png', withComps({ size: [420, 64], ...rest }, field)));
 }
 

@@ -20,7 +20,7 @@ export interface Receiver {
 export const phoneFault = (phone: string): string => (/^1[3-9]\d{9}$/.test(phone) ? '' : '请输入正确的手机号');
 
 export function receiverFault({ name, address }: Receiver): string {
-  if (!/^[\p{L}\p{M}·. ]{2,20}$/u.test(name)) return '请输入收件人姓名';
+  if (!/^[\p{L}\p{M}·. ]{1,20}$/u.test(name)) return '请输入收件人姓名';
   return /^(?=.*[\p{L}])[^\p{C}<>]{5,100}$/u.test(address) ? '' : '请输入详细的收货地址';
 }
 
