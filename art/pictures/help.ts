@@ -157,7 +157,7 @@ const dragonRows: Row[] = [
 const modeRows: Row[] = (
   [
     [HZXLWinMode.WIN_MODE_TIAN_HU, '庄家拿到的十四张牌就能胡', '加32倍'],
-    [HZXLWinMode.WIN_MODE_DI_HU, '闲家在第一轮里，碰杠之前胡牌，算地和', '32倍'],
+    [HZXLWinMode.WIN_MODE_DI_HU, '闲家在第一轮里，碰杠之前胡牌', '32倍'],
     [HZXLWinMode.WIN_MODE_KON_KAI, '杠后补到的那张牌自摸', '乘2'],
     [HZXLWinMode.WIN_MODE_KON_PAO, '胡别人杠后打出的那张牌', '乘2'],
     [HZXLWinMode.WIN_MODE_QIANG_KON_HU, '别人补杠的那张牌正是所听的牌', '乘2'],

@@ -50,9 +50,9 @@ export class FanTable {
     return next !== undefined && this.priorityOf(next) > this.priorityOf(current) ? next : current;
   }
 
-  /** Names of the ids that have one, joined by commas. */
+  /** Names of the ids that have one, joined by commas. A fan and a win mode may share theirs. */
   describe(ids: readonly number[]): string {
-    return ids.flatMap(id => this.rows.get(id)?.[1] || []).join(',');
+    return [...new Set(ids.flatMap(id => this.rows.get(id)?.[1] || []))].join(',');
   }
 
   isRobbedKong(ids: readonly number[]): boolean {

@@ -54,15 +54,18 @@ export class WinShow extends PlayPart {
 
   /** First how the hand was won, then what it holds. */
   protected showWinner({ hu_types, seat }: HuData, discarder: number, onDone: () => void): void {
+    const { fans } = this.look;
     const mode = this.modeOf(hu_types, discarder);
+    const fan = fans.leadingFan(hu_types);
     const showFan = () => {
-      const fan = this.table?.look.fans.leadingFan(hu_types);
-      if (fan === undefined) return onDone();
+      if (fan === undefined || !this.table) return onDone();
       MahjongSoundProxy.Instance.playEffectByName(this.look.winSound);
       this.play.playEffect(this.effectOf(fan), seat, onDone);
     };
     MahjongSoundProxy.Instance.playVoiceById(discarder === SELF_DRAWN ? Sound.VOICE_ZIMO : Sound.VOICE_HU);
-    if (mode === undefined) return showFan();
+    // an early win is both in some games
+    const isSame = mode !== undefined && fan !== undefined && fans.describe([mode]) === fans.describe([fan]);
+    if (mode === undefined || isSame) return showFan();
     const isAtWinner = discarder === SELF_DRAWN || this.look.modesAtWinner.includes(mode);
     this.play.playEffect(this.effectOf(mode), isAtWinner ? seat : discarder, showFan);
   }

@@ -16,6 +16,7 @@ it.each<[GameName, string, ReturnType<typeof winner>[], [effect: number, side: n
   ['mjhaeb', 'a discard', [winner(2, HarbinWay.PLAIN)], [[Table.EFFECT_HU, SIDE_OPPOSITE]]],
   ['mjhaeb', 'a discard that two win on', [winner(2, HarbinWay.PLAIN), winner(3, HarbinWay.PLAIN)], [[Table.EFFECT_HU, SIDE_OPPOSITE], [Table.EFFECT_HU, SIDE_LEFT]]], // prettier-ignore
   ['mjdz', 'a robbed kong', [winner(2, 0, 5)], [[Id.EF_MODE_QiangGang, SIDE_OPPOSITE]]],
+  ['mjhzxl', 'the dealer’s first discard', [winner(2, 37, 49, 9)], [[Id.EF_FAN_DiHu, SIDE_OPPOSITE]]],
   ['mjsc', 'a robbed kong', [winner(2, 20, 5)], [[Id.EF_MODE_QiangGang, SIDE_OPPOSITE]]],
 ])('%s calls a win on %s at its winner', (name, _tile, wins, called) => {
   installSpriteLoading();
