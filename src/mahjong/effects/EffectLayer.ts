@@ -11,12 +11,12 @@ import { ownerPlate } from './ownerPlate';
 
 const { SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT, SIDE_BOTTOM } = MahjongDef.Side;
 
-/** Beside each seat, clear of its tiles. */
+/** Over the covered tiles of each hand, and between river and hand of the user. */
 const SEATS: Readonly<Record<number, readonly [x: number, y: number] | undefined>> = {
-  [SIDE_LEFT]: [-320, 30],
-  [SIDE_OPPOSITE]: [0, 150],
-  [SIDE_RIGHT]: [320, 30],
-  [SIDE_BOTTOM]: [0, -112],
+  [SIDE_LEFT]: [-440, 20],
+  [SIDE_OPPOSITE]: [-40, 250],
+  [SIDE_RIGHT]: [440, 20],
+  [SIDE_BOTTOM]: [0, -170],
 };
 /** What concerns everybody shows over the clock, larger. */
 const TABLE: readonly [x: number, y: number] = [0, 64];

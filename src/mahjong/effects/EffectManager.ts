@@ -1,6 +1,7 @@
 import { currentTable } from '../model/currentTable';
 import { MahjongDef } from '../model/def/MahjongDef';
 import { MahjongEffectDef } from '../model/def/MahjongEffectDef';
+import { seatPlace } from '../table/seats/seatPlaces';
 import type { EffectManagerWidget, MultiWinFanPlayItem } from '../table/widgets';
 import type { EffectConfig } from './def/EffectConfig';
 import { SOUND_CFG } from './def/effectSounds';
@@ -11,6 +12,12 @@ import { TABLE_TO_COMMON } from './def/tableToCommon';
 import { type Done, type EffectAttrParam, EffectLayer } from './EffectLayer';
 import { SEAT_EMOTIONS } from './emotions';
 import { MahjongSoundProxy } from './MahjongSoundProxy';
+
+/** An emotion covers its sender's head and name, and none of the tiles beside them. */
+const EMOTION_SCALE = 0.6;
+/** Nearer to the edge, or higher up, it would leave the screen. */
+const EMOTION_INWARDS = 18;
+const HIGHEST_EMOTION = 262;
 
 const FLOWERS: EffectConfig = { spine: { url: 'mj_wt_bh.json', anime: 'buhua' } };
 
@@ -74,7 +81,13 @@ export class EffectManager extends EffectLayer implements EffectManagerWidget {
     const emotion = SEAT_EMOTIONS[emotionId];
     if (!emotion) return onDone?.();
     if (!noSound) MahjongSoundProxy.Instance.playEffectByName(emotion.sound);
-    this.playSpineAnimation(emotion.look, side, onDone);
+    const { x, y } = seatPlace(side);
+    const scale = EMOTION_SCALE * (emotion.look.scale ?? 1);
+    this.playSpineAnimation(emotion.look, side, onDone, {
+      posX: x - Math.sign(x) * EMOTION_INWARDS,
+      posY: Math.min(y, HIGHEST_EMOTION),
+      scale,
+    });
   }
 
   /** Light under the own hand, which is ready in one suit. */

@@ -1,5 +1,4 @@
 import { CharacterEmotionDef as Emotion } from '../model/def/CharacterEmotionDef';
-import { MahjongDef } from '../model/def/MahjongDef';
 import { MahjongSoundDef as Sound } from '../model/def/MahjongSoundDef';
 import type { SpineEffect } from './def/EffectConfig';
 
@@ -8,10 +7,7 @@ interface EmotionEffect {
   sound: string;
 }
 
-const row = (url: string, anime: string, sound: string, scale?: number): EmotionEffect => ({
-  look: { url, anime, scale, offset: { [MahjongDef.Side.SIDE_BOTTOM]: [0, -90] } },
-  sound,
-});
+const row = (url: string, anime: string, sound: string, scale = 1): EmotionEffect => ({ look: { url, anime, scale }, sound });
 
 /** Emotions that play on their sender's own seat. */
 export const SEAT_EMOTIONS: Readonly<Record<number, EmotionEffect | undefined>> = {

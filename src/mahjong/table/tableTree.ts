@@ -29,11 +29,11 @@ export function tableTree({ widgets, extras = [] }: TableSetup) {
   ]);
 }
 
-/** One stamp a side, by its number. */
+/** One stamp a side, by its number, on the tiles that are played no more. */
 const bankruptMarks = () =>
   node('bankrupt', {}, [
-    picture('0', 'bankrupt_stamp.png', { x: -430, y: 60, active: false }),
-    picture('1', 'bankrupt_stamp.png', { y: 250, active: false }),
-    picture('2', 'bankrupt_stamp.png', { x: 430, y: 60, active: false }),
-    picture('3', 'bankrupt_stamp.png', { y: -170, active: false }),
+    picture('0', 'bankrupt_stamp.png', { x: -480, y: 30, active: false }),
+    picture('1', 'bankrupt_stamp.png', { x: -70, y: 318, active: false }),
+    picture('2', 'bankrupt_stamp.png', { x: 480, y: 30, active: false }),
+    picture('3', 'bankrupt_stamp.png', { y: -286, active: false }),
   ]);

@@ -9,11 +9,11 @@ const { SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT } = MahjongDef.Side;
 const WIDTH = 92;
 /** Seconds that the tile stands. */
 const STAYS = 0.8;
-/** Between a player and his river. */
+/** Over the covered tiles of the hand that it comes from. */
 const PLACES: Readonly<Record<number, readonly [x: number, y: number] | undefined>> = {
-  [SIDE_LEFT]: [-320, 90],
-  [SIDE_OPPOSITE]: [0, 190],
-  [SIDE_RIGHT]: [320, 90],
+  [SIDE_LEFT]: [-487, 24],
+  [SIDE_OPPOSITE]: [-70, 288],
+  [SIDE_RIGHT]: [487, 24],
 };
 
 /** Frame pixels per design unit below which the side rivers are hard to read. */

@@ -15,7 +15,7 @@ interface Place {
 /** By side: next to the player, towards the middle of the table. */
 const PLACES: readonly Place[] = [
   { x: 0, y: 18, anchor: 0 },
-  { x: -60, y: -94, anchor: 0.5 },
+  { x: -60, y: -64, anchor: 0.5 },
   { x: -120, y: 18, anchor: 1 },
   { x: 0, y: 18, anchor: 0 },
 ];

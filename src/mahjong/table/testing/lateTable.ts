@@ -19,13 +19,16 @@ const CLAIMS = REQUEST_TYPE_PENG | REQUEST_TYPE_GANG | REQUEST_TYPE_WIN | REQUES
 
 type Shown<D extends MahjongData, Dao extends MahjongAckDao<D>> = ReturnType<typeof shownTableOf<D, Dao>>;
 
-function layMelds({ table, say }: Shown<MahjongData, MahjongAckDao>): void {
+/** Every other player has taken that many tiles. */
+function layMelds({ table, say }: Shown<MahjongData, MahjongAckDao>, each: number): void {
   const others = table.playerInfoMap.map(({ seat }) => seat).filter(seat => seat > 0);
-  for (const seat of others) {
-    const from = (seat % others.length) + 1;
-    say('pbmj.MJDiscardAck', { seat: from, tile: ALL[seat] });
-    say('pbmj.MJPonAck', { seat, from, tile: ALL[seat] });
-  }
+  for (let i = 0; i < each; i++)
+    for (const seat of others) {
+      const from = (seat % others.length) + 1;
+      const tile = ALL[seat + i * 9 - 1];
+      say('pbmj.MJDiscardAck', { seat: from, tile });
+      say('pbmj.MJPonAck', { seat, from, tile });
+    }
 }
 
 function fillRivers(table: MahjongData, length: number): void {
@@ -59,13 +62,17 @@ export function lateTable<D extends MahjongData, Dao extends MahjongAckDao<D>>(
   game: MahjongGame<D, Dao>,
   open: (shown: Shown<D, Dao>) => void = () => {},
 ): Sample {
-  const late = (discards: number, act: (shown: Shown<MahjongData, MahjongAckDao>) => void, match?: Partial<MatchInfo>) => ({
+  const late = (
+    [discards, melds]: readonly [number, number],
+    act: (shown: Shown<MahjongData, MahjongAckDao>) => void,
+    match?: Partial<MatchInfo>,
+  ) => ({
     prepare() {
       const shown = shownTableOf(game, OWN, match);
       if (match) shown.table.roomData = Object.assign(new RoomData(), { totalGameCount: 4 });
       open(shown);
       const common = shown as unknown as Shown<MahjongData, MahjongAckDao>;
-      layMelds(common);
+      layMelds(common, melds);
       fillRivers(shown.table, discards);
       act(common);
     },
@@ -76,18 +83,18 @@ export function lateTable<D extends MahjongData, Dao extends MahjongAckDao<D>>(
     ({ say }: Shown<MahjongData, MahjongAckDao>) =>
       say('pbmj.MJRequestAck', { seat: 0, request_type, requestid: 5 });
   return {
-    ...late(22, ask(REQUEST_TYPE_DISCARD_TILE)),
+    ...late([22, 1], ask(REQUEST_TYPE_DISCARD_TILE)),
     states: {
-      wins: late(16, ({ table, say }) => {
+      wins: late([16, 2], ({ table, say }) => {
         say('pbmj.MJDiscardAck', { seat: 0, tile: DRAWN });
         addWins(table);
       }),
-      offer: late(16, shown => {
+      offer: late([16, 3], shown => {
         shown.say('pbmj.MJDiscardAck', { seat: 0, tile: DRAWN });
         shown.say('pbmj.MJDiscardAck', { seat: 3, tile: THROWN });
         ask(CLAIMS)(shown);
       }),
-      room: late(20, ask(REQUEST_TYPE_DISCARD_TILE), ROOM),
+      room: late([20, 2], ask(REQUEST_TYPE_DISCARD_TILE), ROOM),
     },
   };
 }
