@@ -1,16 +1,25 @@
+import { type Clock, systemClock } from './clock';
+
 /** One line to the console for the person who runs the server. Never hand it a request body: it may hold a password. */
 export type Log = (area: string, text: string) => void;
 
-const LINES_A_SECOND = 50;
-let second = 0;
-let lines = 0;
+export const LINES_A_SECOND = 50;
 
-/** Whoever sends refused requests on and on doesn't fill the disk with them. */
-export const consoleLog: Log = (area, text) => {
-  const now = Math.floor(Date.now() / 1000);
-  if (now !== second) {
-    if (lines > LINES_A_SECOND) console.log(`... and ${lines - LINES_A_SECOND} more lines`);
-    [second, lines] = [now, 0];
-  }
-  if (++lines <= LINES_A_SECOND) console.log(`${new Date().toTimeString().slice(0, 8)} [${area}] ${text}`);
-};
+/** Whoever sends refused requests on and on doesn't fill the disk with them, nor hide what other areas have to say. */
+export function inMeasure(write: Log, clock: Clock): Log {
+  /** Lines of the running second, by area. */
+  const lines = new Map<string, number>();
+  return (area, text) => {
+    const count = (lines.get(area) ?? 0) + 1;
+    lines.set(area, count);
+    if (count <= LINES_A_SECOND) write(area, text);
+    if (count > 1) return;
+    clock.after(1000, () => {
+      const leftOut = lines.get(area)! - LINES_A_SECOND;
+      lines.delete(area);
+      if (leftOut > 0) write(area, `... and ${leftOut} more lines within a second`);
+    });
+  };
+}
+
+export const consoleLog = inMeasure((area, text) => console.log(`${new Date().toTimeString().slice(0, 8)} [${area}] ${text}`), systemClock);

@@ -101,6 +101,9 @@ describe('accounts', () => {
       for (let i = 0; i < 5; i++) expect(await guess(name)).toBe(RefusalCode.wrongPassword);
       expect(await guess(name)).toBe(RefusalCode.tooManyTries);
     }
+    // the owner comes from elsewhere
+    const owner = await server.lobby.accounts.signIn('victim', 'secret-1', { address: 'elsewhere', isOpen: true });
+    expect(owner.nickname).not.toContain('victim');
     now += 1000;
     expect(await guess('victim', 'secret-1')).toBeUndefined();
     expect(await guess('victim')).toBe(RefusalCode.wrongPassword);

@@ -3,12 +3,13 @@ import { readFile, rename } from 'node:fs/promises';
 import { join } from 'node:path';
 import { EnumItem } from '../../src/services/def/ItemDef';
 import type { Clock } from '../clock';
-import { giveBackStakes } from '../matches/stakes';
+import { undoUnfinished } from '../matches/stakes';
 import { Records } from '../store/Records';
 import { LoginPauses } from './LoginPauses';
-import { type Asker, deriveKey } from './passwordKeys';
+import { deriveKey } from './passwordKeys';
 import type { Player } from './Player';
 import { Refusal, RefusalCode } from './Refusal';
+import type { Asker } from './Turns';
 
 const ACCOUNT = /^[\p{L}\p{N}_@.-]{2,64}$/u;
 const LONGEST_PASSWORD = 128;
@@ -47,7 +48,7 @@ export class Accounts {
     try {
       const accounts = new Accounts(records, clock);
       for (const player of await records.all()) {
-        giveBackStakes(player);
+        undoUnfinished(player);
         accounts.index(player);
       }
       if (accounts.byUid.size === 0) await accounts.takeOver(join(dataDir, 'accounts.json'));
@@ -99,7 +100,8 @@ export class Accounts {
       account,
       password: { salt: salt.toString('hex'), key: key.toString('hex') },
       tokens: [],
-      nickname: account.length <= 8 ? account : `雀友${uid.slice(-4)}`,
+      // never the account's name: whoever reads it could guess at the password
+      nickname: `雀友${uid.slice(-4)}`,
       avatar: /^([1-9]|[1-7]\d|8[0-3])$/.test(avatar) ? avatar : '1',
       mainGame: 'mjhzxl',
       items: { ...START_ITEMS },

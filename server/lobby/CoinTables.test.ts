@@ -2,8 +2,10 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { EnumItem } from '../../src/services/def/ItemDef';
 import { GAMES } from '../rules/games';
 import type { Hand } from '../table/Hand';
+import { Ledger } from '../table/Ledger';
 import { Questions } from '../table/Questions';
 import { seededRandom } from '../table/random';
+import type { Seat } from '../table/Seat';
 import { ManualClock } from '../testing/ManualClock';
 import type { Fields } from '../transport/Connection';
 import type { Player } from './Player';
@@ -25,8 +27,6 @@ let player: Player;
 let told: string[];
 let last: Record<string, Fields>;
 let online: boolean;
-/** Whatever the player loses is his last coin. */
-let isLastCoin: boolean;
 let counted: { won: boolean; isBroke: boolean }[];
 
 const signUp = (match: MatchConfig) => {
@@ -35,6 +35,11 @@ const signUp = (match: MatchConfig) => {
   tables.seat(player, match, check);
 };
 const heard = (name: string) => told.filter(other => other === `cproto.${name}`).length;
+/** The player's seat as his table knows it. */
+function seatOf({ uid }: Player): Seat {
+  const { table } = tables['sittings'].get(uid) as unknown as { table: { table: { hand: Hand } } };
+  return table.table.hand.state.seats.find(seat => seat.player.uid === uid)!;
+}
 const playAway = () => {
   while (clock.runNext());
 };
@@ -44,7 +49,6 @@ beforeEach(() => {
   told = [];
   last = {};
   online = true;
-  isLastCoin = false;
   counted = [];
   player = { uid: '1', nickname: 'one', avatar: '1', items: { [EnumItem.COIN]: 40_000 }, equipped: {} } as unknown as Player;
   let tableId = 100000;
@@ -68,7 +72,7 @@ beforeEach(() => {
     save: () => {},
     addCoins(_player, delta) {
       player.items[EnumItem.COIN]! += delta;
-      return isLastCoin ? 0 : player.items[EnumItem.COIN]!;
+      return player.items[EnumItem.COIN]!;
     },
     relieve: () => {},
     activities: {
@@ -101,7 +105,7 @@ it.each([
   clock.advance(1000);
   const { [EnumItem.COIN]: coins = 0 } = player.items;
   tables.leave(player);
-  isLastCoin = isBankrupt;
+  if (isBankrupt) seatOf(player).coins = 1;
   playAway();
   expect(last.LeftHandAck).toEqual({ name: BEGINNERS.name, change: player.items[EnumItem.COIN]! - coins });
   expect(counted).toEqual(hands);
@@ -138,9 +142,7 @@ it.each([
   tables.handle(player, { name: 'cproto.EnterGameReq', fields: {}, route: '', id: 1, tableid: 100002 });
   clock.advance(1000);
   // it doesn't matter how he has won
-  const [{ table }] = tables['sittings'].values() as unknown as [{ table: { table: { hand: Hand } } }];
-  const seat = table.table.hand.state.seats.find(({ player: { uid } }) => uid === player.uid)!;
-  Object.assign(seat, { wins: 1, hasLeftPlay: true });
+  Object.assign(seatOf(player), { wins: 1, hasLeftPlay: true });
   expect(tables.holdsCoinsOf(player.uid)).toBe(false);
   const before = player.items[EnumItem.COIN];
   go();
@@ -184,12 +186,22 @@ it('counts nobody who had lost his line when his hand ended', () => {
   expect(tables.playersIn(BEGINNERS)).toBe(0);
 });
 
-it('closes a table that fails in a timer, and seats its player again', () => {
+it('books a hand for good as soon as the player goes broke, while the others play on', () => {
+  clock.advance(1000);
+  expect(player.openHand).toBe(-BEGINNERS.tax);
+  seatOf(player).coins = 1;
+  while (player.openHand !== undefined && clock.runNext());
+  expect([heard('ItemsAck'), heard('RestAck')]).toEqual([1, 0]);
+});
+
+it('closes a table that fails in a timer, gives back what its hand has moved, and seats its player again', () => {
+  expect(player.items[EnumItem.COIN]).toBe(40_000 - BEGINNERS.tax);
   const fault = vi.spyOn(Questions.prototype, 'ask').mockImplementation(() => {
     throw new Error('a fault');
   });
   playAway();
   fault.mockRestore();
+  expect(player.items[EnumItem.COIN]).toBe(40_000);
   expect(heard('GameExitAck')).toBe(1);
   expect(tables.playersIn(BEGINNERS)).toBe(0);
   signUp(BEGINNERS);
@@ -218,4 +230,14 @@ it('takes the fee of a wheel match when it begins and gives the prize of the pla
   expect(cond).toBeGreaterThan(0);
   expect(player.items[EnumItem.COIN]).toBe(coins - WHEEL.fee + (bonus[EnumItem.COIN] ?? 0));
   expect(heard('RestAck')).toBe(0);
+});
+
+it('gives equal scores of a wheel match the same prize, whoever sits first', () => {
+  tables.leave(player);
+  playAway();
+  vi.spyOn(Ledger.prototype, 'pay').mockReturnValue([]);
+  signUp(WHEEL);
+  playAway();
+  vi.restoreAllMocks();
+  expect(last.BonusRewardAck).toMatchObject({ bonus_type: 'rank', cond: 1 });
 });

@@ -4,7 +4,7 @@ import type { Clock } from '../clock';
 import type { Log } from '../log';
 import { handBonus, WHEEL_PRIZES } from '../matches/bonuses';
 import { prizeOf } from '../matches/plans';
-import { giveBackStake, settleStake, stake } from '../matches/stakes';
+import { giveBackStake, settleStake, stake, undoOpenHand } from '../matches/stakes';
 import type { GameTable, ScriptedDeal, TablePlayer, TableResult } from '../table/GameTable';
 import { createTable } from '../table/ContainedTable';
 import type { ClientRequest, Fields } from '../transport/Connection';
@@ -66,8 +66,6 @@ interface Sitting {
   over: boolean;
   /** He has signed in anew and is on his way back: the hall that his client opens first doesn't take him off the table. */
   returning?: boolean;
-  /** The player has lost all his coins in the hand; whatever he gets meanwhile is for the next table. */
-  bankrupt: boolean;
   /** Takes the next seat as soon as the player's coins are free of this table. */
   takeNext?: () => void;
 }
@@ -149,10 +147,10 @@ export class CoinTables {
     return sitting !== undefined && sitting.table.playing && !this.isThrough(uid);
   }
 
-  /** The hand still runs, but neither gives nor takes anything from the player any more. */
+  /** The hand may still run, but the player has no part in it any more. */
   private isThrough(uid: string): boolean {
     const sitting = this.sittings.get(uid);
-    return sitting !== undefined && (sitting.bankrupt || sitting.table.hasLeftPlay(uid));
+    return sitting?.table.isOut(uid) ?? false;
   }
 
   /** After a sign-in: leads the player to the hand that still runs or to its result, if there is one. */
@@ -171,7 +169,7 @@ export class CoinTables {
     sitting.takeNext = undefined;
     if (sitting.table.playing) {
       sitting.table.leave(player.uid);
-      return this.tellItems(player);
+      return this.settleHand(player);
     }
     sitting.table.close();
     this.finish(player.uid, sitting);
@@ -234,7 +232,7 @@ export class CoinTables {
     if (forPoints) for (const each of players) each.coins = WHEEL_POINTS + match.fee;
     // The player sits anywhere: the seat decides the dealer and the order, not the place on his screen.
     players.push(...players.splice(0, Math.floor(random() * players.length)));
-    const sitting: Sitting = { match, left: false, changeSinceLeft: 0, over: false, bankrupt: false, table: undefined! };
+    const sitting: Sitting = { match, left: false, changeSinceLeft: 0, over: false, table: undefined! };
     sitting.table = createTable({
       gameType: match.game,
       matchId: match.id,
@@ -252,19 +250,18 @@ export class CoinTables {
       onCoins: (uid, delta, reason) => {
         if (uid !== player.uid || (forPoints && reason !== 'tax')) return;
         if (forPoints) stake(player, match.id, -delta);
-        else player.openHand = (player.openHand ?? 0) + delta;
-        const left = this.lobby.addCoins(player, delta);
+        const before = player.items[EnumItem.COIN] ?? 0;
+        const change = this.lobby.addCoins(player, delta) - before;
         if (sitting.left) sitting.changeSinceLeft += delta;
-        sitting.bankrupt = left === 0 && !forPoints;
-        if (sitting.bankrupt) {
-          delete player.openHand;
-          this.tellItems(player);
-        }
+        if (forPoints) return;
+        player.openHand = (player.openHand ?? 0) + change;
+        if (this.isThrough(uid)) this.settleHand(player);
       },
       onFinished: result => {
-        if (this.sittings.get(player.uid) === sitting) delete player.openHand;
-        const won = result.seats.some(seat => seat.uid === player.uid && seat.wins > 0);
-        const isBroke = sitting.bankrupt || (player.items[EnumItem.COIN] ?? 0) < RELIEF.below;
+        delete player.openHand;
+        const { wins, bankrupt } = result.seats.find(({ uid }) => uid === player.uid)!;
+        const won = wins > 0;
+        const isBroke = bankrupt || (player.items[EnumItem.COIN] ?? 0) < RELIEF.below;
         // who walks out of a hand has not played it, unless it was over for him
         if (!sitting.left || this.isThrough(player.uid)) this.lobby.activities.handPlayed(player, { won, isBroke });
         this.handOver(player, sitting, result);
@@ -272,13 +269,13 @@ export class CoinTables {
       onFault: error => {
         this.lobby.log('table', `closed after a fault: ${error.stack}`);
         giveBackStake(player, match.id);
+        undoOpenHand(player);
         this.lobby.activities.give(player, {});
         this.lobby.send(player.uid, 'cproto.GameExitAck', { uid: player.uid });
         this.finish(player.uid, sitting);
       },
     });
     this.sittings.set(player.uid, sitting);
-    delete player.openHand;
     this.sendStart(player, sitting);
   }
 
@@ -323,10 +320,11 @@ export class CoinTables {
     return bonus;
   }
 
-  /** The place at the table decides the prize. To play again the player signs up again. */
+  /** The place at the table decides the prize; equals share the better one. To play again the player signs up again. */
   private endWheel(player: Player, sitting: Sitting, { seats }: TableResult): void {
     const { activities } = this.lobby;
-    const rank = 1 + seats.toSorted((a, b) => b.coins - a.coins).findIndex(({ uid }) => uid === player.uid);
+    const { coins } = seats.find(({ uid }) => uid === player.uid)!;
+    const rank = 1 + seats.filter(other => other.coins > coins).length;
     const bonus = prizeOf(WHEEL_PRIZES, rank);
     settleStake(player, sitting.match.id);
     this.lobby.save(player);
@@ -336,6 +334,12 @@ export class CoinTables {
       this.lobby.send(player.uid, 'cproto.BonusRewardAck', { cond: rank, bonus_type: 'rank', bonus });
     }
     this.finish(player.uid, sitting);
+  }
+
+  /** What the hand has brought the player so far is final, even if the server ends before it does. */
+  private settleHand(player: Player): void {
+    delete player.openHand;
+    this.tellItems(player);
   }
 
   /** At a table only the scores tell of coins won and lost; whoever gets up has to know what he has left. */

@@ -62,6 +62,8 @@ interface Occupant {
   stopWaiting: () => void;
   /** When he may ask for the room's end again, in ms. */
   mayAskAt: number;
+  /** He has chosen another table, and comes back by the room's number. */
+  isElsewhere?: boolean;
 }
 
 interface Vote {
@@ -158,6 +160,7 @@ export class FriendRoom {
     if (!occupant) return;
     occupant.isPresent = true;
     occupant.stopWaiting();
+    occupant.isElsewhere = false;
     const tell = (name: string, fields: Fields) => this.tools.send(uid, name, fields);
     if (this.table) this.table.enter(uid);
     else this.greet(tell);
@@ -189,6 +192,17 @@ export class FriendRoom {
     this.table?.connectionLost(uid);
     if (!this.table?.playing) this.tellPresence(occupant);
     this.waitForReturn(occupant);
+  }
+
+  /** The same, and he isn't to be led back here. */
+  leaveAside(uid: string): void {
+    this.stepAway(uid);
+    const occupant = this.find(uid);
+    if (occupant) occupant.isElsewhere = true;
+  }
+
+  isLeftAside(uid: string): boolean {
+    return this.find(uid)?.isElsewhere ?? false;
   }
 
   /** Only its maker may close the room. */

@@ -48,8 +48,9 @@ function open(rest?: Partial<RoomPlan>): void {
   room = rooms.create(ann, plan(rest));
   say(ann, 'EnterGameReq');
 }
+const join = (player: Player, number = room.number, address = 'home') => rooms.join(player, number, address);
 function joinBen(): void {
-  rooms.join(ben, room.number);
+  join(ben);
   say(ben, 'EnterGameReq');
 }
 
@@ -142,15 +143,43 @@ describe('before the first hand', () => {
     expect(room.has(ben.uid)).toBe(false);
     joinBen();
     expect(heardSince(ben, () => rooms.leave(ann.uid))).toEqual(['GameDissolveResultAck']);
-    expect(() => rooms.join(ben, room.number)).toThrow('房间不存在或已解散');
+    expect(() => join(ben)).toThrow('房间不存在或已解散');
   });
 
   it('refuses who can’t sit down', () => {
-    expect(() => rooms.join(ben, 1)).toThrow('房间不存在或已解散');
+    expect(() => join(ben, 1)).toThrow('房间不存在或已解散');
     expect(() => rooms.create(ann, plan())).toThrow(`您还在${room.number}号房间里`);
-    for (const uid of ['4', '5', '6']) rooms.join(person(uid), room.number);
-    expect(() => rooms.join(ben, room.number)).toThrow('坐满');
-    expect(rooms.join(ann, room.number)).toBe(room);
+    for (const uid of ['4', '5', '6']) join(person(uid));
+    expect(() => join(ben)).toThrow('坐满');
+    expect(join(ann)).toBe(room);
+  });
+
+  it('is found by nobody who tries numbers, with however many new guests', () => {
+    const tryNumbers = (player: Player, address: string, count = 10) => {
+      for (let i = 0; i < count; i++) expect(() => join(player, i, address)).toThrow('房间不存在或已解散');
+    };
+    tryNumbers(person('4'), 'school', 5);
+    tryNumbers(person('5'), 'school', 5);
+    expect(() => join(person('6'), room.number, 'school')).toThrow('稍后再试');
+    const known = { ...eve, handsPlayed: { 201: 1 } };
+    tryNumbers(known, 'school', 9);
+    expect(join(ben, room.number, 'elsewhere')).toBe(room);
+    expect(join(ben, room.number, 'school')).toBe(room);
+    tryNumbers(known, 'elsewhere', 1);
+    expect(() => join(known, room.number, 'elsewhere')).toThrow('稍后再试');
+    clock.advance(60_000);
+    expect(join(known, room.number, 'school')).toBe(room);
+  });
+
+  it('is forgotten at once, and so is who was called elsewhere', () => {
+    rooms.goElsewhere(ann.uid);
+    expect(rooms.resume(ann.uid)).toBe(false);
+    for (let i = 0; i < 5; i++) {
+      rooms.leave(ann.uid);
+      open();
+    }
+    expect(rooms.resume(ann.uid)).toBe(true);
+    expect(rooms['entries'].size).toBe(1);
   });
 });
 
@@ -163,7 +192,7 @@ describe('once the first hand has begun', () => {
   });
 
   it('is closed to others, and nobody can just leave', () => {
-    expect(() => rooms.join(eve, room.number)).toThrow('已经开始');
+    expect(() => join(eve)).toThrow('已经开始');
     expect(() => rooms.leave(ann.uid)).toThrow('解散投票');
   });
 
@@ -223,7 +252,7 @@ describe('once the first hand has begun', () => {
   it('keeps the seat of a player who was called elsewhere, until he comes back by its number', () => {
     rooms.goElsewhere(ben.uid);
     expect(rooms.resume(ben.uid)).toBe(false);
-    rooms.join(ben, room.number).sendStart(ben.uid);
+    join(ben).sendStart(ben.uid);
     say(ben, 'EnterGameReq');
     expect(rooms.resume(ben.uid)).toBe(true);
   });
@@ -240,9 +269,9 @@ describe('once the first hand has begun', () => {
 
   it('is followed by another room for the same players', () => {
     for (const player of [ann, ben]) say(player, 'GameDissolveReq', { agree: true });
-    const next = rooms.join(ben, room.number);
+    const next = join(ben);
     expect(next.plan).toBe(room.plan);
-    expect(rooms.join(ann, room.number)).toBe(next);
-    expect(() => rooms.join(eve, room.number)).toThrow('房间不存在或已解散');
+    expect(join(ann)).toBe(next);
+    expect(() => join(eve)).toThrow('房间不存在或已解散');
   });
 });

@@ -11,7 +11,7 @@ const FIRST_NUMBER = 100_000;
 const NUMBERS = 900_000;
 /** How long the players of a room that has ended may open the next one, in ms. */
 const ONE_MORE = 600_000;
-/** Wrong numbers a player may try in this time, in ms. */
+/** Wrong numbers that may be tried in a while, and how long that is, in ms. */
 const WRONG_NUMBERS = 10;
 const WRONG_FORGOTTEN = 60_000;
 
@@ -25,9 +25,8 @@ interface Entry {
 export class FriendRooms {
   private readonly entries = new Map<number, Entry>();
   private readonly timers: Timers;
+  /** Wrong numbers tried lately, by player and by address. */
   private readonly wrong = new Map<string, number>();
-  /** Players who were called from their room to another table. */
-  private readonly elsewhere = new Set<string>();
   private lobby!: Pick<RoomTools, 'send' | 'log'>;
 
   constructor(private readonly options: Omit<RoomTools, 'send' | 'log' | 'onOver'>) {
@@ -60,21 +59,13 @@ export class FriendRooms {
     return room;
   }
 
-  /** Whoever tries numbers has to wait. */
-  private countWrong(uid: string): void {
-    const tries = this.wrong.get(uid) ?? 0;
-    if (tries >= WRONG_NUMBERS) throw new Refusal(RefusalCode.tooManyTries, '房间号错误次数过多，请稍后再试');
-    if (tries === 0) this.timers.after(WRONG_FORGOTTEN, () => this.wrong.delete(uid));
-    this.wrong.set(uid, tries + 1);
-  }
-
   /** The room that a player may join by this number: one with a free seat, or his own. */
-  find(uid: string, number: number): FriendRoom {
+  find(player: Player, number: number, address: string): FriendRoom {
+    const { uid } = player;
     const room = this.entries.get(number)?.room;
-    if (!room?.has(uid) && (this.wrong.get(uid) ?? 0) >= WRONG_NUMBERS) this.countWrong(uid);
-    if (!room || room.isOver) this.countWrong(uid);
+    if (room && !room.isOver && room.has(uid)) return room;
+    this.checkGuesses(player, address, room !== undefined && !room.isOver);
     if (!room || room.isOver) throw new Refusal(RefusalCode.noSuchMatch, '房间不存在或已解散');
-    if (room.has(uid)) return room;
     this.checkFree(uid);
     if (room.hasBegun) throw new Refusal(RefusalCode.notOpen, '这个房间已经开始游戏了');
     if (room.isFull) throw new Refusal(RefusalCode.notOpen, '这个房间已经坐满了');
@@ -82,10 +73,10 @@ export class FriendRooms {
   }
 
   /** Seats the player. With the number of a room that they have played to its end, its players meet in another one like it. */
-  join(player: Player, number: number): FriendRoom {
+  join(player: Player, number: number, address: string): FriendRoom {
     const entry = this.entries.get(number);
-    if (entry?.room.isOver && entry.room.hasBegun && entry.room.has(player.uid)) return this.oneMore(player, entry);
-    const room = this.find(player.uid, number);
+    if (entry?.room.isOver && entry.room.hasBegun && entry.room.has(player.uid)) return this.oneMore(player, entry, address);
+    const room = this.find(player, number, address);
     if (!room.has(player.uid)) room.sit(roomPlayer(player));
     return room;
   }
@@ -96,10 +87,10 @@ export class FriendRooms {
 
   /** After a sign-in: leads the player to his room or its result, if there is one. */
   resume(uid: string): boolean {
-    if (this.elsewhere.has(uid)) return false;
     const room = this.openRoomOf(uid) ?? this.rooms.find(other => other.awaits(uid));
-    room?.sendStart(uid);
-    return room !== undefined;
+    if (!room || room.isLeftAside(uid)) return false;
+    room.sendStart(uid);
+    return true;
   }
 
   stepAway(uid: string): void {
@@ -108,8 +99,7 @@ export class FriendRooms {
 
   /** The player has chosen another table. He keeps his seat, and comes back by the room's number. */
   goElsewhere(uid: string): void {
-    this.stepAway(uid);
-    this.elsewhere.add(uid);
+    for (const room of this.rooms) room.leaveAside(uid);
   }
 
   /** A request on a game's own route; false when it isn't about a friend room. */
@@ -120,7 +110,6 @@ export class FriendRooms {
       room?.onMessage(uid, name, fields);
       return true;
     }
-    this.elsewhere.delete(uid);
     if (room?.awaits(uid)) room.enter(uid);
     // a scene of a room that is gone closes when it hears that its own player has left
     else this.lobby.send(uid, 'cproto.GameExitAck', { uid });
@@ -141,9 +130,24 @@ export class FriendRooms {
     return this.rooms.find(room => !room.isOver && room.has(uid));
   }
 
-  private oneMore(player: Player, entry: Entry): FriendRoom {
+  /**
+   * Whoever tries numbers has to wait, with a right one, too. New guests from one address are counted together; who has played a hand
+   * stands for himself, so that a stranger behind the same address can't shut him out.
+   */
+  private checkGuesses({ uid, handsPlayed }: Player, address: string, isRight: boolean): void {
+    const guessers = handsPlayed ? [uid] : [uid, address];
+    if (guessers.some(guesser => (this.wrong.get(guesser) ?? 0) >= WRONG_NUMBERS))
+      throw new Refusal(RefusalCode.tooManyTries, '房间号错误次数过多，请稍后再试');
+    if (isRight) return;
+    for (const guesser of guessers) {
+      if (!this.wrong.has(guesser)) this.timers.after(WRONG_FORGOTTEN, () => this.wrong.delete(guesser));
+      this.wrong.set(guesser, (this.wrong.get(guesser) ?? 0) + 1);
+    }
+  }
+
+  private oneMore(player: Player, entry: Entry, address: string): FriendRoom {
     const next = this.entries.get(entry.next ?? 0)?.room;
-    if (next && !next.isOver) return this.join(player, next.number);
+    if (next && !next.isOver) return this.join(player, next.number, address);
     const room = this.create(player, entry.room.plan);
     entry.next = room.number;
     return room;

@@ -27,7 +27,7 @@ export interface Player {
   diploma?: { answer: Diploma; isTold: boolean };
   /** Contest to the fee paid for it, while it is played. See `stakes.ts`. */
   stakes?: Record<number, number>;
-  /** Coins won and lost in the coin-room hand that is being played. A hand that ends with the server counts for nothing. */
+  /** Coins won and lost in the coin-room hand that is being played, as long as it isn't over for him. See `stakes.ts`. */
   openHand?: number;
 }
 

@@ -56,25 +56,25 @@ export const roomRequests: Handlers<PlayerCall> = {
   },
   'cproto.FDTableMatchReq': {
     service: 'tourney',
-    handle({ lobby, player, fields, answer }) {
-      const room = lobby.rooms.find(player.uid, number(fields, 'tableid'));
+    handle({ lobby, connection, player, fields, answer }) {
+      const room = lobby.rooms.find(player, number(fields, 'tableid'), connection.address);
       answer('cproto.FDTableMatchAck', { tableid: room.number, game_type: room.plan.match.game, match_type: room.plan.match.type });
     },
   },
   'cproto.JoinRoomReq': {
     service: 'fdtable',
     handle(call) {
-      const { lobby, player, fields, answer } = call;
+      const { lobby, connection, player, fields, answer } = call;
       leaveOthers(call);
-      const room = lobby.rooms.join(player, number(fields, 'tableid'));
+      const room = lobby.rooms.join(player, number(fields, 'tableid'), connection.address);
       answer('cproto.JoinRoomAck', roomFields(room));
       room.sendStart(player.uid);
     },
   },
   'cproto.CancelRoomReq': {
     service: 'fdtable',
-    handle({ lobby, player, fields, answer }) {
-      const room = lobby.rooms.find(player.uid, number(fields, 'tableid'));
+    handle({ lobby, connection, player, fields, answer }) {
+      const room = lobby.rooms.find(player, number(fields, 'tableid'), connection.address);
       room.checkCancel(player.uid);
       answer('cproto.CancelRoomAck', { tableid: room.number });
       room.leave(player.uid);

@@ -16,9 +16,14 @@ export function giveBackStake(player: Player, matchId: number): void {
   settleStake(player, matchId);
 }
 
-/** At the server's start, when no contest is played any more. */
-export function giveBackStakes(player: Player): void {
-  for (const matchId of Object.keys(player.stakes ?? {})) giveBackStake(player, Number(matchId));
+/** Takes back what a hand in a coin room has moved that nobody will finish. */
+export function undoOpenHand(player: Player): void {
   player.items[EnumItem.COIN] = Math.max(0, (player.items[EnumItem.COIN] ?? 0) - (player.openHand ?? 0));
   delete player.openHand;
+}
+
+/** At the server's start, when nothing is played any more. */
+export function undoUnfinished(player: Player): void {
+  for (const matchId of Object.keys(player.stakes ?? {})) giveBackStake(player, Number(matchId));
+  undoOpenHand(player);
 }

@@ -5,40 +5,46 @@ const MOST_RUNS = 2;
 /** One more than a hand can hold: trying a tile may add a fifth copy. */
 const MOST_COPIES = 5;
 
-/** Best use of a suit's tiles: `[sets × 2 + pair]` is how many of them go into so many sets, with or without the pair. */
-type Usage = Int8Array;
-
-const MEMO_LIMIT = 200_000;
-const memo = new Map<number, Usage>();
+const USAGE_LENGTH = (MOST_SETS + 1) * 2;
+const MOST_KEPT = 200_000;
+/** More than measuring one hand can add. */
+const SPARE = 1000;
+/**
+ * Best uses of a suit's tiles, one after the other: `[place + sets × 2 + pair]` is how many of them go into so many sets, with or
+ * without the pair. In one array, because 200,000 small ones would take half of the server's memory.
+ */
+const usages = new Int8Array((MOST_KEPT + SPARE) * USAGE_LENGTH);
+const places = new Map<number, number>();
 
 /**
- * The best use of the ranks from `rank` up. `before` runs began one rank lower and `earlier` ones two ranks lower: they take a tile
+ * The place of the best use of the ranks from `rank` up. `before` runs began one rank lower and `earlier` ones two ranks lower: they take a tile
  * of this rank each.
  */
-function usageFrom(counts: readonly number[], rank: number, before: number, earlier: number): Usage {
+function usageFrom(counts: readonly number[], rank: number, before: number, earlier: number): number {
   let key = 1;
   for (let i = rank; i < counts.length; i++) key = key * (MOST_COPIES + 1) + counts[i]!;
   key = (key * (MOST_RUNS + 1) + before) * (MOST_RUNS + 1) + earlier;
-  let usage = memo.get(key);
-  if (usage) return usage;
-  if (memo.size >= MEMO_LIMIT) memo.clear();
-  usage = new Int8Array((MOST_SETS + 1) * 2).fill(-1);
-  memo.set(key, usage);
+  const known = places.get(key);
+  if (known !== undefined) return known;
+  const place = places.size * USAGE_LENGTH;
+  places.set(key, place);
+  usages.fill(-1, place, place + USAGE_LENGTH);
   if (rank === counts.length) {
-    if (before + earlier === 0) usage[0] = 0;
-    return usage;
+    if (before + earlier === 0) usages[place] = 0;
+    return place;
   }
   for (let runs = 0; runs <= (rank < 7 ? MOST_RUNS : 0); runs++) {
     const higher = usageFrom(counts, rank + 1, runs, before);
     for (const [triplet, pair] of HERE) {
       const used = Math.min(counts[rank]!, before + earlier + runs + 3 * triplet + 2 * pair);
       const made = (runs + triplet) * 2 + pair;
-      for (let i = 0; i + made < usage.length; i++) {
-        if (higher[i]! >= 0 && (i & pair) === 0) usage[i + made] = Math.max(usage[i + made]!, used + higher[i]!);
+      for (let i = 0; i + made < USAGE_LENGTH; i++) {
+        const most = usages[higher + i]!;
+        if (most >= 0 && (i & pair) === 0) usages[place + i + made] = Math.max(usages[place + i + made]!, used + most);
       }
     }
   }
-  return usage;
+  return place;
 }
 
 /** Triplets and pairs that a rank can hold beside runs. */
@@ -77,6 +83,7 @@ export class Progress {
 
   /** How many tiles the hand still lacks: 0 complete, 1 ready. */
   distance(): number {
+    if (places.size > MOST_KEPT) places.clear();
     const sets = MOST_SETS - this.meldCount;
     const lacking =
       3 * sets +
@@ -101,13 +108,13 @@ export class Progress {
 }
 
 /** More sets never use fewer tiles, so that all of them are shared out among the suits. */
-function mostUsed(usages: readonly Usage[], first: number, sets: number, pair: number): number {
-  const usage = usages[first]!;
-  if (first === usages.length - 1) return usage[sets * 2 + pair]!;
+function mostUsed(suits: readonly number[], first: number, sets: number, pair: number): number {
+  const place = suits[first]!;
+  if (first === suits.length - 1) return usages[place + sets * 2 + pair]!;
   let most = 0;
   for (let own = 0; own <= sets; own++) {
     for (let ownPair = 0; ownPair <= pair; ownPair++) {
-      most = Math.max(most, usage[own * 2 + ownPair]! + mostUsed(usages, first + 1, sets - own, pair - ownPair));
+      most = Math.max(most, usages[place + own * 2 + ownPair]! + mostUsed(suits, first + 1, sets - own, pair - ownPair));
     }
   }
   return most;

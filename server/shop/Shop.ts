@@ -10,6 +10,7 @@ import type { Fields } from '../transport/Connection';
 import { cashierParams } from './cashierParams';
 import { COIN_GOODS, priceOf, productOf, SYCEE_GOODS } from './catalogue';
 import type { PaymentStore } from './TestStore';
+import { trade } from './trade';
 
 /** What the shop needs of the lobby. */
 export interface ShopLobby {
@@ -80,14 +81,12 @@ export class Shop {
   }
 
   /** Goods for sycee. Returns what the player gets. */
-  buyCoins(player: Player, goodsId: number): Record<string, number> {
+  async buyCoins(player: Player, goodsId: number): Promise<Record<string, number>> {
     const goods = COIN_GOODS.find(({ id }) => id === goodsId);
     if (!goods) throw new Refusal(RefusalCode.badRequest, '该商品已下架');
-    const sycee = player.items[EnumItem.SYCEE] ?? 0;
-    if (sycee < goods.sycee) throw new Refusal(RefusalCode.payment, '元宝不足');
-    player.items[EnumItem.SYCEE] = sycee - goods.sycee;
+    if ((player.items[EnumItem.SYCEE] ?? 0) < goods.sycee) throw new Refusal(RefusalCode.payment, '元宝不足');
     const bought = { [EnumItem.COIN]: goods.coins };
-    this.lobby.activities.give(player, bought);
+    await trade(this.lobby, player, { [EnumItem.SYCEE]: goods.sycee }, bought);
     return bought;
   }
 

@@ -1,6 +1,7 @@
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { ClassicLevel } from 'classic-level';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Route } from '../../src/services/def/GameDef';
 import { EnumItem } from '../../src/services/def/ItemDef';
@@ -73,6 +74,19 @@ it('sells coins for sycee, and for money to who lacks sycee', async () => {
   expect(ack.goods).toEqual({ 1000: 12_500 });
   expect(await owned()).toMatchObject({ 1000: after[1000]! + 12_500, 1001: after[1001] });
   expect(log.join('\n')).toContain('takes no money');
+});
+
+it('keeps no order and no purchase that can’t be saved', async () => {
+  const before = await owned();
+  const full = vi.spyOn(ClassicLevel.prototype, 'batch').mockRejectedValue(new Error('disk full'));
+  expect((await order(SYCEE_30, PayChannel.UNKNOWN)).name).toBe('cproto.ErrorAck');
+  expect((await account('Purchase', { shop_type: ShopType.Coin, id: 102, to_coin: false })).name).toBe('cproto.ErrorAck');
+  full.mockRestore();
+  clock.advance(10_000);
+  expect(await owned()).toEqual(before);
+  await restart();
+  clock.advance(10_000);
+  expect(await owned()).toEqual(before);
 });
 
 it('makes no order with a price, product or channel of the client', async () => {

@@ -2,22 +2,14 @@ import { randomInt } from 'node:crypto';
 import { PayChannel } from '../../src/services/def/PayDef';
 import { ShopType } from '../../src/services/def/ShopDef';
 import { EXCHANGE_RULES, phoneFault, type Receiver, receiverFault, type RedeemKind, redeemKindOf } from '../../src/shop/def/RedeemDef';
-import type { Player } from '../lobby/Player';
 import { number, text } from '../lobby/fields';
 import type { Handlers, PlayerCall } from '../lobby/Call';
-import type { Lobby } from '../lobby/Lobby';
 import { Refusal, RefusalCode } from '../lobby/Refusal';
 import type { Fields } from '../transport/Connection';
 import { COIN_GOODS, coinPage, SYCEE_GOODS, syceePage } from './catalogue';
+import { trade } from './trade';
 
 const ruleOf = (from: number, to: number) => EXCHANGE_RULES.find(rule => rule.from === from && rule.to === to);
-
-/** Takes items away, all or none. */
-function take(player: Player, items: Record<string, number>): void {
-  const lacks = Object.entries(items).some(([id, count]) => (player.items[id] ?? 0) < count);
-  if (lacks) throw new Refusal(RefusalCode.badRequest, '道具数量不足');
-  for (const [id, count] of Object.entries(items)) player.items[id]! -= count;
-}
 
 /** What a redeem form asks for: items of one kind, in whole numbers. */
 function redeemedItems(fields: Fields, kind: RedeemKind): Record<string, number> {
@@ -27,25 +19,13 @@ function redeemedItems(fields: Fields, kind: RedeemKind): Record<string, number>
   return Object.fromEntries(items) as Record<string, number>;
 }
 
-/** Takes items away for something that can't be undone, and only where that is on disk. */
-async function spend(lobby: Lobby, player: Player, items: Record<string, number>): Promise<void> {
-  take(player, items);
-  try {
-    await lobby.saved(player);
-  } catch (error) {
-    for (const [id, count] of Object.entries(items)) player.items[id]! += count;
-    throw error;
-  }
-}
-
 /** Redeems for whom it may concern. Phone, name and address are only looked at: this server sends nothing, so it keeps and logs none. */
 async function redeem({ lobby, player, fields, answer }: PlayerCall, kind: RedeemKind, receiver?: Receiver): Promise<void> {
   const fault = phoneFault(text(fields, 'phone')) || (receiver && receiverFault(receiver));
   if (fault) throw new Refusal(RefusalCode.badRequest, fault);
-  await spend(lobby, player, redeemedItems(fields, kind));
+  await trade(lobby, player, redeemedItems(fields, kind));
   const id = randomInt(1, 2 ** 31);
   lobby.log('shop', `order ${id} of ${player.uid}: this server sends neither codes nor parcels`);
-  lobby.activities.give(player, {});
   answer(kind === 'card' ? 'cproto.VirtOrdSubmitAck' : 'cproto.PhysOrdSubmitAck', { id, st: 0 });
 }
 
@@ -60,10 +40,10 @@ export const shopRequests: Handlers<PlayerCall> = {
   },
   'cproto.PurchaseReq': {
     service: 'account',
-    handle({ lobby, player, fields, answer }) {
+    async handle({ lobby, player, fields, answer }) {
       const id = number(fields, 'id');
       if (fields.shop_type === ShopType.Coin) {
-        return answer('cproto.PurchaseAck', { shop_type: ShopType.Coin, goods: lobby.shop.buyCoins(player, id) });
+        return answer('cproto.PurchaseAck', { shop_type: ShopType.Coin, goods: await lobby.shop.buyCoins(player, id) });
       }
       const coins = fields.to_coin === true ? COIN_GOODS.find(goods => goods.id === id) : undefined;
       const sycee = SYCEE_GOODS.find(goods => (coins ? goods.sycee === coins.sycee : goods.id === id));
@@ -73,15 +53,14 @@ export const shopRequests: Handlers<PlayerCall> = {
   },
   'cproto.ExchangeReq': {
     service: 'account',
-    handle({ lobby, player, fields, answer }) {
+    async handle({ lobby, player, fields, answer }) {
       const count = number(fields, 'count');
       const rule = ruleOf(number(fields, 'fromid'), number(fields, 'toid'));
       const steps = rule ? count / rule.step : 0;
       if (!rule || !Number.isInteger(steps) || steps < 1) throw new Refusal(RefusalCode.badRequest, '兑换数量有误');
       if (rule.maxSteps && steps > rule.maxSteps) throw new Refusal(RefusalCode.badRequest, `一次最多可兑换${rule.maxSteps}份`);
-      take(player, { [rule.from]: count });
       const items = { [rule.to]: steps * rule.gain };
-      lobby.activities.give(player, items);
+      await trade(lobby, player, { [rule.from]: count }, items);
       answer('cproto.ExchangeAck', { items });
     },
   },

@@ -1,4 +1,4 @@
-import { mkdtemp, rm } from 'node:fs/promises';
+import { mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { ClassicLevel } from 'classic-level';
@@ -41,4 +41,16 @@ it('saves with the next batch what a full disk refused, in a log that no broken 
   await records.save();
   expect(reopened).toHaveBeenCalledOnce();
   expect(await records.all()).toEqual([{ coins: 1 }, { coins: 2 }]);
+});
+
+it('refuses to begin anew where the file that names the others is lost', async () => {
+  records.changed('a', { coins: 1 });
+  await records.close();
+  const path = join(folder, 'CURRENT');
+  const current = await readFile(path);
+  await rm(path);
+  await expect(Records.open(folder)).rejects.toThrow('CURRENT is missing. Bring it back');
+  await writeFile(path, current);
+  records = await Records.open(folder);
+  expect(await records.all()).toEqual([{ coins: 1 }]);
 });

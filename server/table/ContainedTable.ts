@@ -19,8 +19,8 @@ export class ContainedTable implements GameTable {
     return this.table.playing;
   }
 
-  hasLeftPlay(uid: string): boolean {
-    return this.table.hasLeftPlay(uid);
+  isOut(uid: string): boolean {
+    return this.table.isOut(uid);
   }
 
   enter(uid: string): void {

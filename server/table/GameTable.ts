@@ -77,7 +77,7 @@ export interface TableOptions {
   onFinished(result: TableResult): void;
   /** The table failed and has closed itself in the middle of a hand. Telling its players and clearing up are the caller's. */
   onFault(error: Error): void;
-  /** Books coins won (above 0) or lost. The table never takes more than the seat has. */
+  /** Books coins won (above 0) or lost; by then the table knows who is out because of it. It never takes more than the seat has. */
   onCoins(uid: string, delta: number, reason: CoinReason): void;
 }
 
@@ -98,8 +98,8 @@ export interface GameTable {
   readonly tableId: number;
   /** A hand is being played. */
   readonly playing: boolean;
-  /** The player has won, in a game where that ends his part in the hand. */
-  hasLeftPlay(uid: string): boolean;
+  /** The player takes no further part in the hand: he is out of coins, or has won where that is the end of it. */
+  isOut(uid: string): boolean;
   /** A player opened the table scene, for the first time or again: he hears who sits here, and the hand so far. */
   enter(uid: string): void;
   /** The player goes elsewhere for good: he hears nothing more, and the server plays on for him. */

@@ -287,6 +287,18 @@ test.each(games)('in %s coins only change hands', gameType => {
 const resultScores = (table: TestTable) =>
   (table.last(0, 'pbmj.MJResultAck')!.player_results as { cur_score: string }[]).map(result => result.cur_score);
 
+test('nobody floods the others with emotes, or by handing his seat over again and again', () => {
+  const table = new TestTable();
+  const heard = (name: string) => table.heard[1]!.filter(message => message.name === name).length;
+  for (let i = 0; i < 20; i++) {
+    table.table.onMessage('seat0', 'cproto.EmoteSendReq', { emote_id: 1, to_seat: -1 });
+    for (const trust of [true, false]) table.say(0, 'pbbase.TrustReq', { seat: 0, trust });
+    table.clock.advance(100);
+  }
+  expect([heard('cproto.EmoteAck'), heard('pbbase.TrustAck')]).toEqual([4, 8]);
+  expect(table.seat(0).trusted).toBe(false);
+});
+
 test('a game the server doesn’t play is refused', () => {
   expect(() => new TestTable({ gameType: 'chess' })).toThrow('chess');
 });

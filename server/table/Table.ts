@@ -18,8 +18,8 @@ import type { Fields, GameTable, TableOptions } from './GameTable';
 
 /** How long the first hand waits for people whose table scene doesn't open, in ms. */
 const ENTER_LIMIT = 15_000;
-/** Between two emotes of a seat, in ms. */
-const EMOTE_PAUSE = 500;
+/** Between two emotes of a seat, and between two times that it is handed to the server, in ms: all others hear of each. */
+const SHORTEST_PAUSE = 500;
 
 /** Answers after which a client has forgotten what it was asked. */
 const ENDS_REQUEST = new Set(
@@ -38,7 +38,8 @@ export class Table implements GameTable {
   private readonly coins: number[];
   private readonly entered = new Set<string>();
   private readonly left = new Set<string>();
-  private readonly emoted: number[] = [];
+  /** When each seat may have the others told of something again, in ms. */
+  private readonly quietUntil = new Map<string, number>();
   private handCount = 0;
   private dealer: number;
   private hand?: Hand;
@@ -64,8 +65,8 @@ export class Table implements GameTable {
     this.cancelStart = options.clock.after(options.players.every(player => player.bot) ? 0 : ENTER_LIMIT, () => this.nextHand());
   }
 
-  hasLeftPlay(uid: string): boolean {
-    return this.hand?.state.seats[this.indexOf(uid)]?.hasLeftPlay ?? false;
+  isOut(uid: string): boolean {
+    return this.hand?.state.seats[this.indexOf(uid)]?.inPlay === false;
   }
 
   enter(uid: string): void {
@@ -104,7 +105,8 @@ export class Table implements GameTable {
     const inner = readInner(fields.msg);
     if (!inner) return;
     if (inner.name !== 'pbbase.TrustReq') this.questions.receive(this.hand!.state.seats[index]!, inner.name, inner.fields);
-    else if (inner.fields.seat === index && typeof inner.fields.trust === 'boolean') this.handOver(index, inner.fields.trust);
+    else if (inner.fields.seat === index && inner.fields.trust === false) this.handOver(index, false);
+    else if (inner.fields.seat === index && inner.fields.trust === true && this.mayTell('trust', index)) this.handOver(index, true);
   }
 
   stopClocks(): void {
@@ -240,10 +242,16 @@ export class Table implements GameTable {
   private passOnEmote(from_seat: number, { emote_id, to_seat }: Fields): void {
     const target = Number(to_seat);
     if (!Number.isInteger(emote_id) || !Number.isInteger(target) || target < -1 || target >= this.options.players.length) return;
+    if (this.mayTell('emote', from_seat)) this.tellEverybody('cproto.EmoteAck', { emote_id, from_seat, to_seat: target });
+  }
+
+  /** Nobody floods the others' lines through the table. */
+  private mayTell(what: 'emote' | 'trust', seat: number): boolean {
     const now = this.options.clock.now();
-    if (now - (this.emoted[from_seat] ?? 0) < EMOTE_PAUSE) return;
-    this.emoted[from_seat] = now;
-    this.tellEverybody('cproto.EmoteAck', { emote_id, from_seat, to_seat: target });
+    const key = `${what} ${seat}`;
+    if (now < (this.quietUntil.get(key) ?? 0)) return false;
+    this.quietUntil.set(key, now + SHORTEST_PAUSE);
+    return true;
   }
 
   private tellEverybody(name: string, fields: Fields): void {

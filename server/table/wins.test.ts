@@ -200,3 +200,21 @@ test('who still holds his missing suit pays everybody the cap, the others who ar
   const marks = table.heard[1]!.filter(({ name }) => name === 'pbmj.MJScoreChangeAck').map(({ fields }) => fields.hu_data);
   expect(marks).toMatchObject([[{ seat: 0, hu_types: [FLOWER_PIG] }], []]);
 });
+
+test('who is out because of a payment is known when it is booked', () => {
+  const booked: [uid: string, delta: number, isOut: boolean][] = [];
+  const players = [100, 5000, 5000, 5000].map((coins, seat) => ({ uid: `seat${seat}`, nickname: '', avatar: '', coins }));
+  const table: TestTable = TestTable.inPlay(
+    ['1379w 2468w 1379t 5t 9t', '123456789w 11t 34t', '123456789b 22b 78t', '2468b 13579b 2468t'],
+    [2, 2, 0, 0],
+    '',
+    { gameType: 'mjsc', players, onCoins: (uid, delta) => booked.push([uid, delta, table.table.isOut(uid)]) },
+  );
+  table.discard(0, tile('5t'));
+  table.act(1, WIN);
+  expect(booked).toEqual([
+    ['seat0', -100, true],
+    ['seat1', 100, true],
+  ]);
+  expect(table.table.isOut('seat2')).toBe(false);
+});

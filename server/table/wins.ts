@@ -32,8 +32,8 @@ export function settleWins(hand: Hand, wins: Wins, winning: WinningTile): void {
   announcer.tellAll(state.seats, 'pbmj.MJHuAck', viewer => ({ pao_seat: from?.index ?? -1, tile, hu_data: huData(viewer) }));
 
   rules.beforePay(hand, wins, winning, () => {
-    payWins(hand, wins, winning, huData);
     if (rules.afterWin === 'leaves') for (const seat of winners) seat.hasLeftPlay = true;
+    payWins(hand, wins, winning, huData);
     const isLast = rules.afterWin === 'ends';
     hand.whenShown(() => (isLast ? endHand(hand) : hand.nextAfter(winners.at(-1)!)), rules.winSeconds, isLast);
   });

@@ -12,9 +12,12 @@ class FakeSocket extends EventEmitter {
   readyState = 1;
   bufferedAmount = 0;
   readonly sent: PacketType[] = [];
+  /** Whether the other end takes what it is sent. */
+  reads = true;
 
-  send(frame: Uint8Array): void {
+  send(frame: Uint8Array, onTaken: () => void): void {
     this.sent.push(frame[0]!);
+    if (this.reads) onTaken();
   }
 
   pause(): void {}
@@ -83,6 +86,21 @@ it('cuts a client that doesn’t read', async () => {
   connection.send('cproto.ItemsAck', {});
   await new Promise(setImmediate);
   expect(connection.isOpen).toBe(false);
+});
+
+it('cuts a client that leaves many frames unread, however small they are', async () => {
+  const send = async (frames: number) => {
+    for (let i = 0; i < frames; i++) {
+      connection.send('cproto.ItemsAck', {});
+      await new Promise(setImmediate);
+    }
+  };
+  await send(3000);
+  expect(connection.isOpen).toBe(true);
+  socket.reads = false;
+  await send(3000);
+  expect(connection.isOpen).toBe(false);
+  expect(socket.sent.length).toBeLessThan(6000);
 });
 
 it('cuts a client for which too much is held back', () => {
