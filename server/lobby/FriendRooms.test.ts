@@ -123,7 +123,7 @@ describe('before the first hand', () => {
     rooms.stepAway(ben.uid);
     clock.advance(60_000);
     expect([room.has(ben.uid), last(ben, 'GameExitAck')]).toEqual([false, undefined]);
-    expect(rooms.join(eve, room.number)).toBe(room);
+    expect(join(eve)).toBe(room);
     say(eve, 'EnterGameReq');
     clock.advance(600_000);
     expect(last(eve, 'GameDissolveResultAck')).toEqual({ dissovle: true });

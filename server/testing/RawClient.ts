@@ -73,6 +73,10 @@ export class RawClient {
     while (!this.closed) await new Promise<void>(resolve => this.waiting.push(resolve));
   }
 
+  stopReading(): void {
+    this.socket.pause();
+  }
+
   close(): void {
     this.socket.close();
   }
