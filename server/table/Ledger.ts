@@ -48,12 +48,6 @@ export class Ledger {
     }
     if (changes.every(change => change === 0)) return paid;
     for (const seat of this.hand.seats) seat.coins += changes[seat.index]!;
-    const broke = this.mayOwe ? [] : this.hand.playing.filter(seat => seat.coins <= 0);
-    for (const seat of broke) seat.bankrupt = true;
-    for (const seat of this.hand.seats) {
-      const change = changes[seat.index]!;
-      if (change !== 0) this.onCoins(seat.player.uid, change, COIN_REASONS[occasion.reason]);
-    }
     this.announcer.tellAll(this.hand.seats, 'pbmj.MJScoreChangeAck', viewer => ({
       score_reason: occasion.reason,
       scores: changes,
@@ -61,8 +55,10 @@ export class Ledger {
       pao_seat: occasion.paoSeat ?? -1,
       hu_data: occasion.wins?.(viewer) ?? [],
     }));
-    for (const seat of broke) {
-      this.announcer.tellAll(this.hand.seats, 'pbbase.BankruptAck', { seat: seat.index, score: String(seat.change) });
+    this.dropBankrupt();
+    for (const seat of this.hand.seats) {
+      const change = changes[seat.index]!;
+      if (change !== 0) this.onCoins(seat.player.uid, change, COIN_REASONS[occasion.reason]);
     }
     return paid;
   }
@@ -78,5 +74,14 @@ export class Ledger {
       own[0]!.coins += seat.coins - own.reduce((sum, debt) => sum + debt.coins, 0);
     }
     return paid;
+  }
+
+  private dropBankrupt(): void {
+    if (this.mayOwe) return;
+    for (const seat of this.hand.playing) {
+      if (seat.coins > 0) continue;
+      seat.bankrupt = true;
+      this.announcer.tellAll(this.hand.seats, 'pbbase.BankruptAck', { seat: seat.index, score: String(seat.change) });
+    }
   }
 }
