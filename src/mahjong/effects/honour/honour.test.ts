@@ -1,6 +1,9 @@
 import { beforeEach, expect, it } from 'vitest';
 import { startClient } from '../../../../test/support/client';
 import { sdkconst } from '../../../framework/sdkconst';
+import { UIStateType } from '../../../framework/ui/UIEnum';
+import { MatchInfo } from '../../../services/data/MatchInfo';
+import { MatchTypeString } from '../../../services/def/GameDef';
 import {
   currentHonorRoundToken,
   ensureHonorUpgradeBaseline,
@@ -39,4 +42,21 @@ it('ignores the scores of an earlier hand', () => {
   expect(shown()).toEqual([]);
   notifyHonorSettlementScoreEnd();
   expect(shown()).toMatchObject([{ kind: 'rank', rank: 'gold', fromRank: 'bronze', fromStars: 3 }]);
+});
+
+it('comes after a tournament, in the hall, for all its hands together', () => {
+  sdkconst.userMatch.startMatchinfo = Object.assign(new MatchInfo(), { matchTypeString: MatchTypeString.schedule });
+  notifyHonorSettlementScoreEnd();
+  sdkconst.userinfo.exp = 450;
+  notifyHonorExpChanged();
+  markHonorUpgradeRoundStart();
+  sdkconst.userinfo.exp = 6001;
+  notifyHonorExpChanged();
+  const open = (prefabName: string) => sdkconst.msgCenter.notify(UIStateType.Open, { prefabName });
+  open('tournamentResultNew.prefab');
+  expect(shown()).toEqual([]);
+  open('hallScene.prefab');
+  open('hallScene.prefab');
+  client.wait(600);
+  expect(shown()).toMatchObject([{ kind: 'rank', rank: 'gold', fromRank: 'bronze' }]);
 });

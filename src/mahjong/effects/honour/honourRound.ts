@@ -1,8 +1,13 @@
+import { isTournamentMatchType } from '../../../framework/helpers/data';
 import { openWindow } from '../../../framework/helpers/openWindow';
 import { sdkconst } from '../../../framework/sdkconst';
+import { UIStateType } from '../../../framework/ui/UIEnum';
+import { matchAtTable } from '../../../services/data/UserMatch';
 import { ResolveHonorUpgrade } from '../../../services/def/HonorLevelUtil';
 
 const VIEW = 'honorUpgradeView.prefab';
+/** The table has gone by then, and with it what belongs to it; ms. */
+const HALL_SEEN = 600;
 
 /** Where the running hand stands. A player's new honour level is shown once a hand, after the hand's scores. */
 const round = {
@@ -10,6 +15,8 @@ const round = {
   baseline: null as number | null,
   isSettled: false,
   isShown: false,
+  /** It waits for the hall, with the level that the tournament began at. */
+  isPutOff: false,
   token: 0,
 };
 
@@ -24,7 +31,8 @@ export function ensureHonorUpgradeBaseline(): void {
 export const currentHonorRoundToken = (): number => round.token;
 
 export function markHonorUpgradeRoundStart(): void {
-  Object.assign(round, { baseline: experience(), isSettled: false, isShown: false, token: round.token + 1 });
+  const baseline = round.isPutOff ? round.baseline : experience();
+  Object.assign(round, { baseline, isSettled: false, isShown: false, token: round.token + 1 });
   sdkconst.uiManager.hideByName(VIEW);
 }
 
@@ -41,10 +49,27 @@ export function notifyHonorExpChanged(): void {
 }
 
 function showUpgrade(): void {
-  if (!round.isSettled || round.isShown || round.baseline === null) return;
-  const upgrade = ResolveHonorUpgrade(round.baseline, experience());
+  if (!round.isSettled || round.isShown || round.isPutOff) return;
+  const match = matchAtTable();
+  if (match && isTournamentMatchType(match.matchType)) waitForHall();
+  else open();
+}
+
+function open(): void {
+  const upgrade = round.baseline === null ? null : ResolveHonorUpgrade(round.baseline, experience());
   if (!upgrade) return;
   round.isShown = true;
   round.baseline = experience();
   openWindow(VIEW, upgrade, { notUseLoading: true });
+}
+
+/** A tournament ends with its diploma: a new level comes after it, when the player is back in the hall. */
+function waitForHall(): void {
+  round.isPutOff = true;
+  sdkconst.msgCenter.on(UIStateType.Open, round, ({ prefabName }) => {
+    if (prefabName !== 'hallScene.prefab') return;
+    sdkconst.msgCenter.offAll(round);
+    round.isPutOff = false;
+    sdkconst.timer.once(HALL_SEEN, round, open);
+  });
 }
