@@ -434,7 +434,10 @@ export class MahjongPlayView extends BaseComponent {
     this.checkShowTingSign();
     if (!table.isRecordMode()) this.checkShowTingBtn();
     const mayWin = table.hasActionPermission(Action.ACTION_TYPE_WIN);
-    if (isOpening && !mayWin) this.mahjongBoard_.own.showGoodStart(highlights.map(({ tileId }) => tileId));
+    if (isOpening && !mayWin) {
+      this.mahjongBoard_.own.showGoodStart(highlights.map(({ tileId }) => tileId));
+      if (goodStart & MahjongDef.Initial.INITIAL_DZYS) MahjongSoundProxy.Instance.playVoiceByName(Sound.DUZHANYISE);
+    }
     if (mayDiscard) this.mahjongBoard_.own.throwEarly();
   }
 
@@ -475,6 +478,7 @@ export class MahjongPlayView extends BaseComponent {
 
   doCleanHintJob(keepsHint = false): void {
     this.widgets.actionPanel?.resetPanel();
+    closeWindows('dealerview');
     if (!keepsHint) tell(Event.GAME_CLEAN_HINT);
   }
 

@@ -89,6 +89,8 @@ export const MahjongSoundDef = {
   EFFECT_SCORECHANGE: 'score_change.mp3',
   EFFECT_HU_ZIMO: 'hu_zimo.mp3',
   HUANPAIYX: 'huanpaiyx.mp3',
+  /** The user alone keeps a suit, and most of his hand is of it. */
+  DUZHANYISE: 'duzhanyise.mp3',
   SOUND_BUTTON_CONFIG: { BUTTON_DEFAULT: 'click_general.mp3', BUTTON_RETURN: 'click_return.mp3' },
   EMOTION_FENNU: 'emotion_fennu.mp3',
   EMOTION_WEIQU: 'emotion_weiqu.mp3',

@@ -7,8 +7,6 @@ export const MahjongHZXLSoundDef = {
   SOUND_HAOPAIBUHUAN: 'sound_haopaibuhuan.mp3',
   /** The player has chosen the tiles that he gives away. */
   HUANPAIYX: 'huanpaiyx.mp3',
-  /** All tiles of the first hand are of one suit. */
-  DUZHANYISE: 'duzhanyise.mp3',
   SOUND_DUOGEN: 'sound_duogen.mp3',
 
   // names of fans and ways to win

@@ -1,0 +1,38 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { director, instantiate, type Node } from '../../../engine';
+import { installSpriteLoading } from '../../../framework/asset/spriteLoading';
+import { sdkconst } from '../../../framework/sdkconst';
+import { MahjongDef } from '../../model/def/MahjongDef';
+import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
+import { tell } from '../../model/msg/TableMessages';
+import { openTable } from '../../model/testing/redDragonTable';
+import { games } from './games';
+
+describe.each(['mjxl', 'mjsc'] as const)('%s', name => {
+  let table: ReturnType<typeof openTable>;
+  let root: Node;
+
+  beforeEach(() => {
+    installSpriteLoading();
+    const { game, scene } = games[name];
+    table = openTable(game as (typeof games)['mjsc']['game']) as typeof table;
+    root = instantiate(scene);
+    director.canvas.addChild(root);
+  });
+  afterEach(() => root.destroy());
+
+  it('sounds when the user has chosen his missing suit', () => {
+    const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect');
+    tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Event.MJE_REQ_FIX_MISSING, color: 1 });
+    expect(heard).toHaveBeenCalledWith('huanpaiyx.mp3');
+  });
+
+  it('says so when the user alone keeps the suit of most of his tiles', () => {
+    const heard = vi.spyOn(sdkconst.audioMgr, 'playVoice');
+    table.deal('123456789w 1t 2t 3t 4t 5t');
+    table.say('pbmj.MJDingQueResultAck', { colors: [2, 0, 0, 0] });
+    for (let i = 0; i < 30; i++) table.client.wait(100);
+    table.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+    expect(heard.mock.calls.map(([file]) => file)).toContain('duzhanyise.mp3');
+  });
+});
