@@ -135,6 +135,7 @@ const seats: Picture[] = [
   seal('que_2', '筒', 'blue'),
   seal('ready_mark', '听', 'violet'),
   seal('owner_mark', '房', 'orange'),
+  seal('self_mark', '我', 'jade'),
   seal('trust_mark', '托', 'quiet'),
   strip('offline_mark', '离线', 'quiet'),
   strip('gameing_relive_sc_txt_fhz', '复活中', 'jade'),

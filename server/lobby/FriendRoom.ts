@@ -1,3 +1,4 @@
+import { RoomWaits } from '../../src/services/def/RoomWaits';
 import { type Clock, Timers } from '../clock';
 import type { Log } from '../log';
 import type { RoomOptions } from '../rules/values';
@@ -11,15 +12,6 @@ import { FACES, serverPlayers } from './opponents';
 import { Refusal, RefusalCode } from './Refusal';
 import { RoomScores } from './RoomScores';
 
-/** How long free places are left to friends once everybody who is there is ready, in ms. */
-const FILL_AFTER = 10_000;
-/** The same while nobody but the maker is there: time enough to send the number and have it typed in. */
-const FRIENDS_COME_WITHIN = 180_000;
-/** How long somebody who is away keeps his seat before the first hand, in ms. The maker may be sending the number. */
-const SEAT_KEPT = 60_000;
-const MAKERS_SEAT_KEPT = 600_000;
-/** When somebody who is away counts as ready for the next hand, in ms. */
-const READY_AFTER = 30_000;
 const VOTE_TIME = 120_000;
 /** How soon somebody whose wish to close the room was refused may ask again, in ms. */
 const ASK_AGAIN_AFTER = 120_000;
@@ -278,8 +270,9 @@ export class FriendRoom {
   private goOn(): void {
     this.stopFilling();
     if (this.isOver || this.vote || this.table?.playing || this.occupants.some(({ ready }) => !ready)) return;
-    if (this.isFull) this.nextHand();
-    else this.stopFilling = this.timers.after(this.occupants.length > 1 ? FILL_AFTER : FRIENDS_COME_WITHIN, () => this.fill());
+    if (this.isFull) return this.nextHand();
+    const seconds = this.occupants.length > 1 ? RoomWaits.friends : RoomWaits.firstFriend;
+    this.stopFilling = this.timers.after(1000 * seconds, () => this.fill());
   }
 
   private fill(): void {
@@ -344,10 +337,10 @@ export class FriendRoom {
   private waitForReturn(occupant: Occupant): void {
     if (this.isOver || occupant.isPresent || occupant.player.bot) return;
     occupant.stopWaiting();
-    const seatKept = occupant.player.uid === this.maker.uid ? MAKERS_SEAT_KEPT : SEAT_KEPT;
+    const seatKept = occupant.player.uid === this.maker.uid ? RoomWaits.makersSeat : RoomWaits.seat;
     occupant.stopWaiting = this.hasBegun
-      ? this.timers.after(READY_AFTER, () => this.makeReady(occupant))
-      : this.timers.after(seatKept, () => !this.hasBegun && this.free(occupant));
+      ? this.timers.after(1000 * RoomWaits.nextHand, () => this.makeReady(occupant))
+      : this.timers.after(1000 * seatKept, () => !this.hasBegun && this.free(occupant));
   }
 
   /** At the table itself the same message tells for whom the server plays. */

@@ -73,6 +73,7 @@ function connectDevice(device: Host): void {
     director.dispatchTouch(phase, id, x, y);
   });
   device.screen.onWheel((x, y, delta) => director.dispatchWheel(x, y, delta));
+  device.screen.onKey(key => director.dispatchKey(key));
   textInput.current = device.textInput;
 }
 

@@ -235,6 +235,8 @@ export interface HostScreen {
   onTouch(listener: (touch: HostTouch) => void): void;
   /** The wheel of a mouse; where there is none, never called. */
   onWheel(listener: (x: number, y: number, deltaY: number) => void): void;
+  /** Keys of a keyboard while no text field is open: "7", "Backspace". Where there is none, never called. */
+  onKey(listener: (key: string) => void): void;
 }
 
 export type HostImage = ImageBitmap | HTMLImageElement | HTMLCanvasElement | OffscreenCanvas;

@@ -71,6 +71,11 @@ class Director {
     }
   }
 
+  /** A key of a keyboard, outside text fields. */
+  dispatchKey(key: string): void {
+    this.events.emit('key', key);
+  }
+
   /** The app comes to the front; `options` are the device's launch options, if it has any. */
   show(options?: unknown): void {
     this.events.emit('show', options);
@@ -80,7 +85,7 @@ class Director {
     this.events.emit('hide');
   }
 
-  /** 'before-update' (dt), 'after-draw', 'show' (options), 'hide'. */
+  /** 'before-update' (dt), 'after-draw', 'show' (options), 'hide', 'key' (its name). */
   on(type: string, fn: Listener, target?: unknown): void {
     this.events.on(type, fn, target);
   }

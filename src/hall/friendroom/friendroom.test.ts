@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
+import { director } from '../../engine';
 import { mount } from '../../framework/ui/testing/mount';
 import { host } from '../../host';
 import { ProjectDef } from '../../mahjong/model/games/ProjectDef';
@@ -25,7 +26,10 @@ it('finds a room by its number, and tells why it can’t be entered', async () =
   type('48291');
   expect(client.sent).toEqual([]);
   click('eraseBtn');
-  type('03');
+  director.dispatchKey('1');
+  director.dispatchKey('Backspace');
+  director.dispatchKey('0');
+  type('3');
   expect(last()).toMatchObject({ name: 'cproto.FDTableMatchReq', fields: { tableid: 482903 } });
   type('7');
   expect(client.sent).toHaveLength(1);

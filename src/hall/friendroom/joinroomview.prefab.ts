@@ -1,4 +1,4 @@
-import { Label } from '../../engine';
+import { director, Label } from '../../engine';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseWindow } from '../../framework/ui/BaseView';
 import { button, dim, picture, pictureButton, sheet, text } from '../../framework/ui/kit';
@@ -49,6 +49,17 @@ class JoinRoomView extends BaseWindow<typeof tree, void> {
     this.tap(clearBtn, this.show);
     this.tap(eraseBtn, () => this.type(this.number.slice(0, -1)));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.FDTableMatchAck), () => this.say('找到房间，正在进入…'));
+    director.on('key', this.onKey, this);
+  }
+
+  override removeEvent(): void {
+    super.removeEvent();
+    director.off('key', this.onKey, this);
+  }
+
+  private onKey(key: string): void {
+    if (/^\d$/.test(key)) this.type(this.number + key);
+    else if (key === 'Backspace') this.type(this.number.slice(0, -1));
   }
 
   override show(): void {

@@ -65,4 +65,8 @@ export class BrowserScreen implements HostScreen {
     };
     this.canvas.addEventListener('wheel', report, { passive: true });
   }
+
+  onKey(listener: (key: string) => void): void {
+    window.addEventListener('keydown', ({ key }) => listener(key));
+  }
 }

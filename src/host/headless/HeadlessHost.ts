@@ -78,6 +78,7 @@ export class HeadlessHost implements Host {
       savePicture: () => Promise.reject(new Error('No pictures without a screen')),
       onTouch: listener => this.touchListeners.push(listener),
       onWheel: () => {},
+      onKey: () => {},
     };
   }
 

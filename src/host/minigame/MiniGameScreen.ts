@@ -53,4 +53,6 @@ export class MiniGameScreen implements HostScreen {
   }
 
   onWheel(): void {}
+
+  onKey(): void {}
 }

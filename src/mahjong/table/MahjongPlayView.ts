@@ -2,7 +2,6 @@ import type { Node } from '../../engine';
 import { closeWindows } from '../../framework/helpers/openWindow';
 import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
-import { time } from '../../framework/timer/ZorvTime';
 import { BaseComponent, Living } from '../../framework/ui/BaseView';
 import { StorageUtil } from '../../framework/utils/StorageUtil';
 import { EventId } from '../../network/def/EventDef';
@@ -256,7 +255,8 @@ export class MahjongPlayView extends BaseComponent {
 
   /** What is left of the seconds that the server gives for what it asks now; while it waits longer than it says, the last one. */
   secondsLeft(limit: number): number {
-    const left = Math.ceil(limit - (time.getCurrentServerTime() - this.table!.getRequestStartTime()) / 1000);
+    const { handTime } = this.table!;
+    const left = Math.ceil(limit - (handTime.now() - this.table!.getRequestStartTime()) / 1000);
     return Math.min(Math.max(left, 1), limit);
   }
 

@@ -99,6 +99,23 @@ it('goes on with the seconds that are left when the table is shown anew', () => 
   expect(secondsShown()).toBe('8');
 });
 
+it('counts no second while friends vote on closing their room', () => {
+  const wait = (seconds: number) => {
+    for (let i = 0; i < seconds; i++) game.client.wait(1000);
+    director.tick(0);
+    return secondsShown();
+  };
+  game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+  expect(wait(4)).toBe('10');
+  currentTable()!.setDissolveInfo({ '@type': '', starttime: 0, endtime: 0, seat: 1, agreed: { 1: true } });
+  expect(wait(30)).toBe('10');
+  playView.refreshView();
+  expect(secondsShown()).toBe('10');
+  currentTable()!.clearDissolve();
+  playView.refreshView();
+  expect(wait(3)).toBe('7');
+});
+
 const { REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_PENG: PENG } = MahjongDef;
 
 it.each([

@@ -1,11 +1,13 @@
 import { node } from '../../engine';
 import { clockText } from '../../framework/timer/timeTexts';
 import { BaseView, BaseWindow } from '../../framework/ui/BaseView';
-import { button, dim, sheet, sprite, text } from '../../framework/ui/kit';
+import { button, dim, picture, sheet, sprite, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
+import { UILayerType } from '../../framework/ui/UIEnum';
 import { alive, screen, view } from '../../framework/ui/view';
 import { countdown } from '../../framework/ui/widgets/countdown';
 import { row } from '../../framework/ui/widgets/line';
+import { isOwnUser } from '../../framework/utils/users';
 import { currentTable } from '../../mahjong/model/currentTable';
 import type { MahjongPlayerInfo } from '../../mahjong/model/state/MahjongPlayerInfo';
 import { showFigure } from '../../mahjong/table/seats/CharacterInfo';
@@ -14,6 +16,7 @@ import { FriendRoomSystem } from '../../services/fdroom/FriendRoomSystem';
 const entryTree = () =>
   node('entry', { size: [150, 190] }, [
     sprite('head', { sizeMode: 'custom', round: true }, { size: [92, 92], y: 38 }),
+    picture('self', 'self_mark.png', { x: -38, y: 72 }),
     sprite('vote', {}, { x: 38, y: 4 }),
     text('who', '', { bold: true, color: palette.ink, size: [146, 28], shrink: true, y: -28 }),
     text('said', '', { color: palette.inkSoft, y: -58 }),
@@ -27,7 +30,8 @@ interface Entry {
 
 class FdChooseDismissInfo extends BaseView<typeof entryTree, Entry> {
   override show({ player, isProposer, hasAgreed }: Entry): void {
-    const { head, vote, who, said } = this.parts;
+    const { head, self, vote, who, said } = this.parts;
+    self.node.active = isOwnUser(player.userId);
     showFigure(player, head);
     vote.file = hasAgreed ? 'vote_yes.png' : 'vote_wait.png';
     who.string = player.nickName;
@@ -56,6 +60,11 @@ const tree = () =>
 
 /** The players of a room vote on closing it. */
 export class FdChooseDismissView extends BaseWindow<typeof tree, void> {
+  /** What the hand has asked its players lies under the vote. */
+  override get layerIndex(): number {
+    return UILayerType.eUILT_Layer_3;
+  }
+
   override addEvent(): void {
     super.addEvent();
     this.tap(this.parts.refuseBtn, () => FriendRoomSystem.Instance.sendDissolve(false));

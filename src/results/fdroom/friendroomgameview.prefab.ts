@@ -13,6 +13,9 @@ import { host } from '../../host';
 import { currentTable } from '../../mahjong/model/currentTable';
 import { ProjectDef } from '../../mahjong/model/games/ProjectDef';
 import { showFigure } from '../../mahjong/table/seats/CharacterInfo';
+import { MahjongDef } from '../../mahjong/model/def/MahjongDef';
+import { MahjongEventDef } from '../../mahjong/model/def/MahjongEventDef';
+import { RoomWaits } from '../../services/def/RoomWaits';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
@@ -21,7 +24,9 @@ import type { RoomPlayerInfo } from '../../services/fdroom/RoomData';
 
 type Round = Answers['cproto.FDRoundResultAck'];
 
-const WORDS_A_LINE = 7;
+/** Letters for which a line of the rules has room. */
+const LINE = 40;
+const WORD_GAP = 2;
 const BOARD: [number, number] = [880, 468];
 
 const seatTree = () =>
@@ -29,6 +34,8 @@ const seatTree = () =>
     pictureButton('free', 'room_empty_seat.png', { y: 40 }),
     sprite('head', { sizeMode: 'custom', round: true }, { size: [104, 104], y: 40 }),
     picture('owner', 'owner_mark.png', { x: -46, y: 82 }),
+    picture('self', 'self_mark.png', { x: 46, y: 82 }),
+    picture('away', 'offline_mark.png', { y: 40 }),
     picture('ready', 'room_ready.png', { y: -6 }),
     text('who', '', { bold: true, size: [180, 28], shrink: true, y: -44 }),
     text('score', '', { bold: true, fontSize: fontSize.lead, size: [180, 34], shrink: true, y: -76 }),
@@ -50,10 +57,13 @@ class FriendPlayerInfo extends BaseView<typeof seatTree, Seat> {
   }
 
   override show({ player, change = 0, total }: Seat): void {
-    const { free, head, owner, ready, who, score } = this.parts;
+    const { free, head, owner, self, away, ready, who, score } = this.parts;
     free.node.active = !player;
     head.node.active = player !== undefined;
     owner.node.active = player !== undefined && (currentTable()?.roomData?.isHost(player.uid) ?? false);
+    self.node.active = player !== undefined && isOwnUser(player.uid);
+    away.node.active = player !== undefined && isAway(player);
+    head.node.opacity = away.node.active ? 120 : 255;
     ready.node.active = player?.ready ?? false;
     who.string = player ? (player.nickName ?? '') : '等待好友';
     who.node.color = player ? palette.white : palette.soft;
@@ -66,9 +76,9 @@ class FriendPlayerInfo extends BaseView<typeof seatTree, Seat> {
 const tree = () =>
   screen([
     picture('board', 'table_panel.png', { size: BOARD, y: 12 }, [
-      text('title', '', { family: 'title', fontSize: fontSize.heading, color: palette.gold, y: 194 }),
-      text('rules', '', { color: palette.soft, size: [820, 54], wrap: true, lineHeight: 27, y: 140 }),
-      row('seats', { y: 8, gap: 14 }, []),
+      text('title', '', { family: 'title', fontSize: fontSize.heading, color: palette.gold, y: 202 }),
+      text('rules', '', { color: palette.soft, size: [820, 81], wrap: true, lineHeight: 27, y: 132 }),
+      row('seats', { y: -14, gap: 14 }, []),
       text('note', '', { color: palette.soft, y: -120 }),
       row('buttons', { y: -178, gap: 22 }, [
         button('leaveBtn', '离开', { kind: 'quiet', size: [160, 68] }),
@@ -98,6 +108,7 @@ export class FriendRoomGameView extends BaseView<typeof tree, void> {
     this.listen(['cproto.TablePlayerAck', 'cproto.GameExitAck', 'cproto.GameReadyAck'].map(convertMsg2ViewMsg) as never[], () =>
       this.show(),
     );
+    this.listen(MahjongEventDef.MJE_TRUST_PLAY, () => this.show());
     this.listen([convertMsg2ViewMsg(ApiMsgEnum.GameBeginAck), convertMsg2ViewMsg(ApiMsgEnum.HisBeginAck)], () => this.take(null));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.FDRoundResultAck), ({ data }: MsgEnvelope<Round>) => this.take(data.ack));
   }
@@ -113,19 +124,21 @@ export class FriendRoomGameView extends BaseView<typeof tree, void> {
     const match = sdkconst.userMatch.matchinfo;
     if (!room || !match) return;
     const { parts, round } = this;
-    const { gameCount = 1, curGameCount = 0 } = match;
+    const { gameCount = 1, curGameCount = 0, playerCount = 4 } = match;
     const hasBegun = table.gameStart || curGameCount > 0;
     parts.board.node.active = !match.isPlaying && !table.flagFdFinal && (!hasBegun || round !== null);
     if (!parts.board.node.active) return;
 
     parts.title.string = round ? `第${round.cur_game_count}局结束，共${gameCount}局` : `房号：${room.roomId}`;
     parts.rules.string = hasBegun ? '' : inLines([ProjectDef.getGameName(table.gameType), ...FriendRoomSystem.Instance.getRoomRuleArray()]);
-    this.showSeats(match.playerCount ?? 4);
+    this.showSeats(playerCount);
     const isReady = room.sitPlayerList.some(player => isOwnUser(player.uid) && player.ready);
     setUsable(parts.readyBtn, !isReady);
     setCaption(parts.readyBtn, isReady ? '已准备' : round ? '下一局' : '准备');
-    parts.note.string = hasBegun ? '' : '所有人准备后，空位等好友10秒，再由系统玩家补上';
-    for (const each of [parts.leaveBtn, parts.copyBtn, parts.inviteBtn]) each.node.active = !hasBegun;
+    const isFull = room.sitPlayerList.length === playerCount;
+    parts.note.string = isReady ? awaited(room.sitPlayerList, isFull, hasBegun) : '';
+    parts.leaveBtn.node.active = !hasBegun;
+    parts.copyBtn.node.active = parts.inviteBtn.node.active = !hasBegun && !isFull;
     // a tap may follow before the next frame
     for (const line of [parts.seats, parts.buttons]) line.getComponent(Layout)!.updateLayout();
   }
@@ -145,10 +158,35 @@ export class FriendRoomGameView extends BaseView<typeof tree, void> {
   }
 }
 
-/** One line, or two of like length. */
+/** He has lost his line, or is at another table. */
+const isAway = ({ uid }: RoomPlayerInfo): boolean =>
+  currentTable()?.getPlayerInfoById(uid)?.getTrustType() === MahjongDef.OfflineType.OFFLINE;
+
+/** What keeps a player waiting who is ready himself. */
+function awaited(players: readonly RoomPlayerInfo[], isFull: boolean, hasBegun: boolean): string {
+  const names = (of: readonly RoomPlayerInfo[]) => of.map(({ nickName }) => nickName).join('、');
+  const { friends, firstFriend, seat, nextHand } = RoomWaits;
+  const late = players.filter(({ ready }) => !ready);
+  const away = late.filter(isAway);
+  if (late.length > away.length) return `等${names(late.filter(player => !away.includes(player)))}准备`;
+  if (away.some(({ uid }) => currentTable()?.roomData?.isHost(uid)) && !hasBegun) return '房主离线了，等他回来';
+  if (away.length > 0) return `${names(away)}离线了，${hasBegun ? `最多等${nextHand}秒` : `${seat}秒后让出座位`}`;
+  if (isFull) return '';
+  if (players.length > 1) return `都准备好了，空位再等好友${friends}秒，然后由系统玩家补上`;
+  return `把房号发给好友吧！最多等${firstFriend / 60}分钟，然后由系统玩家补上`;
+}
+
+/** The fewest lines, of like length, each of whole words. */
 function inLines(words: readonly string[]): string {
-  const half = words.length > WORDS_A_LINE ? Math.ceil(words.length / 2) : words.length;
-  return [words.slice(0, half), words.slice(half)].map(line => line.join('   ')).join('\n').trim(); // prettier-ignore
+  const length = words.join('').length + WORD_GAP * words.length;
+  const fair = length / Math.ceil(length / LINE);
+  const lines = [''];
+  for (const word of words) {
+    const line = lines.at(-1)!;
+    if (line.length >= fair || line.length + word.length > LINE) lines.push(word);
+    else lines[lines.length - 1] = line ? line + ' '.repeat(WORD_GAP) + word : word;
+  }
+  return lines.join('\n');
 }
 
 function inviteFriends(): void {

@@ -13,6 +13,7 @@ import { TileGenerator } from '../tiles/TileGenerator';
 import { findExchangePartners } from './exchangePartners';
 import { findSets, type GoodStart, type TileCounts } from './goodStart';
 import { ownKongOffers } from './kongOffers';
+import { HandTime } from './HandTime';
 import type { MahjongPlayerInfo } from './MahjongPlayerInfo';
 import { type CallTable, MyCallData } from './MyCallData';
 import { answerFor, type Open } from './parts/answerFor';
@@ -70,13 +71,14 @@ const TableOfParts = GameData as new <P extends MahjongPlayerInfo>(matchId: numb
 export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extends TableOfParts<P> implements CallTable {
   readonly seating = new Seating();
   progress = new HandProgress();
-  turn = new Turn();
+  readonly handTime = new HandTime();
+  turn = new Turn(this.handTime);
   earlyDiscard = new EarlyDiscard(this);
   calling = new Calling();
   seen = new SeenTiles();
   exchange = new Exchange();
   outcome = new Outcome();
-  dissolution = new Dissolution();
+  readonly dissolution = new Dissolution(this.handTime);
   protected readonly traits = traitsOf(this.gameType);
   /** The game's own, which its system hands over. */
   look = gameLook({});
@@ -102,13 +104,13 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
   /** Forgets the hand before. */
   initData(): void {
     this.progress = new HandProgress();
-    this.turn = new Turn();
+    this.turn = new Turn(this.handTime);
     this.earlyDiscard = new EarlyDiscard(this);
     this.calling = new Calling();
     this.seen = new SeenTiles();
     this.exchange = new Exchange();
     this.outcome = new Outcome();
-    this.dissolution = new Dissolution();
+    this.dissolution.clearDissolve();
     this.isHeadWin = false;
     this.peekType = 0;
     this.bonusRewards = null;

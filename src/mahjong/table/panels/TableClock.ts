@@ -3,6 +3,7 @@ import { sdkconst } from '../../../framework/sdkconst';
 import { time } from '../../../framework/timer/ZorvTime';
 import { BaseComponent } from '../../../framework/ui/BaseView';
 import { palette } from '../../../framework/ui/palette';
+import { currentTable } from '../../model/currentTable';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
 import type { CountDownListener, TableClockWidget } from '../widgets';
@@ -16,12 +17,14 @@ const DEFAULT_SECONDS = 8;
 const WARNING_SECONDS = 5;
 const LIT = palette.goldInk;
 
+const handTime = (): number => currentTable()?.handTime.now() ?? time.getCurrentServerTime();
+
 /** Shows whose turn it is and how long it lasts. */
 export class TableClock extends BaseComponent<typeof tree> implements TableClockWidget {
   private listener: CountDownListener = {};
   private side: number = MahjongDef.Side.SIDE_UNKNOW;
   private seconds = 0;
-  /** In ms of the server's clock; 0 while nothing runs. */
+  /** In ms of the hand's time; 0 while nothing runs. */
   private endsAt = 0;
   private shown = -1;
   private warns = true;
@@ -72,7 +75,7 @@ export class TableClock extends BaseComponent<typeof tree> implements TableClock
   startCount(): void {
     this.warns = true;
     this.shown = -1;
-    this.endsAt = time.getCurrentServerTime() + this.seconds * 1000;
+    this.endsAt = handTime() + this.seconds * 1000;
     this.update();
     this.listener.onCountDownStart?.();
   }
@@ -98,7 +101,7 @@ export class TableClock extends BaseComponent<typeof tree> implements TableClock
 
   override update(): void {
     if (!this.endsAt) return;
-    const left = Math.max(0, Math.ceil((this.endsAt - time.getCurrentServerTime()) / 1000));
+    const left = Math.max(0, Math.ceil((this.endsAt - handTime()) / 1000));
     if (left === this.shown) return;
     this.shown = left;
     this.showSeconds(left);

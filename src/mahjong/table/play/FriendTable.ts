@@ -63,7 +63,8 @@ export class FriendTable extends PlayPart {
   private onRoomEnded({ data: { ack } }: MsgEnvelope<Answers['cproto.FDResultAck']>): void {
     const result = this.read(ack);
     this.table!.roomData!.fdWholeResult = true;
-    roomHistory.add(result);
+    // cut off in its first hand, it has nothing to remember
+    if (result.hands > 0) roomHistory.add(result);
     this.play.doResultCleanJob();
     closeWindows('friendroomgameview', 'friendinfoview');
     openWindow('fdTotalResult.prefab', { result, isLive: true }, { notUseLoading: true });

@@ -1,4 +1,5 @@
 import { time } from '../../../../framework/timer/ZorvTime';
+import type { HandTime } from '../HandTime';
 import type { Meld } from '../../tiles/Meld';
 
 /** What the server allows the user now: true under each `MahjongDef.Action` it offers. */
@@ -21,6 +22,11 @@ export class Turn {
   private melds: OfferedMelds = {};
   private gangsBefore: readonly Meld[] = [];
   private callDataChanged = false;
+  readonly #handTime: HandTime;
+
+  constructor(handTime: HandTime) {
+    this.#handTime = handTime;
+  }
 
   setActionRequest(offerId: number, permissions: ActionPermissionMap): void {
     this.offerId = offerId;
@@ -46,10 +52,10 @@ export class Turn {
 
   /** Now, unless the server says when it asked. */
   setRequestStartTime(startTime = time.getCurrentServerTime()): void {
-    this.requestTime = startTime;
+    this.requestTime = this.#handTime.at(startTime);
   }
 
-  /** Since when the user's seconds run, in ms of server time. */
+  /** Since when the user's seconds run, in ms of the hand's time. */
   getRequestStartTime(): number {
     return this.requestTime;
   }
