@@ -13,6 +13,8 @@ interface Shown {
   tableCalls: number;
   /** After the same things were shown and destroyed once, and twice. */
   texturesLeft: [number, number];
+  /** A text's change showed at once. */
+  changed: boolean;
   all: Stats;
   /** Data address of a PNG file. */
   picture: string;
@@ -39,9 +41,10 @@ it('draws everything in its place, in a worker without a page', async () => {
       }),
     await buildScene(`${import.meta.dirname}/scene.ts`),
   );
-  const { error, tableCalls, texturesLeft, all, picture } = shown as Shown;
+  const { error, tableCalls, texturesLeft, changed, all, picture } = shown as Shown;
   expect(error).toBeUndefined();
   expect(tableCalls).toBeLessThanOrEqual(10);
+  expect(changed).toBe(true);
   expect(texturesLeft[1]).toBe(texturesLeft[0]);
   expect(all.textures).toBeGreaterThan(texturesLeft[0] + 5);
   expect(all.drawCalls).toBeLessThanOrEqual(10);

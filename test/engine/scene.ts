@@ -131,11 +131,31 @@ function table(): Node[] {
   return [...tiles, ...names];
 }
 
+/** What is new appears within a few frames. */
+function draw(): void {
+  for (let i = 0; i < 8; i++) director.tick(1 / 60);
+}
+
+/** Whether a text that changes shows it in the same frame, although hundreds of new pictures have to wait. */
+function changesAtOnce(canvas: OffscreenCanvas): boolean {
+  const changing = text('', { x: 0, y: 330, zIndex: 1 });
+  director.canvas.addChild(changing);
+  draw();
+  const crowd = node('crowd', {}, [...table(), ...table()]);
+  director.canvas.addChild(crowd);
+  changing.getComponent(Label)!.string = '█';
+  director.tick(1 / 60);
+  const copy = new OffscreenCanvas(1, 1).getContext('2d')!;
+  copy.drawImage(canvas, 640, 30, 1, 1, 0, 0, 1, 1);
+  for (const made of [changing, crowd]) made.destroy();
+  return copy.getImageData(0, 0, 1, 1).data[0] > 200;
+}
+
 /** Adds everything else and draws it; how many textures are left when it is gone again? */
 function showAndDestroy(): number {
   const extra = node('extra', {}, [...looks(), ...texts()]);
   director.canvas.addChild(extra);
-  director.tick(1 / 60);
+  draw();
   extra.destroy();
   director.tick(1 / 60);
   return director.stats.textures;
@@ -146,16 +166,17 @@ async function show(canvas: OffscreenCanvas): Promise<object> {
   director.view.resize(1280, 720, 1);
   await PixiRenderer.start(screen as unknown as HostScreen);
   for (const child of table()) director.canvas.addChild(child);
-  director.tick(1 / 60);
+  draw();
   const tableCalls = director.stats.drawCalls;
   const texturesLeft = [showAndDestroy(), showAndDestroy()];
+  const changed = changesAtOnce(canvas);
   director.canvas.addChild(node('extra', {}, [...looks(), ...texts()]));
-  director.tick(1 / 60);
+  draw();
   // The picture is there until this task ends.
   const copy = new OffscreenCanvas(canvas.width, canvas.height);
   copy.getContext('2d')!.drawImage(canvas, 0, 0);
   const png = await copy.convertToBlob();
-  return { tableCalls, texturesLeft, all: director.stats, picture: new FileReaderSync().readAsDataURL(png) };
+  return { tableCalls, texturesLeft, changed, all: director.stats, picture: new FileReaderSync().readAsDataURL(png) };
 }
 
 show(new OffscreenCanvas(1280, 720)).then(

@@ -3,6 +3,7 @@ import type { Texture } from '../assets/Texture';
 import { captureRenderer } from '../capture/RenderTextureCapture';
 import type { Node } from '../core/Node';
 import type { ComponentView } from './ComponentView';
+import { firstDraws } from './firstDraws';
 import { NodeContainer } from './NodeContainer';
 import { TextureHandle } from './textures';
 
@@ -25,6 +26,7 @@ export class CaptureView implements ComponentView {
 export function installCaptures(renderer: WebGLRenderer): void {
   captureRenderer.current = {
     capture(node: Node, target: Texture, zoom: number): void {
+      firstDraws.begin(Infinity);
       NodeContainer.of(node).sync();
       const { container } = NodeContainer.of(node);
       const { width, height, resolution } = target;

@@ -4,6 +4,7 @@ import { guarded } from '../core/guard';
 import type { Node, NodeView } from '../core/Node';
 import { RenderComponent } from '../widgets/RenderComponent';
 import { type ComponentView, viewClassFor } from './ComponentView';
+import { firstDraws } from './firstDraws';
 
 const RADIANS = Math.PI / 180;
 
@@ -19,6 +20,7 @@ interface Drawn {
 export class NodeContainer implements NodeView {
   readonly container = new Container();
   private readonly drawn = new Map<RenderComponent, Drawn>();
+  private isNew = true;
 
   constructor(private readonly node: Node) {
     this.container.label = node.name;
@@ -29,17 +31,24 @@ export class NodeContainer implements NodeView {
     return node.view as NodeContainer;
   }
 
-  /** Carries over what has changed since the last time, here and below. */
+  /** Carries over what has changed since the last time, here and below, as far as the frame has room for what is new. */
   sync(): void {
     const { node, container } = this;
     const { changes } = node;
+    if (this.isNew) firstDraws.countNode();
+    this.isNew = false;
     node.changes = 0;
     if (changes & Change.TRANSFORM) this.place();
     if (changes & Change.STYLE) container.alpha = node.opacity / 255;
     const componentsChanged = (changes & (Change.CONTENT | Change.STYLE)) !== 0 && this.updateComponents();
     if (changes & Change.CHILDREN || componentsChanged) this.arrange();
     if (changes & (Change.BELOW | Change.CHILDREN)) {
-      for (const child of node.children) if (child.active && child.changes) NodeContainer.of(child).sync();
+      for (const child of node.children) {
+        if (!child.active || !child.changes) continue;
+        const view = NodeContainer.of(child);
+        if (view.isNew && !firstDraws.mayGoOn) child.changed(0);
+        else view.sync();
+      }
     }
   }
 

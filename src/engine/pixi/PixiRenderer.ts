@@ -15,6 +15,7 @@ import { canvasMeasurer } from '../text/canvasMeasurer';
 import { CaptureView, installCaptures } from './CaptureView';
 import { ClipPipe } from './ClipPipe';
 import { registerView } from './ComponentView';
+import { firstDraws } from './firstDraws';
 import { GlyphView } from './GlyphView';
 import { GraphicsView } from './GraphicsView';
 import { MaskView } from './MaskView';
@@ -59,10 +60,10 @@ export class PixiRenderer implements Renderer {
 
   render(): void {
     this.drawCalls = 0;
-    const root = NodeContainer.of(director.root);
-    if (director.root.changes) root.sync();
+    firstDraws.begin();
+    if (director.root.changes) NodeContainer.of(director.root).sync();
     this.pixi.render({ container: this.stage });
-    const next = this.waiting.shift();
+    const next = firstDraws.mayGoOn ? this.waiting.shift() : undefined;
     const source = next && sourceOf(next);
     if (source) this.pixi.texture.initSource(source);
   }

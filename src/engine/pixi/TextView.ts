@@ -1,10 +1,10 @@
 import { Sprite as PixiSprite, type Texture as PixiTexture } from 'pixi.js';
 import { director } from '../core/director';
-import { Change } from '../core/changes';
 import type { Node } from '../core/Node';
 import type { TextPicture } from '../text/TextPicture';
 import type { TextComponent } from '../widgets/TextComponent';
 import type { ComponentView } from './ComponentView';
+import { firstDraws } from './firstDraws';
 import { paintText } from './paintText';
 import { textureFromCanvas } from './textures';
 
@@ -21,6 +21,7 @@ function take(picture: TextPicture, scale: number, color: string): [string, Entr
   const key = JSON.stringify([scale, color, picture]);
   let entry = painted.get(key);
   if (!entry) {
+    firstDraws.countText();
     const text = paintText(picture, scale, color);
     if (!text) return null;
     entry = {
@@ -40,10 +41,6 @@ function release(key: string): void {
   painted.delete(key);
   entry.texture.destroy(true);
 }
-
-/** How long a frame may paint texts, in ms. A window full of them shows its last ones a frame or two later. */
-const BUDGET = 6;
-const painting = { frame: -1, ms: 0 };
 
 const MAX_ENLARGEMENT = 3;
 
@@ -65,16 +62,12 @@ export class TextView implements ComponentView<TextComponent> {
 
   update(text: TextComponent, node: Node): void {
     const { display } = this;
-    if (painting.frame !== director.frame) Object.assign(painting, { frame: director.frame, ms: 0 });
-    if (painting.ms > BUDGET) return node.changed(Change.CONTENT);
-    const start = performance.now();
     const picture = text.getPicture();
     const before = this.key;
     this.key = '';
     display.visible = picture.runs.length > 0;
     if (display.visible) this.show(picture, node);
     if (before) release(before);
-    painting.ms += performance.now() - start;
   }
 
   destroy(): void {

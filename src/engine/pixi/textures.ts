@@ -2,6 +2,7 @@ import { ImageSource, Rectangle, Texture as PixiTexture, type TextureSource } fr
 import type { HostImage } from '../../host';
 import type { SpriteFrame } from '../assets/SpriteFrame';
 import type { RendererTexture, Texture } from '../assets/Texture';
+import { firstDraws } from './firstDraws';
 
 /** Pixels on the graphics card. */
 export class TextureHandle implements RendererTexture {
@@ -33,10 +34,10 @@ export function setCanvasMaker(create: (width: number, height: number) => HostIm
   canvases.create = create;
 }
 
-/** A canvas with its 2D context, or null where there is none. */
+/** A canvas with its 2D context, or null where there is none. Small pictures are painted quickest in ordinary memory, for which it asks. */
 export function makeCanvas(width: number, height: number): { canvas: HTMLCanvasElement; context: CanvasRenderingContext2D } | null {
   const canvas = canvases.create(Math.max(1, Math.ceil(width)), Math.max(1, Math.ceil(height))) as HTMLCanvasElement | null;
-  const context = canvas?.getContext('2d');
+  const context = canvas?.getContext('2d', { willReadFrequently: true });
   return canvas && context ? { canvas, context } : null;
 }
 
@@ -46,6 +47,7 @@ export function sourceOf(texture: Texture): TextureSource | null {
   if (!texture.native) {
     if (!texture.image) return null;
     const { image: resource, resolution, isPremultiplied } = texture;
+    firstDraws.countPicture(texture.width * resolution, texture.height * resolution);
     const alphaMode = isPremultiplied ? 'premultiplied-alpha' : 'premultiply-alpha-on-upload';
     // atlases are drawn finer than the design: without smaller copies, tiles shown far below their size would flicker
     const autoGenerateMipmaps = resolution > 1;

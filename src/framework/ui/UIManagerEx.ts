@@ -112,7 +112,12 @@ export class UIManagerEx {
       this.finish(view, toError(error));
       return;
     }
-    if (view.state !== 'closed') this.show(view);
+    if (view.state === 'closed') return;
+    const node = this.build(view);
+    if (!node) return;
+    // to build a scene and to show it would be too much for one frame
+    if (director.renderer && node.getComponent(BaseScene)) await new Promise(resolve => director.once('after-draw', resolve));
+    this.show(view, node);
   }
 
   private async loadFiles(files: string[]): Promise<void> {
@@ -123,9 +128,10 @@ export class UIManagerEx {
     await Promise.all(files.map(load));
   }
 
-  private show(view: UIData): void {
-    const node = this.build(view);
-    if (!node) return;
+  private show(view: UIData, node: Node): void {
+    if (view.state === 'closed') return node.destroy();
+    view.node = node;
+    view.state = 'activating';
     const name = view.getName();
     const component = node.getComponent(BaseView);
     if (component?.isCloseOtherView) this.closeOtherWindow([name]);
@@ -142,8 +148,7 @@ export class UIManagerEx {
   private build(view: UIData): Node | null {
     const name = view.getName();
     try {
-      const node = (view.node = this.takeNode(name));
-      view.state = 'activating';
+      const node = this.takeNode(name);
       (node.getComponent(UIComponent) ?? node.addComponent(UIComponent)).uiData = view;
       const component = node.getComponent(BaseView);
       if (component) component.uiData = view;
@@ -151,7 +156,6 @@ export class UIManagerEx {
       return node;
     } catch (error) {
       console.error(`[UIManager] ${name} can't be built:`, error);
-      view.node?.destroy();
       this.drop(view);
       this.finish(view, toError(error));
       return null;

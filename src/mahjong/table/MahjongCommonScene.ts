@@ -17,6 +17,8 @@ import { openAtTable } from './play/windows';
 import { MahjongTileNode } from './tiles/MahjongTileNode';
 import { TileViewGenerator } from './tiles/TileViewGenerator';
 
+/** Until what the hall has left goes, in frames. */
+const RELEASE_DELAY = 8;
 /** The skeletons of rare effects come when the table has settled. */
 const PRELOAD_DELAY = 3000;
 const PRELOAD_PRIORITY = 1200;
@@ -81,6 +83,11 @@ export class MahjongCommonScene extends BaseScene {
     this.playView.onInit();
   }
 
+  /** While the table waits for its players, the tiles to be dealt are made ready. */
+  override update(): void {
+    TileViewGenerator.prepare();
+  }
+
   private loadFaces(): void {
     const faces = FaceMgr.Instance;
     faces.isLoadTile = false;
@@ -92,7 +99,8 @@ export class MahjongCommonScene extends BaseScene {
 
   override onEnable(): void {
     super.onEnable();
-    sdkconst.memoryManager._strategy4ReleaseAll();
+    // the first frames have enough to do
+    sdkconst.timer.frameOnce(RELEASE_DELAY, this, () => sdkconst.memoryManager._strategy4ReleaseAll());
     sdkconst.audioMgr.clearPool();
     const isSettled = this._handleReconnectAndContinue();
     this._registerFanEffectPreload();

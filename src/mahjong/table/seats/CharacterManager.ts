@@ -5,7 +5,7 @@ import { MahjongEventDef } from '../../model/def/MahjongEventDef';
 import { tell } from '../../model/msg/TableMessages';
 import type { CharacterManagerWidget } from '../widgets';
 import { CharacterInfo } from './CharacterInfo';
-import type { tree } from './characterTree';
+import { playerCard, type tree } from './characterTree';
 import { PlayerCard } from './PlayerCard';
 import { cardPlace, seatPlace, SIDES } from './seatPlaces';
 import { sdkconst } from '../../../framework/sdkconst';
@@ -14,15 +14,12 @@ import { sdkconst } from '../../../framework/sdkconst';
 export class CharacterManager extends BaseComponent<typeof tree> implements CharacterManagerWidget {
   /** By side. */
   readonly characterInfoMap_: Record<number, CharacterInfo> = {};
-  private readonly cards: Record<number, PlayerCard> = {};
+  /** Built when their seat is touched first: four of them are a third of a table's nodes. */
+  private readonly cards: Record<number, PlayerCard | undefined> = {};
 
   override onLoad(): void {
-    const { seats, cards } = this.parts;
-    for (const side of SIDES) {
-      this.characterInfoMap_[side] = seats.children[side].getComponent(CharacterInfo)!;
-      this.cards[side] = cards.children[side].getComponentInChildren(PlayerCard)!;
-      this.cards[side].node.active = false;
-    }
+    const { seats } = this.parts;
+    for (const side of SIDES) this.characterInfoMap_[side] = seats.children[side].getComponent(CharacterInfo)!;
     this.setCharacterIsVisible(false);
   }
 
@@ -123,15 +120,21 @@ export class CharacterManager extends BaseComponent<typeof tree> implements Char
 
   /** Closes the player cards, but not the one that is named. */
   clean(except?: PlayerCard): void {
-    for (const side of SIDES) if (this.cards[side] !== except) this.cards[side].node.active = false;
+    for (const card of Object.values(this.cards)) if (card && card !== except) card.node.active = false;
+  }
+
+  private cardOf(side: number): PlayerCard {
+    const card = this.cards[side] ?? playerCard().getComponent(PlayerCard)!;
+    if (!this.cards[side]) this.parts.cards.children[side].addChild(card.node);
+    return (this.cards[side] = card);
   }
 
   private onSeatTapped(side: number): void {
     const table = currentTable();
     const player = this.characterInfoMap_[side].playInfo_;
-    const card = this.cards[side];
     if (!table || !player || table.isResultStage() || !sdkconst.userMatch.startMatchinfo?.isPlaying) return;
     if (!table.emotionCostInfo.enabled) return;
+    const card = this.cardOf(side);
     if (card.node.active) return void (card.node.active = false);
     if (player.seat === table.selfSeat) tell(MahjongEventDef.HIDE_EMOTIONSEND);
     card.playInfo = player;

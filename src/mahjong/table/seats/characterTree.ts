@@ -36,12 +36,14 @@ export const seatTree = ({ plate, dealer, badges } = seatParts(MahjongDef.Side.S
   ]);
 
 const seat = (side: number) => Object.assign(alive(CharacterInfo, seatTree(seatParts(side))), { name: `character${side}` }) as Tree;
-const card = (side: number) => node(`card${side}`, {}, [alive(PlayerCard, playerCardTree())]);
 
-/** The four players, their missing suits, and a card for each that opens by a tap. */
+/** The card of a player, which opens by a tap. */
+export const playerCard = () => alive(PlayerCard, playerCardTree());
+
+/** The four players, their missing suits, and the places of their cards. */
 export const tree = () =>
   node('characterInfo', {}, [
     node('seats', {}, SIDES.map(seat) as []),
     alive(MissingIconAnim, node('layermissing')),
-    node('cards', {}, SIDES.map(card) as []),
+    node('cards', {}, SIDES.map(side => node(`card${side}`)) as []),
   ]);

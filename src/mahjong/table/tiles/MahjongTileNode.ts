@@ -90,7 +90,7 @@ export class MahjongTileNode extends Component {
   private signType: number = TING_SIGN.TING_SIGN_TYPE_NONE;
 
   /** The parts are needed before the tile is shown for the first time. */
-  private build(): void {
+  build(): void {
     this.body ??= this.addSprite('tileBase', this.node, 0);
     this.face ??= this.addSprite('tileTexture', this.node, 1);
   }
@@ -98,7 +98,6 @@ export class MahjongTileNode extends Component {
   // --- what it shows
 
   initData(data: TileViewData): void {
-    this.build();
     this.reset();
     this.data = { ...NO_TILE, ...data };
     this.draw();

@@ -4,6 +4,11 @@ import { MahjongTileNode, type TileViewData } from './MahjongTileNode';
 
 type TileClass = new () => MahjongTileNode;
 
+/** In four hands, with the dealer's first drawn one. */
+const DEALT = 53;
+/** So many are made in one frame. */
+const AT_ONCE = 6;
+
 /** Makes the tile views of a table and takes them back, so that a hand costs no new nodes. */
 export class TileViewGenerator {
   private static tileClass: TileClass | null = null;
@@ -18,6 +23,13 @@ export class TileViewGenerator {
   static initPool(tileClass: TileClass): void {
     if (tileClass !== TileViewGenerator.tileClass) TileViewGenerator.clearPool();
     TileViewGenerator.tileClass = tileClass;
+  }
+
+  /** Makes a few views ahead, until there are enough of them for a deal. */
+  static prepare(): void {
+    const { free, used } = TileViewGenerator;
+    const missing = DEALT - free.length - used.size;
+    for (let i = 0; i < Math.min(missing, AT_ONCE); i++) free.push(TileViewGenerator.make());
   }
 
   static clearPool(): void {
@@ -52,6 +64,12 @@ export class TileViewGenerator {
   /** A view that went with the window it was shown in is gone. */
   private static take(): MahjongTileNode {
     for (let view = TileViewGenerator.free.pop(); view; view = TileViewGenerator.free.pop()) if (view.node.isValid) return view;
-    return new Node('tile').addComponent(TileViewGenerator.tileClass ?? MahjongTileNode);
+    return TileViewGenerator.make();
+  }
+
+  private static make(): MahjongTileNode {
+    const view = new Node('tile').addComponent(TileViewGenerator.tileClass ?? MahjongTileNode);
+    view.build();
+    return view;
   }
 }
