@@ -6,6 +6,7 @@ import type { GameName } from '../src/mahjong/variants/testing/games';
 import { ApiMsgEnum } from '../src/network/def/ApiMsgEnum';
 import { dump } from './hands/dump';
 import { Sitting } from './hands/Sitting';
+import { seatOf, tableOf } from './hands/seatView';
 import { CLAIMS, Tally, WINS } from './hands/Tally';
 import { Watcher } from './hands/Watcher';
 
@@ -72,6 +73,15 @@ describe.each(GAMES)('%s', (game, wanted) => {
     await sitting.until(() => !sitting.table.isSelfTrust() || sitting.table.isResultStage());
     sitting.player.playOn();
     await rest;
+  });
+
+  it('has the result of a hand that ended without it', async () => {
+    await sitting.missEnd();
+    const { table } = sitting;
+    const own = table.getSelfPlayerInfo()!;
+    expect([table.isResultStage(), table.bonusRewards]).toEqual([true, expect.objectContaining({ bonus_type: 'fixed' })]);
+    expect(own.getScore()).toBe(seatOf(tableOf(sitting.server, sitting.uid)!, sitting.uid)!.coins);
+    expect(own.getnCurScore()).toBe(own.getScore()! - own.getInitScore());
   });
 
   it('applies what piled up in the background at once', async () => {

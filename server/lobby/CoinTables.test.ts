@@ -78,7 +78,6 @@ beforeEach(() => {
     activities: {
       handPlayed: (_player, hand) => counted.push(hand),
       give: (_player, items) => giveItems(player, items, 0),
-      present: () => {},
     },
   });
   signUp(BEGINNERS);
@@ -132,7 +131,7 @@ it('gives no seat to a player whom the old hand has left too poor for it', () =>
 
 it.each([
   ['goes on at the next table', () => signUp(room('mjsc', 0)), 2],
-  ['goes to the hall', () => tables.forgetResult(player.uid), 1],
+  ['goes to the hall', () => tables.goneToHall(player), 1],
 ])('lets a winner go who has left play: he %s, and the hand counts as played', (_name, go, seats) => {
   tables.leave(player);
   playAway();
@@ -208,15 +207,65 @@ it('closes a table that fails in a timer, gives back what its hand has moved, an
   expect(heard('StartClientAck')).toBe(2);
 });
 
-it('leads a player who comes back to the result of his hand, until he has seen it', () => {
-  while (heard('RestAck') === 0) clock.runNext();
-  expect(last.BonusRewardAck).toMatchObject({ bonus_type: 'fixed', cond: 1, bonus: {}, next_cond: 3 });
+/** The player's page opens the hall first, then the table that the server has named. */
+function comeBack(): void {
+  told = [];
+  online = true;
+  expect(tables.resume(player)).toBe(true);
+  tables.goneToHall(player);
+  const tableid = Number(last.StartClientAck!.table_id);
+  tables.handle(player, { name: 'cproto.EnterGameReq', fields: {}, route: '', id: 1, tableid });
+}
+
+it.each([
+  ['a coin room', BEGINNERS, ['HisEndAck', 'BonusRewardAck', 'RestAck']],
+  ['a wheel match', WHEEL, ['HisEndAck', 'BonusRewardAck']],
+])('leads a player who comes back to %s to the result of his hand, until he has seen it', (_name, match, heardLast) => {
+  tables.leave(player);
+  playAway();
+  signUp(match);
   online = false;
   tables.connectionLost(player.uid);
-  expect(tables.resume(player)).toBe(true);
-  expect(last.StartClientAck).toMatchObject({ match_id: BEGINNERS.id, table_id: 0 });
-  tables.forgetResult(player.uid);
+  while (tables.playersIn(match) > 0) clock.runNext();
+  const { [EnumItem.COIN]: coins } = player.items;
+  for (let time = 0; time < 2; time++) {
+    comeBack();
+    expect(told.slice(-heardLast.length)).toEqual(heardLast.map(name => `cproto.${name}`));
+  }
+  expect(player.items[EnumItem.COIN]).toBe(coins);
+  tables.goneToHall(player);
   expect(tables.resume(player)).toBe(false);
+});
+
+it('tells a player in the hall what the hand has cost him that ended long before he came back', () => {
+  clock.advance(1000);
+  online = false;
+  tables.connectionLost(player.uid);
+  const { [EnumItem.COIN]: coins = 0 } = player.items;
+  playAway();
+  online = true;
+  expect(tables.resume(player)).toBe(false);
+  told = [];
+  for (let time = 0; time < 2; time++) tables.goneToHall(player);
+  expect(told).toEqual(['cproto.LeftHandAck']);
+  expect(last.LeftHandAck).toEqual({ name: BEGINNERS.name, change: player.items[EnumItem.COIN]! - coins });
+});
+
+it.each([
+  ['has won', { hasLeftPlay: true }],
+  ['is bankrupt', { bankrupt: true }],
+])('leads a player who %s back to the hand that the others still play', (_name, seat) => {
+  clock.advance(1000);
+  const [own] = tables['sittings'].values() as unknown as [{ table: { table: { hand: Hand } } }];
+  Object.assign(
+    own.table.table.hand.state.seats.find(({ player: { uid } }) => uid === player.uid)!,
+    seat,
+  );
+  online = false;
+  tables.connectionLost(player.uid);
+  comeBack();
+  expect(told).toContain('cproto.HisEndAck');
+  expect(tables.isSeated(player.uid)).toBe(true);
 });
 
 it('takes the fee of a wheel match when it begins and gives the prize of the place', () => {

@@ -27,8 +27,6 @@ export interface TableLobby {
     handPlayed(player: Player, hand: { won: boolean; isBroke: boolean }): void;
     /** Gives items and tells the new totals. */
     give(player: Player, items: Record<number, number>): void;
-    /** The same for what he doesn't expect, with the reason. */
-    present(player: Player, reason: string, items: Record<number, number>): void;
   };
 }
 
@@ -37,8 +35,8 @@ const WHEEL_POINTS = 10_000;
 /** Honour experience for a hand in a coin room, and for each win in it. */
 const HAND_EXP = 20;
 const WIN_EXP = 10;
-/** How long a player who lost his line finds the result of his hand, in ms. */
-const REST_KEPT = 120_000;
+/** How long a player who lost his line is led back to the result of his hand, in ms. Later he hears in the hall what it has cost him. */
+const RESULT_KEPT = 120_000;
 
 export interface CoinTableOptions {
   clock: Clock;
@@ -61,9 +59,10 @@ interface Sitting {
   table: GameTable;
   /** Nobody watches any more: the server plays the hand to its end without pauses. */
   left: boolean;
-  /** Coins won and lost since then. */
-  changeSinceLeft: number;
-  over: boolean;
+  /** Coins won and lost since the player left the table or lost his line. */
+  changeSinceAway: number;
+  /** Once the hand is over: what tells its player so at the table, and what does in the hall if he comes back too late for that. */
+  result?: { tell(): void; tellLate(): void };
   /** He has signed in anew and is on his way back: the hall that his client opens first doesn't take him off the table. */
   returning?: boolean;
   /** Takes the next seat as soon as the player's coins are free of this table. */
@@ -88,7 +87,7 @@ export class CoinTables {
 
   playersIn(match: MatchConfig): number {
     let count = 0;
-    for (const sitting of this.sittings.values()) if (sitting.match === match && !sitting.over) count++;
+    for (const sitting of this.sittings.values()) if (sitting.match === match && !sitting.result) count++;
     return count;
   }
 
@@ -157,7 +156,7 @@ export class CoinTables {
   resume(player: Player): boolean {
     const sitting = this.sittings.get(player.uid);
     if (!sitting || sitting.left) return false;
-    sitting.returning = !sitting.over;
+    sitting.returning = true;
     this.sendStart(player, sitting);
     return true;
   }
@@ -165,7 +164,7 @@ export class CoinTables {
   leave(player: Player): void {
     const sitting = this.sittings.get(player.uid);
     if (!sitting) return;
-    sitting.left = true;
+    this.getUp(sitting);
     sitting.takeNext = undefined;
     if (sitting.table.playing) {
       sitting.table.leave(player.uid);
@@ -176,20 +175,33 @@ export class CoinTables {
   }
 
   /** The player is back in the hall, so that he has seen the result of his hand, or doesn't wait for it. */
-  forgetResult(uid: string): void {
+  goneToHall(player: Player): void {
+    const { uid, missed } = player;
+    if (missed) {
+      delete player.missed;
+      this.lobby.save(player);
+      this.lobby.send(uid, missed.name, missed.fields);
+    }
     const sitting = this.sittings.get(uid);
-    if (sitting?.over) this.sittings.delete(uid);
-    else if (sitting && !sitting.returning && this.isThrough(uid)) {
-      sitting.left = true;
+    if (!sitting || sitting.returning) return;
+    if (sitting.result) this.sittings.delete(uid);
+    else if (this.isThrough(uid)) {
+      this.getUp(sitting);
       sitting.table.leave(uid);
     }
+  }
+
+  private getUp(sitting: Sitting): void {
+    if (!sitting.left) sitting.changeSinceAway = 0;
+    sitting.left = true;
   }
 
   connectionLost(uid: string): void {
     const sitting = this.sittings.get(uid);
     if (!sitting) return;
     sitting.takeNext = undefined;
-    if (sitting.over) this.keepResult(uid, sitting);
+    if (!sitting.left) sitting.changeSinceAway = 0;
+    if (sitting.result) this.keepResult(uid, sitting);
     else sitting.table.connectionLost(uid);
   }
 
@@ -207,9 +219,10 @@ export class CoinTables {
       if (this.options.hasOpened(request.tableid ?? 0)) return;
       throw new Refusal(RefusalCode.notAtTable, '牌局已结束');
     }
-    if (request.name === 'cproto.EnterGameReq') sitting.returning = false;
-    if (request.name === 'cproto.EnterGameReq') sitting.table.enter(player.uid);
-    else sitting.table.onMessage(player.uid, request.name, request.fields);
+    if (request.name !== 'cproto.EnterGameReq') return sitting.table.onMessage(player.uid, request.name, request.fields);
+    sitting.returning = false;
+    sitting.table.enter(player.uid);
+    sitting.result?.tell();
   }
 
   close(): void {
@@ -232,7 +245,7 @@ export class CoinTables {
     if (forPoints) for (const each of players) each.coins = WHEEL_POINTS + match.fee;
     // The player sits anywhere: the seat decides the dealer and the order, not the place on his screen.
     players.push(...players.splice(0, Math.floor(random() * players.length)));
-    const sitting: Sitting = { match, left: false, changeSinceLeft: 0, over: false, table: undefined! };
+    const sitting: Sitting = { match, left: false, changeSinceAway: 0, table: undefined! };
     sitting.table = createTable({
       gameType: match.game,
       matchId: match.id,
@@ -252,7 +265,7 @@ export class CoinTables {
         if (forPoints) stake(player, match.id, -delta);
         const before = player.items[EnumItem.COIN] ?? 0;
         const change = this.lobby.addCoins(player, delta) - before;
-        if (sitting.left) sitting.changeSinceLeft += delta;
+        sitting.changeSinceAway += delta;
         if (forPoints) return;
         player.openHand = (player.openHand ?? 0) + change;
         if (this.isThrough(uid)) this.settleHand(player);
@@ -279,14 +292,13 @@ export class CoinTables {
     this.sendStart(player, sitting);
   }
 
-  /** Table 0 stands for the rest between two hands. */
-  private sendStart(player: Player, { match, table, over }: Sitting): void {
+  private sendStart(player: Player, { match, table }: Sitting): void {
     this.lobby.send(player.uid, 'cproto.StartClientAck', {
       match_type: match.type,
       game_type: match.game,
       server_id: match.serverId,
       match_id: match.id,
-      table_id: over ? 0 : table.tableId,
+      table_id: table.tableId,
       score_base: String(match.scoreBase),
       tax: String(match.tax + match.fee),
     });
@@ -299,15 +311,36 @@ export class CoinTables {
     if (sitting.left) {
       if (this.isThrough(player.uid)) this.rewardHand(player, match, result);
       this.tellItems(player);
-      const { changeSinceLeft: change } = sitting;
-      if (change !== 0) this.lobby.send(player.uid, 'cproto.LeftHandAck', { name: match.name, change });
+      this.tellChange(player, sitting);
       this.lobby.relieve(player);
       return this.finish(player.uid, sitting);
     }
-    sitting.over = true;
-    this.lobby.send(player.uid, 'cproto.BonusRewardAck', this.rewardHand(player, match, result));
-    this.lobby.send(player.uid, 'cproto.RestAck', {}, { matchid: match.id, serverid: match.serverId });
-    if (!this.lobby.isOnline(player.uid)) this.keepResult(player.uid, sitting);
+    const bonus = this.rewardHand(player, match, result);
+    this.showResult(player.uid, sitting, {
+      tell: () => {
+        this.lobby.send(player.uid, 'cproto.BonusRewardAck', bonus);
+        this.lobby.send(player.uid, 'cproto.RestAck', {}, { matchid: match.id, serverid: match.serverId });
+      },
+      tellLate: () => this.tellChange(player, sitting),
+    });
+  }
+
+  /** The table stays as it is until its player has seen the result. Who is on his way back to it hears that when he is there. */
+  private showResult(uid: string, sitting: Sitting, result: NonNullable<Sitting['result']>): void {
+    sitting.result = result;
+    if (!this.lobby.isOnline(uid)) this.keepResult(uid, sitting);
+    else if (!sitting.returning) result.tell();
+  }
+
+  private tellChange(player: Player, { match, changeSinceAway: change }: Sitting): void {
+    if (change !== 0) this.tellInHall(player, 'cproto.LeftHandAck', { name: match.name, change });
+  }
+
+  /** Something about a hand that went on without its player. If he isn't there, he hears it when he comes back to the hall. */
+  private tellInHall(player: Player, name: string, fields: Fields): void {
+    if (this.lobby.isOnline(player.uid)) return this.lobby.send(player.uid, name, fields);
+    player.missed = { name, fields };
+    this.lobby.save(player);
   }
 
   /** A hand played to its end counts towards the room's bonus and the player's honour. */
@@ -328,12 +361,17 @@ export class CoinTables {
     const bonus = prizeOf(WHEEL_PRIZES, rank);
     settleStake(player, sitting.match.id);
     this.lobby.save(player);
-    if (sitting.left) activities.present(player, `${sitting.match.name}，第${rank}名`, bonus);
-    else {
-      activities.give(player, bonus);
-      this.lobby.send(player.uid, 'cproto.BonusRewardAck', { cond: rank, bonus_type: 'rank', bonus });
+    activities.give(player, bonus);
+    const tellLate = () => {
+      const reason = `${sitting.match.name}，第${rank}名`;
+      if (Object.keys(bonus).length > 0) this.tellInHall(player, 'cproto.GiftArriveAck', { reason, items: bonus });
+    };
+    if (sitting.left) {
+      tellLate();
+      return this.finish(player.uid, sitting);
     }
-    this.finish(player.uid, sitting);
+    const tell = () => this.lobby.send(player.uid, 'cproto.BonusRewardAck', { cond: rank, bonus_type: 'rank', bonus });
+    this.showResult(player.uid, sitting, { tell, tellLate });
   }
 
   /** What the hand has brought the player so far is final, even if the server ends before it does. */
@@ -349,13 +387,14 @@ export class CoinTables {
   }
 
   private keepResult(uid: string, sitting: Sitting): void {
-    this.options.clock.after(REST_KEPT, () => {
-      if (this.sittings.get(uid) === sitting && !this.lobby.isOnline(uid)) this.sittings.delete(uid);
+    this.options.clock.after(RESULT_KEPT, () => {
+      if (this.sittings.get(uid) !== sitting || this.lobby.isOnline(uid)) return;
+      this.sittings.delete(uid);
+      sitting.result?.tellLate();
     });
   }
 
   private finish(uid: string, sitting: Sitting): void {
-    sitting.over = true;
     if (this.sittings.get(uid) === sitting) this.sittings.delete(uid);
     const { takeNext } = sitting;
     sitting.takeNext = undefined;

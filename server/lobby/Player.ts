@@ -1,4 +1,5 @@
 import type { PayChannel, WxProductId } from '../../src/services/def/PayDef';
+import type { Fields } from '../transport/Connection';
 
 /** All that is kept of a player, in one record. */
 export interface Player {
@@ -27,6 +28,8 @@ export interface Player {
   diploma?: { answer: Diploma; isTold: boolean };
   /** Contest to the fee paid for it, while it is played. See `stakes.ts`. */
   stakes?: Record<number, number>;
+  /** How a hand ended that went on without him, until he is in the hall again. */
+  missed?: { name: string; fields: Fields };
   /** Coins won and lost in the coin-room hand that is being played, as long as it isn't over for him. See `stakes.ts`. */
   openHand?: number;
 }

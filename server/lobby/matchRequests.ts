@@ -34,7 +34,7 @@ export const matchRequests: Handlers<PlayerCall> = {
       const listed = offered.filter(match => match.game === game && (!zone || match.zone === zone));
       answer('cproto.TouneyListAck', { tounreys: listed.map(match => tourneyEntry(match, playersIn(lobby, match))) });
       // only the hall asks for the list
-      lobby.tables.forgetResult(player.uid);
+      lobby.tables.goneToHall(player);
       lobby.tournaments.goneToHall(player);
     },
   },

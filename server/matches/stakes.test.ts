@@ -58,7 +58,8 @@ it('gives back the fees of contests that ended with the server, and of no others
 
   await client.ask(Route.account, 'cproto.LoginReq', { account: 'entrant', password: 'secret-1' });
   await client.ask(Route.wheel, 'cproto.SignupReq', {}, WHEEL);
-  playUntil(() => server.lobby.tables.resume(server.lobby.find('100001')!) === false);
+  const wheel = findMatch(WHEEL.matchid, WHEEL.serverid)!;
+  playUntil(() => server.lobby.tables.playersIn(wheel) === 0);
   await client.ask(BUS_ROUTE, 'cproto.SignupReq', {}, BUS);
   const before = coins();
   playUntil(() => coins() === before - 500);

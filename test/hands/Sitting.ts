@@ -189,12 +189,19 @@ export class Sitting {
       const { rest } = await this.playUntilStuck(2);
       this.loseConnection();
       this.letServerPlay();
-      await this.hear(EventId.START_CLIENT_ACK);
-      // without a table he was sent to the rest between two hands
-      if (sdkconst.userMatch.startMatchinfo?.tableid === 0) continue;
       await this.hearView(EventId.HISTORY_END_ACK);
-      return { rest };
+      if (!this.table.isResultStage()) return { rest };
+      await rest;
     }
+  }
+
+  /** Loses the line at a choice, and is back when the hand is over. */
+  async missEnd(): Promise<void> {
+    const { rest } = await this.playUntilStuck(2);
+    this.loseConnection();
+    const table = tableOf(this.server, this.uid)!;
+    while (table.playing) this.clock.advance(1000);
+    await rest;
   }
 
   async end(): Promise<void> {

@@ -181,7 +181,10 @@ export class GameSystem extends BaseSystem {
       table.isInHistory = true;
       table.isNormalState = true;
       table.gameStart = true;
+      // what a hand that is over has brought is told ahead of its history
+      const { bonusRewards } = table;
       table.resetGame();
+      table.bonusRewards = bonusRewards;
       sdkconst.uiManager.hideByName(MATCHING_VIEW);
       publish(ApiMsgEnum.HisBeginAck);
       publish(EventId.HISTORY_BEGIN_ACK);
