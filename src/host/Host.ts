@@ -18,7 +18,8 @@ export interface Host {
 
   /** "show" carries the options the app was opened with this time. */
   on(event: 'show', listener: (options: LaunchOptions) => void): void;
-  on(event: 'hide' | 'resize' | 'memory-warning', listener: () => void): void;
+  /** "online": the device has a network again. */
+  on(event: 'hide' | 'resize' | 'memory-warning' | 'online', listener: () => void): void;
   off(event: HostEvent, listener: (options: LaunchOptions) => void): void;
 
   /** How the app was started, and how it was last brought to the front. */
@@ -41,7 +42,7 @@ export interface Host {
   exit(): void;
 }
 
-export type HostEvent = 'show' | 'hide' | 'resize' | 'memory-warning';
+export type HostEvent = 'show' | 'hide' | 'resize' | 'memory-warning' | 'online';
 
 /** Texts under plain keys. A missing key gives null; nothing here throws. */
 export interface HostStorage {

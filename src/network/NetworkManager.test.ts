@@ -57,7 +57,7 @@ describe('a lost connection', () => {
   });
 
   it('is tried five times, then the player is asked', () => {
-    expect(loseAndFail(20_000)).toEqual([0, 1500, 3000, 4500, 6000]);
+    expect(loseAndFail(8000)).toEqual([0, 1500, 3000, 4500, 6000]);
     expect(around.opened).toEqual([WAIT, WAIT, WAIT, FAIL]);
     expect([...around.openViews.keys()]).toEqual([FAIL]);
 
@@ -66,6 +66,26 @@ describe('a lost connection', () => {
     around.openViews.delete(FAIL);
     okBtnCallback();
     expect(host.sockets).toHaveLength(7);
+  });
+
+  it('is tried on behind the window, ever more slowly, and the window closes by itself', () => {
+    const begun = loseAndFail(300_000).slice(4);
+    const pauses = begun.slice(1).map((at, i) => at - begun[i]);
+    expect(pauses.slice(0, 3)).toEqual([3000, 4500, 6750]);
+    expect(pauses).toEqual(pauses.toSorted((a, b) => a - b));
+    expect(pauses.at(-1)).toBe(30_000);
+    expect(around.opened.filter(name => name === FAIL)).toHaveLength(1);
+    passTime(30_000);
+    host.socket.welcome();
+    expect([...around.openViews.keys()]).toEqual([]);
+  });
+
+  it.each(['online', 'show'] as const)('is tried at once behind the window when the device tells "%s"', event => {
+    loseAndFail(60_000);
+    const known = host.sockets.length;
+    host.emit(event);
+    host.socket.welcome();
+    expect([host.sockets.length, [...around.openViews.keys()]]).toEqual([known + 1, []]);
   });
 
   it('gives every attempt three seconds; the button drops a socket that still hangs', () => {

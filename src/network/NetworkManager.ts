@@ -31,6 +31,10 @@ interface LoginUnit {
 /** Compared with the attempts already made: a series has one more. */
 const reconnectMaxCount = 4;
 const reconnectInterval = 1500;
+/** After a series has failed: the first pause and the longest, and how much each is longer than the one before. */
+const QUIET_PAUSE = 3000;
+const LONGEST_PAUSE = 30_000;
+const SLOWER = 1.5;
 /** For each step of an attempt: the opening, and the handshake after it. */
 const STEP_TIMEOUT = 3000;
 /** Only a connection that holds this long is a good one: a server in trouble may still answer the login before it drops the line. */
@@ -54,6 +58,8 @@ export class NetworkManager {
 
   /** Attempts since the last good connection. */
   private reconnectCount = 0;
+  /** Until the next attempt behind the window that tells of the failure; 0 while there is none. */
+  private quietPause = 0;
   private lastRelogin = -Infinity;
   private stepTimer: TimerHandle | null = null;
   private steadyTimer: TimerHandle | null = null;
@@ -84,6 +90,7 @@ export class NetworkManager {
 
     host.on('hide', () => this.onSwitchBack());
     host.on('show', () => this.onSwitchFront());
+    host.on('online', () => this.tryAtOnce());
   }
 
   // ---- connecting
@@ -103,26 +110,47 @@ export class NetworkManager {
       netLog.info('被t startTryReconnect 停止');
       return;
     }
-    if (this.isTryconnecting || this.isInHide || this.isConnectFailShown()) return;
+    if (this.isTryconnecting || this.isInHide) return;
+    if (this.quietPause > 0) return this.tryQuietly();
     netLog.info('startTryReconnect', this.reconnectCount);
     if (this.reconnectCount > 1 && this.reconnectCount <= reconnectMaxCount) openWindow('connectWaitView.prefab');
     this.doTryReconnect();
   }
 
-  /** Gives up; the player can start another series. */
+  /** The player is told and can start another series. Behind the window it goes on quietly. */
   stopTryReconnect(): void {
     netLog.info('stopTryReconnect');
     this.clearAttemptTimers();
     closeWindows('connectWaitView');
     this.reconnectCount = 0;
     const okBtnCallback = () => {
+      this.quietPause = 0;
       this.isTryconnecting = false;
       this.reconnectCount = 0;
-      // a socket that still tries to open would refuse every new attempt
-      if (networkNewMgr.getState() === NetworkState.Connecting) networkNewMgr.close();
+      this.dropOpeningSocket();
       this.startTryReconnect();
     };
     openWindow('connectFailView.prefab', { tips: '请检查手机网络', okBtnCallback });
+    this.quietPause = QUIET_PAUSE;
+    this.tryQuietly();
+  }
+
+  private tryQuietly(): void {
+    sdkconst.timer.clearHandler(this.attemptTimer);
+    this.attemptTimer = sdkconst.timer.once(this.quietPause, this, this.tryAtOnce);
+    this.quietPause = Math.min(this.quietPause * SLOWER, LONGEST_PAUSE);
+  }
+
+  /** An attempt behind the window: its time has come, or something says that the line may be back. */
+  private tryAtOnce(): void {
+    if (this.quietPause === 0 || this.isInHide || this._beKick || networkNewMgr.wssState()) return;
+    this.dropOpeningSocket();
+    this.connect();
+  }
+
+  /** A socket that still tries to open would refuse every new attempt. */
+  private dropOpeningSocket(): void {
+    if (networkNewMgr.getState() === NetworkState.Connecting) networkNewMgr.close();
   }
 
   doTryReconnect(): void {
@@ -223,7 +251,7 @@ export class NetworkManager {
     this.clearAttemptTimers();
     this.stepTimer = sdkconst.timer.once(STEP_TIMEOUT, this, this.onNoHandshake);
     this.isTryconnecting = false;
-    closeWindows('connectFailView', 'connectWaitView');
+    closeWindows('connectWaitView');
     if (!this.isInGame()) return;
     netLog.info('onOpen 游戏中等待startClient 数据恢复');
     this.startClientWait.start();
@@ -232,6 +260,8 @@ export class NetworkManager {
   private onHandshakeSuccess(): void {
     netLog.info('onHandshakeSuccess');
     this.clearAttemptTimers();
+    this.quietPause = 0;
+    closeWindows('connectFailView');
     this.steadyTimer = sdkconst.timer.once(STEADY_TIME, this, () => (this.reconnectCount = 0));
     this.login();
   }
@@ -275,15 +305,12 @@ export class NetworkManager {
     networkNewMgr.onShow();
     if (networkNewMgr.wssState() || this.isTryconnecting || this._beKick) return;
     netLog.info('onSwitchFront still disconnected, startTryReconnect');
-    this.startTryReconnect();
+    if (this.quietPause > 0) this.tryAtOnce();
+    else this.startTryReconnect();
   }
 
   private isLoginScene(): boolean {
     return sdkconst.sceneManager.getCurSceneData()?.getName() === sdkconst.uiSystem.getCommonUIName(ZORV_COMMON_UI.UI_LoginScene);
-  }
-
-  private isConnectFailShown(): boolean {
-    return sdkconst.uiManager.getNodeByName('connectFailView.prefab') !== null;
   }
 
   private clearAttemptTimers(): void {

@@ -47,6 +47,7 @@ export class BrowserHost implements Host {
     this.textInput = new BrowserTextInput(canvas);
     document.addEventListener('visibilitychange', () => this.signals.emit(document.hidden ? 'hide' : 'show', this.enterOptions()));
     window.addEventListener('resize', () => this.signals.emit('resize'));
+    window.addEventListener('online', () => this.signals.emit('online'));
     const { getBattery } = navigator as Navigator & { getBattery?(): Promise<BatteryManager> };
     getBattery?.call(navigator).then(
       battery => (this.battery = battery),

@@ -99,6 +99,7 @@ export interface MiniGameCore {
   onHide(listener: () => void): void;
   onWindowResize?(listener: () => void): void;
   onMemoryWarning?(listener: (warning: { level?: number }) => void): void;
+  onNetworkStatusChange?(listener: (status: { isConnected: boolean }) => void): void;
   triggerGC?(): void;
 
   onTouchStart(listener: (event: PlatformTouchEvent) => void): void;

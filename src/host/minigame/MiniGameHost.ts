@@ -72,6 +72,7 @@ export class MiniGameHost implements Host {
     miniGame.onHide(() => this.signals.emit('hide'));
     miniGame.onWindowResize?.(() => this.signals.emit('resize'));
     miniGame.onMemoryWarning?.(() => this.signals.emit('memory-warning'));
+    miniGame.onNetworkStatusChange?.(({ isConnected }) => isConnected && this.signals.emit('online'));
   }
 
   on(event: HostEvent, listener: (options: LaunchOptions) => void): void {
