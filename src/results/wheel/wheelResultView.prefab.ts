@@ -14,6 +14,7 @@ import { tell } from '../../mahjong/model/msg/TableMessages';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EventId } from '../../network/def/EventDef';
 import { currentMatch } from '../../services/data/UserMatch';
+import { itemsText } from '../../services/def/ItemDef';
 import { SignDataManager } from '../../services/match/SignDataManager';
 import { handSummary } from '../coin/HandSummary';
 import { coverScreen, uncoverScreen } from '../coin/WaysOnWindow';
@@ -65,15 +66,23 @@ export class WheelResultView extends BaseWindow<typeof tree, void> {
   }
 
   override show(): void {
-    const { summary, outcome, price } = this.parts;
+    const { summary, price } = this.parts;
     summary.refresh('本局积分');
     const fee = SignDataManager.instance.getMatchFeeDisplay(currentMatch()?.matchId ?? 0);
     price.string = fee ? `报名费${fee}` : '';
-    outcome.string = fee ? `积分只用来排名次，这一局只花了报名费${fee}` : '积分只用来排名次';
     this.bonusRewardAck();
   }
 
+  /** Points only make the order; what counts is the place and its prize. */
+  private tellPlace(): void {
+    const { cond: place, bonus } = (currentTable()?.bonusRewards ?? {}) as { cond?: number; bonus?: Record<string, number> };
+    const prize = itemsText(bonus);
+    if (!place) this.parts.outcome.string = '积分只用来排名次';
+    else this.parts.outcome.string = prize ? `第${place}名，获得${prize}` : `第${place}名，这次没有奖励`;
+  }
+
   bonusRewardAck(): void {
+    this.tellPlace();
     const rewards = toRewards(currentTable()?.bonusRewards?.bonus as Record<string, number> | undefined);
     if (rewards.length > 0) openWindow('CommonAwardTips.prefab', { rewards, btnText: '确定' });
   }

@@ -3,5 +3,8 @@ import { sampleHand } from '../testing/sampleTable';
 
 export default {
   prepare: () => sampleHand(),
-  states: { won: { prepare: () => sampleHand({ bonus: { bonus: { 1000: 3000, 1001: 2 } } }) } },
+  states: {
+    won: { prepare: () => sampleHand({ bonus: { cond: 1, bonus: { 1000: 3000, 1001: 2 } } }) },
+    last: { prepare: () => sampleHand({ bonus: { cond: 4, bonus: {} } }) },
+  },
 } satisfies Sample;
