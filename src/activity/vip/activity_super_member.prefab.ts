@@ -43,9 +43,9 @@ const tree = () =>
       picture('card', 'super_member_card.png', { x: -250, y: -14 }),
       text('memberStatus', '', { x: -250, y: -144, fontSize: fontSize.lead, color: palette.ink }),
       text('lblexpire', '', { x: -250, y: -180, color: palette.inkSoft }),
-      sprite('lide', {}, { x: 190, y: 64 }),
-      text('num', '', { x: 190, y: 2, font: 'num_member.fnt', fontSize: 52 }),
-      text('daily', '', { x: 190, y: -42, size: [400, 34], shrink: true, fontSize: fontSize.lead, color: palette.ink }),
+      sprite('lide', {}, { x: 190, y: 76 }),
+      text('num', '', { x: 190, y: 22, font: 'num_member.fnt', fontSize: 52 }),
+      text('daily', '', { x: 190, y: -38, size: [400, 34], shrink: true, fontSize: fontSize.lead, color: palette.ink }),
       pictureButton('btnBuy', 'ui_super_member_btn_30.png', { x: 190, y: -106 }),
       checkBox('agree', '我已阅读并同意', { x: 30, y: -182 }),
       pictureButton('pp', 'white.png', { size: [190, 44], x: 302, y: -182, opacity: 1 }),
@@ -105,7 +105,8 @@ class SuperMemberView extends BaseWindow<typeof tree, void> {
     const isMember = this.info.type !== 0;
     lide.setSFAsyncEx(`ui_super_member_text_coin_${card.bonus}.png`);
     num.string = `${formatCoins(offer.purchase_bonus[EnumItem.COIN] ?? 0)}jb`;
-    daily.string = `每天首次登录再领${itemsText(offer.daily_reward)}`;
+    const gift = itemsText(offer.daily_reward);
+    daily.string = gift && `每天首次登录再领${gift}`;
     btnBuy.getComponent(Sprite)!.file = isMember ? 'super_vip_btn_ykt.png' : `ui_super_member_btn_${card.price}.png`;
     btnBuy.interactable = !isMember;
   }

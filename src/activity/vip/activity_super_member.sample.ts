@@ -6,7 +6,7 @@ const types = [30, 78, 298].map((price, i) => ({
   type: i + 1,
   price,
   purchase_bonus: { 1000: [15_000, 45_000, 150_000][i]! },
-  daily_reward: {},
+  daily_reward: { 1000: [500, 600, 800][i]! },
 }));
 
 export default {
