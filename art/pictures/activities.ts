@@ -257,9 +257,9 @@ const bank: Picture[] = [
 
 const member: Picture[] = [
   buttonWith('super_vip_btn_ykt', '已开通', 'quiet'),
-  buttonWith('ui_super_member_btn_30', '30元开通', 'red'),
-  buttonWith('ui_super_member_btn_78', '78元开通', 'red'),
-  buttonWith('ui_super_member_btn_298', '298元开通', 'red'),
+  buttonWith('ui_super_member_btn_30', '30元开通', 'jade'),
+  buttonWith('ui_super_member_btn_78', '78元开通', 'jade'),
+  buttonWith('ui_super_member_btn_298', '298元开通', 'jade'),
   ...memberTexts.map(([file, text]) =>
     centred(`ui_super_member_text_coin_${file}`, 260, 70, ctx => word(ctx, text, 0, 0, { size: 36, fill: '#cf2b2b' })),
   ),

@@ -87,7 +87,7 @@ const cards: Card[] = [
   {
     code: 'xzmj',
     name: '血战麻将',
-    motto: '三家胡完才散场',
+    motto: '先胡先走，三家胡完散场',
     ramp: 'blue',
     tiles: [
       [0, 8],

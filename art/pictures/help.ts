@@ -1,6 +1,6 @@
 import type { Canvas } from '@napi-rs/canvas';
 import { HZXLFan, HZXLWinMode, WIN_TYPE_MULTIPLIER, WINNAMES } from '../../src/mahjong/variants/hzxl/def/HZXLFanDef';
-import { HELP_ROWS, HelpPxjsConfig } from '../../src/hall/help/HelpPxjsConfig';
+import { HARBIN_EXAMPLES, HELP_ROWS, type HelpImage, HelpPxjsConfig } from '../../src/hall/help/HelpPxjsConfig';
 import { GameType } from '../../src/services/def/GameDef';
 import { palette, ramps } from '../palette';
 import { png, webp } from '../pipeline/atlas';
@@ -84,9 +84,9 @@ function drawRow(ctx: Ctx, { name, worth, text, tiles }: Row, y: number, width: 
 }
 
 /** A game's rows, on the pages that the help window lists. */
-function pages(gameType: GameType, rows: Row[]): OutFile[] {
+function pages(images: readonly HelpImage[], rows: Row[]): OutFile[] {
   const left = [...rows];
-  const files = HelpPxjsConfig.getImages(gameType)!.map(({ asset, width, height }) => {
+  const files = images.map(({ asset, width, height }) => {
     const page = paint(width, height, SCALE, ctx => {
       let y = 0;
       while (y < height && left.length) {
@@ -225,12 +225,26 @@ const horseRows: Row[] = [
   { name: '抢杠胡', worth: '2倍', text: '别人补杠的那张牌正是所听的牌，由他付三家的分' },
 ];
 
+/** They stand below the rules that they explain. */
+const harbinRows: Row[] = [
+  { name: '能报听', text: '碰过八条，三种花色，有一，有刻子；听三筒和六筒', tiles: '888t 234b 123w 99t 45b 6b' },
+  { name: '卡当', worth: '乘2', text: '只听四筒和六筒中间的五筒', tiles: '888t 234b 123w 99t 46b 5b' },
+  { name: '摸宝', worth: '4倍', text: '宝牌是一筒：不是听的牌，摸到也能胡', tiles: '888t 234b 123w 99t 45b 1b' },
+  { name: '宝中宝', worth: '16倍', text: '宝牌是六筒：正好是听的牌，又摸到它', tiles: '888t 234b 123w 99t 45b 6b' },
+  { name: '刮大风', worth: '8倍', text: '手里有七万刻子，摸到第四张', tiles: '234b 123w 99t 46b 777w 7w' },
+];
+
+const hands: readonly (readonly [GameType, Row[]])[] = [
+  [GameType.MJHZXL, [...dragonRows, ...modeRows]],
+  [GameType.MJXL, flowRows],
+  [GameType.MJXZ, battleRows],
+  [GameType.MJDZ, commonRows],
+  [GameType.MJTDH, horseRows],
+];
+
 export const drawHelpPages = (): OutFile[] => [
-  ...pages(GameType.MJHZXL, [...dragonRows, ...modeRows]),
-  ...pages(GameType.MJXL, flowRows),
-  ...pages(GameType.MJXZ, battleRows),
-  ...pages(GameType.MJDZ, commonRows),
-  ...pages(GameType.MJTDH, horseRows),
+  ...hands.flatMap(([game, rows]) => pages(HelpPxjsConfig.getImages(game)!, rows)),
+  ...pages([HARBIN_EXAMPLES.ready, HARBIN_EXAMPLES.ways], harbinRows),
 ];
 
 // --- the first rules a new player sees
@@ -238,43 +252,44 @@ export const drawHelpPages = (): OutFile[] => [
 interface Lesson {
   file: string;
   title: string;
-  steps: { head: string; text: string[]; tiles: string }[];
+  /** `tiles` a line each */
+  steps: { head: string; text: string[]; tiles: string[] }[];
 }
 const lessons: Lesson[] = [
   {
     file: 'hzxl_rule_1',
     title: '三步就会',
     steps: [
-      { head: '换三张', text: ['开局选三张同花色的牌', '和别人交换'], tiles: '258w' },
-      { head: '定缺一门', text: ['三种花色里选一种不要', '先把它打光'], tiles: '147t' },
-      { head: '凑成一副', text: ['四组牌加一对将', '就能胡'], tiles: '345b 8b 8b' },
+      { head: '换三张', text: ['开局选三张同花色的牌', '和别人交换'], tiles: ['258w'] },
+      { head: '定缺一门', text: ['三种花色里选一种不要', '先把它打光'], tiles: ['147t'] },
+      { head: '凑成一副', text: ['四组牌加一对将', '就能胡'], tiles: ['123w 456w', '789w 345b', '88b'] },
     ],
   },
   {
     file: 'hzxl_rule_2',
     title: '红中是癞子',
     steps: [
-      { head: '什么都能当', text: ['红中可以顶替', '任何一张牌'], tiles: 'Z 46b' },
-      { head: '多留几张', text: ['红中越多', '越容易听牌'], tiles: 'ZZ 7w' },
-      { head: '可碰可杠', text: ['三张一样能碰', '四张一样能杠'], tiles: '6666t' },
+      { head: '什么都能当', text: ['红中可以顶替', '任何一张牌'], tiles: ['Z 46b'] },
+      { head: '多留几张', text: ['红中越多', '越容易听牌'], tiles: ['ZZ 7w'] },
+      { head: '打出翻倍', text: ['每打出一张红中', '以后胡牌多乘2'], tiles: ['Z'] },
     ],
   },
   {
     file: 'hzxl_rule_3',
     title: '胡了接着打',
     steps: [
-      { head: '不会散场', text: ['胡牌以后继续摸牌', '还能再胡'], tiles: '222b 5b' },
-      { head: '番越大越赚', text: ['清一色、七对、龙七对', '倍数一路翻上去'], tiles: '1111t' },
-      { head: '记得听牌', text: ['牌墙摸完还没听牌', '要赔给听牌的人'], tiles: '89w 7w' },
+      { head: '不会散场', text: ['胡牌以后继续摸牌', '还能再胡'], tiles: ['222b 5b'] },
+      { head: '番越大越赚', text: ['清一色、七对、龙七对', '倍数一路翻上去'], tiles: ['1111t'] },
+      { head: '记得听牌', text: ['牌墙摸完还没听牌', '要赔给听牌的人'], tiles: ['89w 7w'] },
     ],
   },
   {
     file: 'dzmj_rule',
     title: '大众麻将怎么打',
     steps: [
-      { head: '吃碰杠', text: ['上家的牌可以吃', '谁的牌都能碰和杠'], tiles: '345w' },
-      { head: '凑成一副', text: ['四组牌加一对将', '就能胡'], tiles: '678b 2b 2b' },
-      { head: '翻中牌', text: ['胡牌以后翻开中牌', '手里有的就算中，多赢一份'], tiles: '159t' },
+      { head: '吃碰杠', text: ['上家的牌可以吃', '谁的牌都能碰和杠'], tiles: ['345w'] },
+      { head: '凑成一副', text: ['四组牌加一对将', '就能胡'], tiles: ['123w 456w', '345t 678b', '22b'] },
+      { head: '翻中牌', text: ['胡牌以后翻开中牌', '手里有的就算中，多赢一份'], tiles: ['159t'] },
     ],
   },
 ];
@@ -289,7 +304,8 @@ function drawLesson(ctx: Ctx, { title, steps }: Lesson) {
     box(ctx, x, 134, 300, 384, 24, down(ctx, 134, 518, '#fff6df', '#f0e2bf'), '#e3d4ae', 2);
     box(ctx, x, 134, 300, 62, 24, down(ctx, 134, 196, light, mid, deep));
     word(ctx, `${i + 1}. ${head}`, x + 150, 165, { size: 30, fill: '#ffffff', lines: [[deep, 6]] });
-    tileLine(ctx, tiles, x + 16, 290, 0.98, 268, true);
+    const scale = tiles.length > 1 ? 0.57 : 0.98;
+    tiles.forEach((line, n) => tileLine(ctx, line, x + 16, 288 + (n - (tiles.length - 1) / 2) * 56, scale, 268, true));
     text.forEach((line, n) => word(ctx, line, x + 150, 398 + n * 38, { size: 23, family: 'sans', fill: '#4a4335', maxWidth: 276 }));
   });
   at(ctx, 58, 60, () => host(ctx, { leftArm: 'none', rightArm: 'none', legs: false }), { scale: 0.2, angle: -8 });

@@ -20,18 +20,52 @@ import { frames } from './frames';
 
 /* Things that can be owned, won or bought, drawn around the origin. */
 
-/** A ball of amber with stars in it. */
+/** Coiled around itself, 64 units wide; its head looks to the left. */
+function coiledDragon(ctx: Ctx) {
+  const line = '#7a4508';
+  const joints = Array.from({ length: 70 }, (_, i) => {
+    const along = i / 69;
+    const angle = 0.2 + along * 5.6;
+    const reach = 13 + 14 * Math.min(1, along * 3.4);
+    return { x: Math.cos(angle) * reach, y: Math.sin(angle) * reach + 1, angle, thick: 6.4 * (1 - along) ** 0.7 + 0.8 };
+  });
+  const fins = joints.filter((_, i) => i > 14 && i % 6 === 0);
+  for (const { x, y, angle, thick } of fins)
+    at(ctx, x, y, () => shape(ctx, `M${thick - 1}-4L${thick + 5} 3L${thick - 1} 4Z`, '#ff7a45', line, 0.8), {
+      angle: (angle * 180) / Math.PI,
+    });
+  for (const { x, y, thick } of joints) disc(ctx, x, y, thick + 1.2, line);
+  for (const { x, y, thick } of joints) disc(ctx, x, y, thick, '#ffc94f');
+  for (const { x, y, thick } of joints) disc(ctx, x * 0.95, y * 0.95, thick * 0.45, '#ffe9a6');
+  shape(ctx, 'M6-9Q14-13 22-10Q17-7 16-4Q23-3 25 2Q18 1 13 4Q16 9 13 13Q8 9 4 8Z', '#ff7a45', line, 1);
+  shape(ctx, 'M1-9Q6-18 16-20M7-15Q7-20 11-24', undefined, line, 4.6);
+  shape(ctx, 'M1-9Q6-18 16-20M7-15Q7-20 11-24', undefined, '#ffe9a6', 2.6);
+  shape(
+    ctx,
+    'M10-6Q4-13-4-9Q-9-5-15-7Q-22-7-22-1Q-21 2-15 2L-8 3L-17 6Q-16 10-9 10Q6 13 11 4Z',
+    down(ctx, -12, 12, '#fff3c4', '#ffc94f', '#e79a2c'),
+    line,
+    1.4,
+  );
+  disc(ctx, -2, -4, 3.2, '#ffffff', line, 0.8);
+  disc(ctx, -2.8, -3.8, 1.6, '#22202c');
+  disc(ctx, -18, -3.4, 1.1, line);
+}
+
+/** A pearl of jade with a dragon in it. */
 function dragonBall(ctx: Ctx, r: number) {
-  shadowed(ctx, 'rgba(90,30,0,.5)', r * 0.2, r * 0.1, () => disc(ctx, 0, 0, r, '#d9641a'));
-  disc(ctx, 0, 0, r, radial(ctx, -r * 0.3, -r * 0.35, r * 1.5, '#fff2b0', [0.35, '#ffb53c'], [0.75, '#ee7a1e'], '#b84a10'));
-  const spots: [number, number][] = [
-    [-0.3, -0.22],
-    [0.3, -0.12],
-    [-0.2, 0.34],
-    [0.34, 0.38],
-  ];
-  for (const [x, y] of spots) at(ctx, x * r, y * r, () => star(ctx, r * 0.2, '#d8321f'));
-  oval(ctx, -r * 0.36, -r * 0.55, r * 0.3, r * 0.16, 'rgba(255,255,255,.85)', undefined, 0, -0.5);
+  shadowed(ctx, 'rgba(0,50,36,.5)', r * 0.2, r * 0.1, () => disc(ctx, 0, 0, r, '#0c7657'));
+  disc(
+    ctx,
+    0,
+    0,
+    r,
+    radial(ctx, -r * 0.3, -r * 0.35, r * 1.5, '#f0fff6', [0.3, '#9fe8c8'], [0.7, '#2fae84'], '#0a6248'),
+    '#0a6248',
+    r * 0.04,
+  );
+  at(ctx, 0, 0, () => coiledDragon(ctx), { scale: r / 41 });
+  oval(ctx, -r * 0.4, -r * 0.68, r * 0.3, r * 0.13, 'rgba(255,255,255,.85)', undefined, 0, -0.5);
 }
 
 export function star(ctx: Ctx, r: number, fill: Paint, line?: Paint, width = 1.5) {

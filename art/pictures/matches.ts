@@ -206,34 +206,35 @@ const mascots = (): Picture[] =>
 
 /** Height of a card. Its lowest fifth is a band for what the match asks. */
 const CARD = 490;
-function matchCard(name: string, ramp: RampName): Picture {
+/** The few contests share the width of the screen, so theirs is drawn wider. */
+function matchCard(name: string, ramp: RampName, width = 256): Picture {
   const { light, mid, deep, lip } = ramps[ramp];
   return {
     name,
-    size: [256, CARD],
+    size: [width, CARD],
     draw: ctx => {
-      shadowed(ctx, 'rgba(0,20,18,.5)', 6, 3, () => box(ctx, 4, 10, 248, CARD - 16, 28, lip));
-      box(ctx, 2, 8, 252, CARD - 13, 28, lip);
+      shadowed(ctx, 'rgba(0,20,18,.5)', 6, 3, () => box(ctx, 4, 10, width - 8, CARD - 16, 28, lip));
+      box(ctx, 2, 8, width - 4, CARD - 13, 28, lip);
       clipped(
         ctx,
-        () => ctx.roundRect(2, 1, 252, CARD - 14, 28),
+        () => ctx.roundRect(2, 1, width - 4, CARD - 14, 28),
         () => {
           ctx.fillStyle = down(ctx, 0, CARD - 12, mid, deep) as never;
-          ctx.fillRect(0, 0, 256, CARD - 12);
-          disc(ctx, 128, 214, 220, radial(ctx, 128, 214, 220, fade(light, 0.85), fade(light, 0)));
+          ctx.fillRect(0, 0, width, CARD - 12);
+          disc(ctx, width / 2, 214, 220, radial(ctx, width / 2, 214, 220, fade(light, 0.85), fade(light, 0)));
           for (let i = 0; i < 12; i++)
-            at(ctx, 128, 214, () => shape(ctx, 'M0 0L-30-340H30Z', 'rgba(255,255,255,.07)'), { angle: i * 30 + 9 });
+            at(ctx, width / 2, 214, () => shape(ctx, 'M0 0L-30-340H30Z', 'rgba(255,255,255,.07)'), { angle: i * 30 + 9 });
           ctx.fillStyle = fade(lip, 0.55);
-          ctx.fillRect(0, CARD - 112, 256, 100);
+          ctx.fillRect(0, CARD - 112, width, 100);
           ctx.fillStyle = 'rgba(255,255,255,.3)';
-          ctx.fillRect(0, CARD - 113, 256, 1.6);
+          ctx.fillRect(0, CARD - 113, width, 1.6);
         },
       );
       box(
         ctx,
         3.4,
         2.4,
-        249.2,
+        width - 6.8,
         CARD - 17,
         27,
         undefined,
@@ -248,7 +249,7 @@ export const drawMatchList = () => [
   ...atlas('match_mascots', mascots(), { scale: 1.25, colours: 256 }),
   ...atlas(
     'match_cards',
-    [matchCard('match_card_coin', 'jade'), matchCard('match_card_cup', 'violet'), matchCard('match_card_hot', 'red')],
+    [matchCard('match_card_coin', 'jade'), matchCard('match_card_cup', 'violet', 380), matchCard('match_card_hot', 'red')],
     { scale: 1 },
   ),
 ];

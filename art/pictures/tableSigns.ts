@@ -140,8 +140,6 @@ const seats: Picture[] = [
   strip('offline_mark', '离线', 'quiet'),
   strip('gameing_relive_sc_txt_fhz', '复活中', 'jade'),
   strip('gameing_relive_sc_txt_zfz', '支付中', 'orange'),
-  strip('common_tips_01', '刚放过碰，摸牌后才能再碰', 'quiet', 28),
-  strip('common_tips_02', '刚放过胡，摸牌后才能再胡', 'quiet', 28),
   strip('land_result_tip', '胡了，可以先去下一局', 'jade', 23),
   strip('ting_quan_hu', '听任意牌', 'red'),
   card('changgui_zhuanyong', 'rgba(4,26,24,.82)', 'rgba(4,26,24,.66)', 'rgba(255,216,122,.35)'),

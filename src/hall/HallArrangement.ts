@@ -2,7 +2,7 @@ import { Component, director, type Node } from '../engine';
 import { host as device } from '../host';
 
 /** Room that the bars above and the lower edge take. */
-const TOP = 108;
+const TOP = 120;
 const BOTTOM = 18;
 const RIGHT = 20;
 /** The games take at most this share of the width; the host has the rest. */

@@ -37,7 +37,7 @@ const ACTIVITIES = [
 const row: Partial<Layout> = { type: 'horizontal', resizeMode: 'container', spacingX: 4 };
 
 const tree = () =>
-  node('TopRight', { size: [420, 96], anchor: [1, 1], comps: [comp(Widget, { top: 10 }), comp(Layout, row)] }, [
+  node('TopRight', { size: [420, 96], anchor: [1, 1], comps: [comp(Widget, { top: 6 }), comp(Layout, row)] }, [
     entry('Btn1yRecharge', 'icon_first_charge.png', '一元礼包', { active: false, y: -48 }),
     entry('BtnNewUserWelfare', 'icon_new_user.png', '新手礼', { active: false, y: -48 }),
     entry('BtnPiggyBank', 'icon_piggy.png', '存钱罐', { y: -48 }),

@@ -1,7 +1,7 @@
 import { Button, comp, node, type Tree } from '../../engine';
 import { ClickSound } from '../../framework/components/ClickSound';
 import { BaseView } from '../../framework/ui/BaseView';
-import { sprite, text } from '../../framework/ui/kit';
+import { picture, sprite, text } from '../../framework/ui/kit';
 import { palette } from '../../framework/ui/palette';
 import { alive } from '../../framework/ui/view';
 import { getItemDisplayName } from '../../services/def/ItemDef';
@@ -14,7 +14,10 @@ const ICONS = ['2day', '3day', '6day', '6day'];
 
 export interface SignBoxState {
   isOpen: boolean;
-  canOpen: boolean;
+  /** The player has signed in on as many days. */
+  isReached: boolean;
+  /** The finger points at this one. */
+  isPointedAt: boolean;
 }
 
 const tree = (place: number) => {
@@ -23,6 +26,7 @@ const tree = (place: number) => {
   return node('box', { size: [130, 150], comps: [comp(Button, { transition: 'scale' }), comp(ClickSound)] }, [
     sprite('awardicon', {}, { y: 10, scale: 0.82 }),
     text('days', `${days}天`, { y: -100, bold: true, color: palette.goldInk }),
+    picture('tick', 'check_on.png', { x: 32, y: -100, scale: 0.55, active: false }),
     text('contents', contents.join(' '), { y: 62, color: palette.inkSoft }),
     text('ylq', '已领取', {
       y: 2,
@@ -42,11 +46,12 @@ class SignBox extends BaseView<() => ReturnType<typeof tree>, SignBoxState> {
   place = 0;
 
   override show(state: SignBoxState | undefined): void {
-    const { awardicon, ylq, figure } = this.parts;
+    const { awardicon, ylq, tick, figure } = this.parts;
     const isOpen = !!state?.isOpen;
     awardicon.setSFAsyncEx(`seven_day_sign_icon_${ICONS[this.place]}${isOpen ? '_n' : ''}.png`);
     ylq.node.active = isOpen;
-    figure.point(!isOpen && !!state?.canOpen);
+    tick.node.active = !!state?.isReached;
+    figure.point(!!state?.isPointedAt);
   }
 
   fill(state: SignBoxState): void {

@@ -66,6 +66,9 @@ export function signAction({ isToday, base, recharge, video }: SignDay): 'base' 
 
 /** One day of the week with what signing in pays. */
 class SignDayCell extends BaseView<() => ReturnType<typeof tree>, SignDay> {
+  /** The player can sign in; a video is only an offer. */
+  isWaiting = false;
+
   override show(day: SignDay | undefined): void {
     if (!day) return;
     const { ylq_bg, ylqicon, btn_zlyc, purchased, figure, missed, icon, shine, count } = this.parts;
@@ -77,7 +80,8 @@ class SignDayCell extends BaseView<() => ReturnType<typeof tree>, SignDay> {
     ylqicon.node.active = isSigned;
     btn_zlyc.node.active = action === 'video';
     purchased.node.active = action === 'recharge';
-    figure.point(action === 'base' || action === 'recharge');
+    this.isWaiting = action === 'base' || action === 'recharge';
+    figure.point(this.isWaiting);
     // a day that was missed is grey, one to come keeps its gold
     const isMissed = day.isPast && !isSigned;
     missed.node.active = icon.grey = isMissed;

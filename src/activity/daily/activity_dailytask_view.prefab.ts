@@ -1,5 +1,6 @@
 import { dim, sheet, text } from '../../framework/ui/kit';
-import { fontSize, palette } from '../../framework/ui/palette';
+import { emptyNote } from '../../framework/ui/pageScreen';
+import { palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
 import { list } from '../../framework/ui/widgets/list';
 import { ActivityId } from '../def/ActivityDef';
@@ -13,7 +14,7 @@ const tree = () =>
     sheet('sheet', { size: [980, 600], title: '每日任务' }, [
       text('hint', '每日零点刷新，记得领取奖励', { y: 198, color: palette.inkSoft }),
       list('tasks', { size: [920, 450], y: -46, row: dailyTaskItem, lanes: 1, gap: 10 }),
-      text('empty', '今天没有任务，明天再来看看', { fontSize: fontSize.lead, color: palette.inkSoft, active: false }),
+      emptyNote('empty', '今天没有任务，明天再来看看', { y: -30, active: false }, palette.inkSoft),
     ]),
   ]);
 
@@ -26,7 +27,7 @@ class activityDailyTaskView extends RewardWindow<typeof tree, DailyTaskPanel> {
   protected override showPanel(panel: DailyTaskPanel | null): void {
     const tasks = panel?.tasks ?? [];
     this.parts.tasks.setRecords([...tasks].sort((a, b) => rankOf(a) - rankOf(b)));
-    this.parts.empty.node.active = panel !== null && tasks.length === 0;
+    this.parts.empty.active = panel !== null && tasks.length === 0;
   }
 }
 

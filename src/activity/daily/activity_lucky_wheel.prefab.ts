@@ -1,6 +1,6 @@
 import { node } from '../../engine';
 import { openWindow } from '../../framework/helpers/openWindow';
-import { UIUtil } from '../../framework/helpers/UIUtil';
+import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { button, dim, picture, pictureButton, redDot, richText, setUsable, sheet, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
@@ -125,13 +125,13 @@ class LuckyWheelView extends RewardWindow<typeof tree, LuckyWheelPanel> {
 
   private drawForMatches(): void {
     if (this.prize) return;
-    if (this.panel?.match_rem) UIUtil.showGameLabelTips('没有可用的抽奖机会');
+    if (this.panel?.match_rem) showToast('没有可用的抽奖机会');
     else this.claim(ApiMsgEnum.EngageRewardReq, { action: 'wheel' });
   }
 
   private drawForVideo(): void {
     if (this.prize) return;
-    if (this.panel?.video_rem) UIUtil.showGameLabelTips('没有可用的抽奖机会');
+    if (this.panel?.video_rem) showToast('没有可用的抽奖机会');
     else this.claimByVideo(ApiMsgEnum.EngageRewardReq, { action: 'video' }, '观看完整广告才能获得抽奖机会');
   }
 }

@@ -1,5 +1,5 @@
 import { tween } from '../../engine';
-import { UIUtil } from '../../framework/helpers/UIUtil';
+import { showToast } from '../../framework/helpers/toast';
 import { button, dim, picture, setCaption, setKind, setUsable, sheet, text } from '../../framework/ui/kit';
 import { palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
@@ -56,7 +56,7 @@ class LuckySignPopupView extends RewardWindow<typeof tree, LuckySignState> {
 
   private draw(): void {
     const { panel } = this;
-    if (!panel || !(panel.left_count > 0)) return UIUtil.showGameLabelTips('今日抽签次数已用完');
+    if (!panel || !(panel.left_count > 0)) return showToast('今日抽签次数已用完');
     if (panel.next_action === 'free') this.claim(ApiMsgEnum.LuckyReq, { action: 'free' });
     else this.claimByVideo(ApiMsgEnum.LuckyReq, { action: 'video' }, '观看完整广告才能抽签哦');
   }

@@ -1,5 +1,5 @@
 import { node, type Tree } from '../../engine';
-import { UIUtil } from '../../framework/helpers/UIUtil';
+import { showToast } from '../../framework/helpers/toast';
 import { time } from '../../framework/timer/ZorvTime';
 import { BaseView } from '../../framework/ui/BaseView';
 import { button, dim, picture, sheet, text } from '../../framework/ui/kit';
@@ -90,7 +90,7 @@ class MealCheckinPopupView extends RewardWindow<typeof tree, MealCheckinPanel> {
 
   private checkIn(meal: Meal): void {
     const refusal = this.refusalOf(meal);
-    if (refusal) return UIUtil.showGameLabelTips(refusal);
+    if (refusal) return showToast(refusal);
     if (hasVideo()) this.claimByVideo(ApiMsgEnum.MealtimeReq, { action: meal }, '观看完整广告才能获得打卡奖励');
     else this.claim(ApiMsgEnum.MealtimeReq, { action: meal });
   }

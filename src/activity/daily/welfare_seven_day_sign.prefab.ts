@@ -82,7 +82,10 @@ class WelfareSevenDaySIgnView extends RewardWindow<typeof tree, SevenSignPanel> 
     const [mask, signed] = [panel?.milestone_mask ?? 0, panel?.signed_days ?? 0];
     label_day.string = String(signed);
     const isOpen = (place: number) => (mask & (1 << place)) !== 0;
-    this.boxes.forEach((award, place) => award.fill({ isOpen: isOpen(place), canOpen: signed >= SIGN_MILESTONES[place]!.days }));
+    const isReached = (place: number) => signed >= SIGN_MILESTONES[place]!.days;
+    // one thing after the other: first the day, then the boxes
+    const next = this.cells.some(cell => cell.isWaiting) ? -1 : this.boxes.findIndex((_, place) => isReached(place) && !isOpen(place));
+    this.boxes.forEach((award, place) => award.fill({ isOpen: isOpen(place), isReached: isReached(place), isPointedAt: place === next }));
     bar.progress = Math.max(0, ...REACHED.filter((_, place) => isOpen(place)));
   }
 

@@ -1,4 +1,4 @@
-import { UIUtil } from '../../framework/helpers/UIUtil';
+import { showToast } from '../../framework/helpers/toast';
 import { time } from '../../framework/timer/ZorvTime';
 import { dim, picture, sheet, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
@@ -90,8 +90,8 @@ class BankruptGiftView extends PackWindow<typeof tree, BankruptPanelAck, PopupOp
   private choose(place: number): void {
     const { panel } = this;
     const pack = panel?.packages[place];
-    if (!canDisplayBankruptGiftPanel(panel) || !pack || !Number.isInteger(pack.id) || pack.id <= 0) UIUtil.showGameLabelTips('活动未触发');
-    else if (isBankruptPackagePurchased(pack)) UIUtil.showGameLabelTips('该礼包已购买');
+    if (!canDisplayBankruptGiftPanel(panel) || !pack || !Number.isInteger(pack.id) || pack.id <= 0) showToast('活动未触发');
+    else if (isBankruptPackagePurchased(pack)) showToast('该礼包已购买');
     else this.buy(pack.id);
   }
 }

@@ -25,7 +25,7 @@ const tree = () =>
     sprite('heap', {}, { y: 74, scale: 1.3 }),
     text('amount', '', { family: 'title', fontSize: fontSize.heading, y: -18, size: [240, 46], shrink: true, color: palette.redDeep }),
     text('former', '', { y: -56, fontSize: fontSize.body, color: palette.inkSoft }),
-    button('buyBtn', '', { kind: 'gold', size: [200, 66], y: -106 }),
+    button('buyBtn', '', { kind: 'jade', size: [200, 66], y: -106 }),
   ]);
 
 /** A pack of coins with its price. Emits 'buy' on its node. */

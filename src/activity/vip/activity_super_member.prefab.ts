@@ -6,7 +6,7 @@ import { formatDateStringChinese } from '../../framework/timer/timeTexts';
 import { time } from '../../framework/timer/ZorvTime';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseWindow } from '../../framework/ui/BaseView';
-import { dim, picture, pictureButton, sheet, sprite, text } from '../../framework/ui/kit';
+import { dim, link, picture, pictureButton, sheet, sprite, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
 import { tabs } from '../../framework/ui/widgets/tabs';
@@ -48,8 +48,7 @@ const tree = () =>
       text('daily', '', { x: 190, y: -38, size: [400, 34], shrink: true, fontSize: fontSize.lead, color: palette.ink }),
       pictureButton('btnBuy', 'ui_super_member_btn_30.png', { x: 190, y: -106 }),
       checkBox('agree', '我已阅读并同意', { x: 30, y: -182 }),
-      pictureButton('pp', 'white.png', { size: [190, 44], x: 302, y: -182, opacity: 1 }),
-      text('ppText', '《会员服务协议》', { x: 302, y: -182, color: palette.jadeDeep }),
+      link('pp', '《会员服务协议》', { x: 302, y: -182 }),
     ]),
   ]);
 

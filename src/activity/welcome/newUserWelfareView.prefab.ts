@@ -19,7 +19,7 @@ import { missionRow } from './MissionRow';
 const DAYS = { day1: '第1天', day2: '第2天', day3: '第3天', day4: '第4天', day5: '第5天', day6: '第6天', day7: '第7天' } as const;
 const LAST_DAY = 7;
 const MOST_POINTS = 1000;
-const BAR = { x: 126, y: 126, width: 690 };
+const BAR = { x: 126, y: 136, width: 690 };
 
 const gift = <const N extends string>(name: N, points: number) =>
   node(name, { x: BAR.x + (points / MOST_POINTS - 0.5) * BAR.width, y: BAR.y }, [
@@ -39,20 +39,20 @@ const tree = () =>
   screen([
     dim(),
     sheet('sheet', { size: [1120, 660], title: '新手福利' }, [
-      text('pointsName', '活跃分', { x: -414, y: 206, color: palette.inkSoft }),
-      text('lblhyf', '0', { x: -414, y: 162, family: 'title', fontSize: fontSize.title, color: palette.redDeep }),
-      text('lbl_remain_time', '', { x: -402, y: 116, size: [290, 28], shrink: true, color: palette.inkSoft }),
+      text('pointsName', '活跃分', { x: -414, y: 216, color: palette.inkSoft }),
+      text('lblhyf', '0', { x: -414, y: 172, family: 'title', fontSize: fontSize.title, color: palette.redDeep }),
+      text('lbl_remain_time', '', { x: -402, y: 126, size: [290, 28], shrink: true, color: palette.inkSoft }),
       progress('progressBar', { x: BAR.x, y: BAR.y, size: [BAR.width, 20] }),
       text('most', '最高1000分', { x: BAR.x + BAR.width / 2, y: BAR.y - 26, color: palette.inkSoft }),
       gift('gift_100', 100),
       gift('gift_300', 300),
       gift('gift_500', 500),
       gift('gift_800', 800),
-      tabs('dayToggleContainer', DAYS, { y: 56, tabSize: [142, 56], gap: 8 }),
-      missionRow('task1', -34),
-      missionRow('task2', -136),
-      missionRow('task3', -238),
-      node('task_preview', { y: -136, active: false }, [
+      tabs('dayToggleContainer', DAYS, { y: 38, tabSize: [142, 56], gap: 8 }),
+      missionRow('task1', -52),
+      missionRow('task2', -153),
+      missionRow('task3', -254),
+      node('task_preview', { y: -154, active: false }, [
         text('lbl_preview_title', '', { y: 122, fontSize: fontSize.lead, color: palette.ink }),
         row('slots', { y: -6, gap: 24 }, [previewSlot('award1'), previewSlot('award2'), previewSlot('award3'), previewSlot('award4')]),
       ]),

@@ -12,9 +12,6 @@ export const UIUtil = {
     openWindow('tipWindow.prefab', { title, tips, okBtnCallback: okCb, closeBtnCallback: closeCb ?? (() => {}) });
   },
 
-  /** A short text low on the screen, gone after a second. */
-  showGameLabelTips: (tips: string): void => openWindow('toastView.prefab', { tips, y: -300, delay: 1 }),
-
   // --- hall
 
   /** The match list of a game, which becomes the chosen one. */

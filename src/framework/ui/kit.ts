@@ -189,6 +189,26 @@ export const pictureButton = <const N extends string, C extends readonly Node[] 
   children?: C,
 ): Tree<N, Button, NamesOf<C>> => pressable(name, file, 'scale', props, children);
 
+/** Words that lead to something to read; a finger finds them on a phone. */
+export function link<const N extends string>(
+  name: N,
+  caption: string,
+  props: NodeProps & { fontSize?: number } = {},
+): Tree<N, Button, never> {
+  const { fontSize: size = fontSize.body, ...rest } = props;
+  const width = caption.length * size;
+  const comps = [comp(Button, { transition: 'scale' }), comp(ClickSound)];
+  return seal(
+    part(
+      Button,
+      node(name, withComps({ size: [width, 82], ...rest }, ...comps), [
+        text('des', caption, { fontSize: size, color: palette.jadeDeep }),
+        picture('line', 'white.png', { size: [width - size, 2], y: -size * 0.7, color: palette.jadeDeep }),
+      ]),
+    ),
+  );
+}
+
 /** The way out of a window. A finger finds it on a phone: it is larger than its picture. */
 export const wayOut = (file: string, props: NodeProps = {}): Tree<'closeBtn', Button, never> => {
   const comps = [comp(Button, { transition: 'scale' }), comp(ClickSound)];

@@ -1,6 +1,6 @@
 import { Button, comp, type Node, node, SafeArea, Widget } from '../../engine';
 import { AdaptBgComp } from '../components/AdaptBgComp';
-import { picture, text, wayOut, type NodeProps } from './kit';
+import { picture, stretch, text, wayOut, type NodeProps } from './kit';
 import { fontSize, palette } from './palette';
 import { screen } from './view';
 import { tabs } from './widgets/tabs';
@@ -11,6 +11,8 @@ import { tabs } from './widgets/tabs';
 export const PAGE: [number, number] = [1010, 600];
 const TAB: [number, number] = [188, 66];
 export const BAR_HEIGHT = 84;
+/** From the screen's edge, or from where its notch ends. */
+const TABS_LEFT = 20;
 
 /** The hall from afar, or another picture. It keeps touches from what lies below. */
 export const ground = (shade = 190, file = 'bg_hall.webp') =>
@@ -49,9 +51,15 @@ export const pageScreen = <const K extends string, const B extends readonly Node
     node('frame', { size: [1280, 720], comps: [comp(SafeArea)] }, [
       ...titleLine('title', title),
       node('bar', { size: [600, BAR_HEIGHT], comps: [comp(Widget, { right: 20, top: 0 })] }, bar),
-      node('body', { size: [1240, PAGE[1]], y: -42 }, [
-        tabs('tabs', captions, { tabSize: TAB, isColumn: true, x: -526, y: PAGE[1] / 2 - columnHeight(Object.keys(captions).length) / 2 }),
-        node('pages', { size: PAGE, x: 108 }, pages),
+      node('body', { size: [1280, PAGE[1]], y: -42, comps: [stretch({ left: 0, right: 0 })] }, [
+        tabs('tabs', captions, {
+          size: [TAB[0], 0],
+          tabSize: TAB,
+          isColumn: true,
+          y: PAGE[1] / 2 - columnHeight(Object.keys(captions).length) / 2,
+          comps: [stretch({ left: TABS_LEFT })],
+        }),
+        node('pages', { size: PAGE, comps: [stretch({ horizontalCenter: (TABS_LEFT + TAB[0]) / 2 })] }, pages),
       ]),
     ]),
   ]);
@@ -65,8 +73,8 @@ export function showPage(pages: Node, name: string): void {
 }
 
 /** A friendly word where a list has nothing to show. */
-export const emptyNote = <const N extends string>(name: N, words: string, props: NodeProps = {}) =>
+export const emptyNote = <const N extends string>(name: N, words: string, props: NodeProps = {}, ink: string = palette.soft) =>
   node(name, props, [
     picture('host', 'host.png', { scale: 0.5, y: 40 }),
-    text('words', words, { y: -104, fontSize: fontSize.lead, color: palette.soft }),
+    text('words', words, { y: -104, fontSize: fontSize.lead, color: ink }),
   ]);

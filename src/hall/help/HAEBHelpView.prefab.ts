@@ -1,3 +1,4 @@
+import { HARBIN_EXAMPLES } from './HelpPxjsConfig';
 import { rulePage } from './rulePage';
 
 export default rulePage('HAEBHelpView', [
@@ -8,6 +9,7 @@ export default rulePage('HAEBHelpView', [
     '先报听才能胡。胡牌要四样齐全：开门、三种花色、一或者九、刻子或者杠。',
     '吃牌或碰牌以后正好听牌，可以吃听、碰听。',
     '报听以后不能换牌；只有听的牌不变，才能杠。',
+    HARBIN_EXAMPLES.ready,
   ],
   [
     '宝牌',
@@ -22,6 +24,7 @@ export default rulePage('HAEBHelpView', [
     '倍数',
     '别人点炮1倍，自摸2倍，摸宝和搂宝4倍，刮大风8倍，宝中宝16倍，只算最大的一种。',
     '只听一种牌，而且是顺子中间的那张，叫卡当，再乘2。',
+    HARBIN_EXAMPLES.ways,
   ],
   [
     '怎么算分',

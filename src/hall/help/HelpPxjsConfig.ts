@@ -17,7 +17,11 @@ const pages = (name: string, ...rows: readonly [hands: number, lines: number][])
     height: hands * HELP_ROWS.hand + lines * HELP_ROWS.line,
   }));
 
-/** Pages that show the winning hands, from top to bottom. Harbin has none. */
+/** Harbin has no page of hands: these stand among its rules. */
+const [ready, ways] = pages('haeb', [1, 0], [4, 0]);
+export const HARBIN_EXAMPLES = { ready, ways };
+
+/** Pages that show the winning hands, from top to bottom. */
 const IMAGES: Partial<Record<GameType, readonly HelpImage[]>> = {
   [GameType.MJDZ]: pages('dz', [4, 1]),
   [GameType.MJXZ]: pages('xz', [8, 0], [8, 0], [4, 6]),

@@ -1,7 +1,7 @@
 import { instantiate, type Prefab } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
 import { BaseWindow } from '../../framework/ui/BaseView';
-import { dim, picture, sheet } from '../../framework/ui/kit';
+import { dim, sheet } from '../../framework/ui/kit';
 import { screen, view } from '../../framework/ui/view';
 import { column } from '../../framework/ui/widgets/line';
 import { scroller } from '../../framework/ui/widgets/list';
@@ -9,7 +9,7 @@ import { tabs } from '../../framework/ui/widgets/tabs';
 import { ProjectDef } from '../../mahjong/model/games/ProjectDef';
 import { GameType } from '../../services/def/GameDef';
 import { HelpPxjsConfig } from './HelpPxjsConfig';
-import { PAGE_WIDTH } from './rulePage';
+import { PAGE_WIDTH, pagePicture } from './rulePage';
 
 const SHEET: [number, number] = [1130, 680];
 const PAGE: [number, number] = [PAGE_WIDTH + 20, 500];
@@ -78,12 +78,10 @@ class HelpPanel extends BaseWindow<typeof tree, HelpPanelOpenData | void> {
     });
   }
 
-  /** As wide as the page, so that they can be read on a phone. */
   private showPictures(gameType: GameType): void {
     const { pictures, PxjsHelp } = this.parts;
     pictures.removeAllChildren();
-    for (const { asset, width, height } of HelpPxjsConfig.getImages(gameType) ?? [])
-      pictures.addChild(picture(asset, asset, { size: [PAGE_WIDTH, (height * PAGE_WIDTH) / width] }));
+    for (const image of HelpPxjsConfig.getImages(gameType) ?? []) pictures.addChild(pagePicture(image));
     PxjsHelp.scrollToTop();
   }
 }

@@ -3,7 +3,7 @@ import { showToast } from '../../framework/helpers/toast';
 import { openWindow } from '../../framework/helpers/openWindow';
 import { settings } from '../../framework/settings';
 import { BaseWindow } from '../../framework/ui/BaseView';
-import { button, dim, pictureButton, sheet, text } from '../../framework/ui/kit';
+import { button, dim, link, pictureButton, sheet, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
 import { openPage } from '../../services/cs/openPage';
@@ -24,8 +24,8 @@ const tree = () =>
         lineHeight: 40,
         color: palette.ink,
       }),
-      button('btnYszc', '《隐私政策》', { kind: 'quiet', size: [240, 62], fontSize: fontSize.lead, x: -140, y: -54 }),
-      button('btnFwxy', '《服务协议》', { kind: 'quiet', size: [240, 62], fontSize: fontSize.lead, x: 140, y: -54 }),
+      link('btnYszc', '《隐私政策》', { fontSize: fontSize.lead, x: -140, y: -54 }),
+      link('btnFwxy', '《服务协议》', { fontSize: fontSize.lead, x: 140, y: -54 }),
       button('btnCancel', '不同意', { kind: 'quiet', size: [240, 78], x: -140, y: -162 }),
       button('btnOk', '同意', { kind: 'red', size: [240, 78], x: 140, y: -162 }),
       pictureButton('btnClose', 'btn_close.png', { x: 362, y: 224 }),

@@ -5,7 +5,7 @@ import { openWindow } from '../../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { getMatchStartPointPrompt } from '../../framework/timer/timeTexts';
 import { BaseView } from '../../framework/ui/BaseView';
-import { picture, pointingHand, sprite, text } from '../../framework/ui/kit';
+import { picture, pointingHand, sprite, stretch, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { alive } from '../../framework/ui/view';
 import { countdown } from '../../framework/ui/widgets/countdown';
@@ -43,7 +43,7 @@ export interface MatchCard {
 
 const tree = () =>
   node('product_item', { size: CARD, comps: [comp(Button, { transition: 'scale' }), comp(ClickSound)] }, [
-    sprite('card', { file: 'match_card_coin.png' }),
+    picture('card', 'match_card_coin.png', { size: CARD, comps: [stretch({ left: 0, right: 0 })] }),
     text('name', '', { family: 'title', fontSize: 38, size: [232, 48], shrink: true, y: 204, outline: { color: '#06352c', width: 4 } }),
     picture('online', 'panel_pill.png', { size: [112, 34], y: 156 }, [
       picture('sign', 'sign_person.png', { x: -34, scale: 0.5 }),
@@ -83,6 +83,7 @@ class ProductItem extends BaseView<typeof tree, MatchCard> {
     parts.card.file = isContest ? 'match_card_cup.png' : isPointedAt ? 'match_card_hot.png' : 'match_card_coin.png';
     parts.icon.file = `match_view_mascot_${mascot}.png`;
     parts.name.string = entry.name;
+    parts.online.node.active = entry.online > 0;
     parts.lbl_count.string = String(entry.online);
     parts.spinelayer.active = isPointedAt;
 

@@ -41,6 +41,7 @@ export const tree = () =>
         gap: CARD_GAP,
         padding: 4,
         lanes: 1,
+        widest: 440,
         comps: [comp(Widget, { left: LIST_LEFT, right: 16, verticalCenter: -13 })],
       }),
       node('pageindicator', { size: [60, 20], comps: [comp(Widget, { bottom: 36, horizontalCenter: LIST_LEFT / 2 })] }, [

@@ -40,7 +40,7 @@ const cell = () =>
       sprite('img', {}, { y: 26 }),
       text('title', '', { y: -58, bold: true, color: palette.ink }),
       text('time', '', { y: -86, fontSize: fontSize.body, color: palette.inkSoft, size: [180, 20], shrink: true }),
-      picture('lock', 'sign_lock.png', { x: 72, y: 82 }),
+      picture('lock', 'sign_lock.png', { x: 72, y: 82, color: palette.goldInk }),
       picture('mark', 'tab_on.png', { size: [92, 40], x: -44, y: 86, scale: 0.8 }, [
         text('worn', '使用中', { fontSize: fontSize.body, color: palette.goldInk, bold: true, y: 2 }),
       ]),
@@ -55,13 +55,13 @@ class DressDecoItem extends BaseView<typeof cell, Choice> {
 
   override show({ entry, isChosen }: Choice): void {
     const { checked, img, title, time, lock, mark } = this.parts;
-    const { smallIcon, name } = getDecoDisplayConfig(entry.category, entry.id);
+    const { smallIcon, name, description } = getDecoDisplayConfig(entry.category, entry.id);
     const isLocked = entry.state === DecoState.LOCKED;
     checked.node.getComponent<{ file: string }>('Sprite')!.file = isChosen ? 'row_ivory_on.png' : 'row_ivory.png';
     img.setSFAsyncEx(smallIcon);
     img.node.opacity = isLocked ? 150 : 255;
     title.string = name;
-    time.string = validity(entry);
+    time.string = isLocked ? description : validity(entry);
     lock.node.active = isLocked;
     mark.node.active = entry.state === DecoState.EQUIPPED;
   }

@@ -17,14 +17,19 @@ import { BAG_PAGE } from './bagKit';
 
 const CELL: [number, number] = [238, 246];
 
+/** Picture and words make room for a line below them. */
+const RISE = 16;
+
 const cell = () =>
   node('bagItem', { size: CELL }, [
     pictureButton('BtnGoods', 'sheet_ivory.png', { size: CELL }, [
-      picture('glow', 'glow_soft.png', { size: [180, 150], y: 44, color: palette.gold, opacity: 120 }),
-      sprite('ImgGoods', {}, { y: 44, scale: 1.1 }),
-      text('TextName', '', { y: -36, bold: true, color: palette.ink, size: [210, 28], shrink: true }),
-      text('TextCount', '', { y: -66, bold: true, fontSize: fontSize.lead, color: palette.goldInk }),
-      text('lbl_rice_tips', `${RICE_RULE.step}个米粒兑换一袋大米`, { y: -93, fontSize: fontSize.body, color: palette.inkSoft }),
+      node('thing', {}, [
+        picture('glow', 'glow_soft.png', { size: [180, 150], y: 44, color: palette.gold, opacity: 120 }),
+        sprite('ImgGoods', {}, { y: 44, scale: 1.1 }),
+        text('TextName', '', { y: -36, bold: true, color: palette.ink, size: [210, 28], shrink: true }),
+        text('TextCount', '', { y: -66, bold: true, fontSize: fontSize.lead, color: palette.goldInk }),
+      ]),
+      text('lbl_rice_tips', `${RICE_RULE.step}个米粒兑换一袋大米`, { y: -84, size: [208, 24], shrink: true, color: palette.inkSoft }),
     ]),
   ]);
 
@@ -36,11 +41,12 @@ class BagItem extends BaseView<typeof cell, BackpackEntry> {
   }
 
   override show({ item_id, amount, name }: BackpackEntry): void {
-    const { ImgGoods, TextName, TextCount, lbl_rice_tips } = this.parts;
+    const { thing, ImgGoods, TextName, TextCount, lbl_rice_tips } = this.parts;
     ImgGoods.setSFAsyncEx(`${item_id}.png`);
     TextName.string = name;
     TextCount.string = `x${amount}`;
     lbl_rice_tips.node.active = item_id === EnumItem.RICE_GRAIN;
+    thing.y = lbl_rice_tips.node.active ? RISE : 0;
   }
 
   private onClick(): void {

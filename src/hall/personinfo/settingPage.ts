@@ -28,7 +28,7 @@ const tree = () =>
     picture('sheet', 'sheet_ivory.png', { size: [980, 560], y: 14 }, [
       line('ToggerBGM', '游戏音乐：', '大厅和牌桌的背景音乐', 198),
       line('ToggerFX', '游戏音效：', '按键、出牌和报牌的声音', 96),
-      line('ToggerDoubleClick', '双击出牌：', '连点两下打出一张牌，关掉就是单击出牌', -6),
+      line('ToggerDoubleClick', '双击出牌：', '连点两下打出一张牌，关掉以后点一下就打出', -6),
       picture('line', 'row_ivory.png', { size: [900, 92], y: -108 }, [
         text('caption', '一键修复：', { align: 'left', x: -416, y: 14, bold: true, fontSize: fontSize.lead, color: palette.ink }),
         text('explanation', '游戏异常时试试，本机的设置会还原，下次进入需重新登录', {

@@ -505,14 +505,14 @@ export class MahjongPlayView extends BaseComponent {
 
   private dealMessage({ hintType }: Payload<typeof Event.GAME_HINT_MSG>): void {
     if (hintType === MahjongHintDef.HINT_TYPE_BANKER) openAtTable('dealerview.prefab');
-    if (hintType === MahjongHintDef.HINT_TYPE_GUOSHOUHU) openAtTable('toastImgView.prefab', { img: 'common_tips_02.png' });
-    if (hintType === MahjongHintDef.HINT_TYPE_GUOSHOUPENG) openAtTable('toastImgView.prefab', { img: 'common_tips_01.png' });
+    if (hintType === MahjongHintDef.HINT_TYPE_GUOSHOUHU) showToast('刚放过胡，摸牌后才能再胡');
+    if (hintType === MahjongHintDef.HINT_TYPE_GUOSHOUPENG) showToast('刚放过碰，摸牌后才能再碰');
   }
 
   /** Once, to a player who has thrown a tile by two taps. */
   private tellOfSingleTaps(): void {
     StorageUtil.setLocalData(MahjongStorageKey.ChangeDoubleClickTips, MahjongStorageKey.ValueOpen);
-    showToast('想点一下就出牌？可在右上角菜单的设置里打开');
+    showToast('想点一下就出牌？可在右上角菜单的设置里关掉双击出牌');
   }
 
   // --- the hand is over

@@ -29,8 +29,8 @@ export const tree = () =>
         color: palette.soft,
       }),
       node('btns', { size: [560, 100], comps: [comp(Widget, { right: 100, bottom: 60 })] }, [
-        button('btn_share', '炫耀一下', { kind: 'gold', size: [250, 84], x: -150 }),
-        button('btn_exit', '返回', { kind: 'red', size: [280, 90], fontSize: 36, x: 136 }),
+        button('btn_exit', '返回', { kind: 'quiet', size: [220, 84], x: -150 }),
+        button('btn_share', '炫耀一下', { kind: 'gold', size: [280, 90], fontSize: 36, x: 120 }),
       ]),
     ]),
   ]);

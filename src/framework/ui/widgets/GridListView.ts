@@ -19,11 +19,15 @@ export class GridListView<R extends Row = Row> extends Component {
   padding = 0;
   /** Cells beside each other; as many as fit when 0. */
   lanes = 0;
+  /** Up to this width cells share the room of a view that scrolls sideways, while all of them are in sight. */
+  widest = 0;
 
   private records: readonly RecordOf<R>[] = [];
   private readonly free: Node[] = [];
   private readonly shown = new Map<number, Node>();
   private cell = { width: 0, height: 0 };
+  /** Width that a cell is built with. */
+  private ownWidth = 0;
 
   /** Shows these records. The list stays where it is, as far as they reach. */
   setRecords(records: readonly RecordOf<R>[]): void {
@@ -101,7 +105,9 @@ export class GridListView<R extends Row = Row> extends Component {
 
   private measureCell(): void {
     const sample = this.sample();
-    this.cell = { width: sample.width * sample.scaleX, height: sample.height * sample.scaleY };
+    this.ownWidth ||= sample.width * sample.scaleX;
+    const share = (this.scroll.viewport.width - 2 * this.padding + this.spacingX) / this.records.length - this.spacingX;
+    this.cell = { width: Math.max(this.ownWidth, Math.min(share, this.widest)), height: sample.height * sample.scaleY };
   }
 
   private sizeContent(): void {
@@ -114,6 +120,7 @@ export class GridListView<R extends Row = Row> extends Component {
 
   private onResized(): void {
     if (this.records.length === 0) return;
+    this.measureCell();
     this.sizeContent();
     for (const [index, node] of this.shown) this.place(index, node);
     this.refresh();
@@ -149,6 +156,7 @@ export class GridListView<R extends Row = Row> extends Component {
 
   private place(index: number, node: Node): void {
     const { laneCount, step, content, cell } = this;
+    if (this.widest > 0) node.width = cell.width;
     const along = this.padding + Math.floor(index / laneCount) * step;
     const lane = index % laneCount;
     const box = content.getLocalRect();

@@ -14,11 +14,13 @@ export interface ListProps<R> extends NodeProps {
   padding?: number;
   /** Rows beside each other; as many as fit when left out. */
   lanes?: number;
+  /** While all rows of a list that runs sideways are in sight, they grow up to this width and share the room. */
+  widest?: number;
 }
 
 /** A list of any length: `parts.list.setRecords(records)` gives each row its record. */
 export function list<const N extends string, R extends Row>(name: N, props: ListProps<R>): Tree<N, GridListView<R>, never> {
-  const { row, across = false, gap = 10, padding = 0, lanes = 0, ...rest } = props;
+  const { row, across = false, gap = 10, padding = 0, lanes = 0, widest = 0, ...rest } = props;
   const content = node('content', { size: rest.size });
   const view = node('view', { size: rest.size, comps: [comp(Mask), stretch()] }, [content]);
   const made = node(
@@ -27,7 +29,7 @@ export function list<const N extends string, R extends Row>(name: N, props: List
       ...rest,
       comps: [
         comp(ScrollView, { horizontal: across, vertical: !across, content }),
-        comp(GridListView<R>, { row, spacingX: gap, spacingY: gap, padding, lanes }),
+        comp(GridListView<R>, { row, spacingX: gap, spacingY: gap, padding, lanes, widest }),
         ...(rest.comps ?? []),
       ],
     },

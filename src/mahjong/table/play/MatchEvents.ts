@@ -75,7 +75,7 @@ export class MatchEvents extends PlayPart {
   private endTable(): void {
     const table = currentTable();
     const { matchinfo, startMatchinfo } = sdkconst.userMatch;
-    closeWindows('halfLandResult', 'flowView', 'commonPopTips', 'helpPanel');
+    closeWindows('halfLandResult', 'flowView', 'helpPanel');
     if (table) {
       table.gameState = GameState.MatchOver;
       table.setResultStage(true);

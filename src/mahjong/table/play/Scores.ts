@@ -120,7 +120,7 @@ export class Scores extends PlayPart {
     else if (table.isLandMatch()) this.tellBroke();
     if (delay > 0) this.recordBankruptcy(table);
     this.play.widgets.tingInfoLayer?.reset();
-    closeWindows('helpPanel', 'trustView', 'flowView', 'commonPopTips');
+    closeWindows('helpPanel', 'trustView', 'flowView');
   }
 
   private recordBankruptcy(table: MahjongData): void {

@@ -40,9 +40,9 @@ const SETTINGS = {
     isOn: showsBigDiscards,
     set: isOn => StorageUtil.setLocalData(MahjongStorageKey.BigDiscard, isOn ? MahjongStorageKey.ValueOpen : MahjongStorageKey.ValueClose),
   },
-  singleTap: {
-    isOn: () => StorageUtil.getLocalData(MahjongStorageKey.DoubleClick, MahjongStorageKey.ValueOpen) === MahjongStorageKey.ValueClose,
-    set: isOn => StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, isOn ? MahjongStorageKey.ValueClose : MahjongStorageKey.ValueOpen),
+  doubleTap: {
+    isOn: () => StorageUtil.getLocalData(MahjongStorageKey.DoubleClick, MahjongStorageKey.ValueOpen) === MahjongStorageKey.ValueOpen,
+    set: isOn => StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, isOn ? MahjongStorageKey.ValueOpen : MahjongStorageKey.ValueClose),
   },
 } satisfies Record<string, Setting>;
 

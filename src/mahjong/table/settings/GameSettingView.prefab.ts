@@ -24,7 +24,7 @@ export const tree = () =>
       setting('maleVoice', 3, '男声'),
       setting('quiet', 4, '屏蔽互动'),
       setting('bigDiscard', 5, '放大出牌'),
-      setting('singleTap', 6, '单击出牌'),
+      setting('doubleTap', 6, '双击出牌'),
       picture('line', 'white.png', { size: [2, 400], x: -20, y: -34, color: palette.ivoryDeep }),
       tabs('looks', { cloth: '牌桌', back: '牌背' }, { x: 218, y: 140, tabSize: [170, 56] }),
       chooser('sets', { x: 218, y: -60 }),

@@ -31,7 +31,7 @@ export class HZXLSuggestCom extends BaseComponent<typeof tree> {
     const table = currentTable();
     const player = table?.getSelfPlayerInfo();
     const fans = table?.suggestFan ?? [];
-    this.parts.fanlabel.string = table?.getHuDesc({ hu_types: [...fans] }) ?? '';
+    this.parts.fanlabel.string = table?.getHuDesc({ hu_types: [...fans] }).replaceAll(',', '、') ?? '';
     this.parts.bg.node.active =
       fans.length > 0 && player !== undefined && table!.hasOpenDoor() && !player.isWin() && !player.isBankruptStage();
   }

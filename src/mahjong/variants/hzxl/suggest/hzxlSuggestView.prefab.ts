@@ -53,8 +53,9 @@ class HZXLSuggestView extends BaseWindow<typeof tree, void> {
     const table = currentTable();
     const fans = table?.suggestFan ?? [];
     const example = getSuggestFanExample(fans);
-    this.parts.titleLabel.string = table?.getHuDesc({ hu_types: [...fans] }) ?? '';
-    this.parts.description.string = example?.description ?? '';
+    const nameOf = (hu_types: readonly number[]) => table?.getHuDesc({ hu_types: [...hu_types] }) ?? '';
+    this.parts.titleLabel.string = nameOf(fans).replaceAll(',', '、');
+    this.parts.description.string = example ? `${nameOf([example.fanType])}：${example.description}` : '';
     this.lay(example ? groupsOf(example) : []);
   }
 
