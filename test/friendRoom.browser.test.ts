@@ -56,7 +56,7 @@ it('lets two friends play a room from its number to the total result, through vo
 
     await askForEnd(host);
     await touch(friend, 'agreeBtn');
-    await see(host, 'fdTotalResult/sheet/players/player');
+    await see(host, 'fdTotalResult/frame/players/place');
     await see(friend, 'fdTotalResult');
     await friend.reload();
     await touch(friend, 'btnContinue');

@@ -42,6 +42,8 @@ const digitFonts: Record<string, DigitFont> = {
     ],
     glyphs: `${numbers}+-.,/:%x×=万亿倍`,
   },
+  // what a hand brought, over the whole width of a result
+  num_sum: { size: 112, fill: ['#fff0b8', '#ffe08a', '#ffd06a'], lines: [['#3a2408', 13]], glyphs: `${numbers}+.,亿` },
   num_white: { size: 40, fill: ['#ffffff', '#ffffff'], lines: [['#23303a', 9]], glyphs: `${numbers}+-.,/:%x×=万亿倍` },
   num_clock: { size: 46, family: 'sans', fill: ['#d8fff0', '#7dffd0', '#37d8a2'], lines: [['#0a4a3a', 5]], glyphs: numbers },
   num_clock_red: { size: 46, family: 'sans', fill: ['#ffe2da', '#ff8a70', '#ff4a35'], lines: [['#5a1410', 5]], glyphs: numbers },

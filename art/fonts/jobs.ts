@@ -9,7 +9,7 @@ const jobs: Job[] = [
     key: characters,
     run: async () => (await import('./title')).cutTitleFont(`${name}.ttf`, characters()),
   })),
-  ...['num_gold', 'num_blue', 'num_white', 'num_clock', 'num_clock_red', 'num_award', 'num_coin', 'num_member', 'num_price'].map(
+  ...['num_gold', 'num_blue', 'num_white', 'num_sum', 'num_clock', 'num_clock_red', 'num_award', 'num_coin', 'num_member', 'num_price'].map(
     (name): Job => ({
       name: `digits ${name}`,
       bundle: 'module_hall_common',

@@ -30,7 +30,34 @@ const seal = (name: string, text: string, ramp: RampName): Picture => {
   };
 };
 
+/** A standing tile that a player's score is written on; its back shows at the top. */
+const podium = (name: string, back: RampName, top: string, foot: string, edge: string): Picture => ({
+  name,
+  size: [96, 130],
+  border: [44, 50, 44, 50],
+  draw: ctx => {
+    const { light, mid, deep } = ramps[back];
+    shadowed(ctx, 'rgba(0,0,0,.5)', 12, 6, () => box(ctx, 8, 18, 80, 100, 22, edge));
+    box(ctx, 8, 4, 80, 100, 22, down(ctx, 4, 30, light, [0.3, mid], deep));
+    box(ctx, 8, 18, 80, 100, 22, edge);
+    box(ctx, 8, 16, 80, 92, 22, down(ctx, 16, 108, '#ffffff', [0.3, top], foot));
+    box(ctx, 9.5, 17.5, 77, 89, 20.5, undefined, down(ctx, 16, 60, 'rgba(255,255,255,.9)', 'rgba(255,255,255,0)'), 2);
+  },
+});
+
 const pictures: Picture[] = [
+  podium('podium_first', 'red', '#ffefc0', palette.gold, '#d98a22'),
+  podium('podium', 'jade', palette.ivory, '#f1e6cc', '#d9ceb0'),
+  {
+    // around the own seat
+    name: 'podium_own',
+    size: [104, 138],
+    border: [46, 52, 46, 52],
+    draw: ctx => {
+      shadowed(ctx, 'rgba(255,216,122,.9)', 10, 0, () => box(ctx, 10, 6, 84, 118, 25, undefined, palette.gold, 5));
+      box(ctx, 10, 6, 84, 118, 25, undefined, down(ctx, 6, 124, '#fff6d8', palette.gold), 5);
+    },
+  },
   vote('yes', 'jade', 'M13 23L20 30L32 15'),
   vote('no', 'red', 'M15 15L29 29M29 15L15 29'),
   vote('wait', 'quiet', 'M12.500 22H12.600M22 22H22.100M31.500 22H31.600'),
@@ -45,6 +72,16 @@ const pictures: Picture[] = [
       disc(ctx, 52, 52, 48, undefined, 'rgba(255,216,122,.75)', 3);
       ctx.setLineDash([]);
       line(ctx, 'M36 52H68M52 36V68', palette.gold, 7);
+    },
+  },
+  {
+    name: 'me_mark',
+    size: [44, 44],
+    draw: ctx => {
+      const { light, mid, deep, lip } = ramps.jade;
+      shadowed(ctx, 'rgba(0,0,0,.4)', 3, 1.5, () => disc(ctx, 22, 22, 19, lip));
+      disc(ctx, 22, 21, 19, down(ctx, 2, 40, light, [0.4, mid], deep), '#ffffff', 1.8);
+      word(ctx, '我', 22, 22, { size: 25, fill: '#ffffff', lines: [[lip, 3]] });
     },
   },
   {

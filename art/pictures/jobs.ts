@@ -27,6 +27,7 @@ const emotions = drawnBy('emotions', () => import('./emotions'));
 const harbin = drawnBy('harbin', () => import('./harbin'));
 const friendRoom = drawnBy('friendRoom', () => import('./friendRoom'));
 const roomRules = drawnBy('roomRules', () => import('./roomRules'));
+const results = drawnBy('results', () => import('./results'));
 const fans = drawnBy('fans', () => import('./fans'));
 
 const jobs: Job[] = [
@@ -51,6 +52,7 @@ const jobs: Job[] = [
 
   matches('match list', 'module_match', m => m.drawMatchList()),
   matches('match results', 'module_game_common', m => m.drawResults()),
+  results('result pieces', 'module_game_common', m => m.drawResultPieces()),
   matches('match prizes', 'module_game_tournament', m => m.drawPrizes()),
   activities('shop', 'module_mall', m => m.drawShop()),
   activities('activities', 'module_activity', m => m.drawActivities()),

@@ -314,8 +314,6 @@ export function drawResults() {
     statusSeal('promote_status_advance', '晋级', 'red'),
     statusSeal('promote_status_pending', '待定', 'orange'),
     statusSeal('promote_status_eliminated_light', '淘汰', 'quiet'),
-    rowOf('friend_total_result_bg_zjxq_yellow', '#fff3cf', '#ffdc93', '#e9a13a'),
-    rowOf('friend_total_result_bg_zjxq_blue', '#e3f1ff', '#b4d5fb', '#5a97e0'),
     rowOf('zhanji_lanse', '#dcecff', '#a8ccf6', '#5a97e0'),
     {
       name: 'game_common_check',

@@ -44,6 +44,7 @@ const rows: Row[] = [
   ['effects/stages', 'module_game_playview', 'eff_duijukaishiz'],
   ['effects/stages', 'module_game_promote', 'eff_jinji_bg eff_jinji_loop coin_taizi coin_fullscreen jinji_01 jinji_02'],
   ['host/tournament', 'module_game_promote', 'anim_jinji'],
+  ['host/results', 'module_game_common', 'result_host result_lights'],
   ['effects/stages', 'module_game_tournament', 'eff_jiesuan_01 eff_jiesuan_02'],
   ['host/tournament', 'module_game_tournament', 'tournament_host'],
   ['effects/honour', 'module_honor_upgrade', 'honor_upgrade'],

@@ -84,6 +84,8 @@ const asked: Record<string, { animations: string; slots?: string; skins?: string
     animations: 'jiesuan jiesuan_idle jiangpai jiangpai_idle jiangzhuang jiangzhuang_idle',
     slots: 'number number_jz five ribbon rw_12_01',
   },
+  result_host: { animations: 'win win_idle loss loss_idle broke broke_idle' },
+  result_lights: { animations: 'win podium loss' },
   ef_ma_number0_18: { animations: 'animation', skins: Array.from({ length: 20 }, (_, i) => i + 1).join(' ') },
   horse_title: { animations: 'maima zhongpai' },
   horse_hit: {

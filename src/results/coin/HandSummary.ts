@@ -1,148 +1,186 @@
-import { node } from '../../engine';
-import { formatCoins } from '../../framework/helpers/amounts';
-import { setPlayerFigure } from '../../framework/helpers/avatars';
-import { formatNickname } from '../../framework/helpers/texts';
-import { BaseView } from '../../framework/ui/BaseView';
-import { panel, picture, sprite, text } from '../../framework/ui/kit';
+import { comp, filesOf, Layout, node, Skeleton, Widget } from '../../engine';
+import { BaseComponent } from '../../framework/ui/BaseView';
+import { picture, stretch, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { alive } from '../../framework/ui/view';
-import { list } from '../../framework/ui/widgets/list';
 import { currentTable } from '../../mahjong/model/currentTable';
-import { flowFans, flowName } from '../../mahjong/model/state/flowTexts';
+import { flowName, winFans } from '../../mahjong/model/state/flowTexts';
 import type { MahjongData } from '../../mahjong/model/state/MahjongData';
+import { scoreColour, signed } from '../parts/amounts';
+import { coinShower } from '../parts/coins';
+import { Host, host, lights, shine } from '../parts/host';
 import { counter } from '../parts/motion';
+import { Turns } from '../parts/Turns';
+import { SeatCard, seatCard } from './SeatCard';
+import { type Source, SourceList, sourceList } from './SourceList';
+import { winningHand } from './winningHand';
+import { WonHand, wonHand } from './WonHand';
 
-/** Widths of the two columns: the fans need the room. */
-const SEATS = 470;
-const SOURCES = 690;
-const GAP = 20;
-const HEIGHT = 296;
-/** Their middles; together they stand in the middle of the screen. */
-const SEATS_X = -(SOURCES + GAP) / 2;
-const SOURCES_X = (SEATS + GAP) / 2;
-const NAME_UNITS = 8;
-/** Entries that are seen without scrolling. */
-const SOURCES_SHOWN = 6;
+/** Where the host stands, from the left edge, and his feet below the screen's middle. */
+const HOST_X = 196;
+const FEET = -136;
+/** What the host leaves of the width. */
+const LEFT = 390;
+const RIGHT = 36;
+const WIDTH = 1280 - LEFT - RIGHT;
+const HEADLINE = 112;
+const GAP = 14;
+/** A longer sum leaves no room for the coins beside it. */
+const LETTERS_BESIDE_COINS = 8;
+const LETTER = 48;
+/** Cards that are built in one frame. */
+const AT_ONCE = 2;
 
-const signed = (score: number): string => (score > 0 ? '+' : '') + formatCoins(score);
-const colourOf = (score: number): string => (score > 0 ? palette.gold : score < 0 ? '#a9c8dc' : palette.white);
-
-interface Standing {
-  seat: number;
-  userId: number | string;
-  figureId: number;
-  avatar: string;
-  name: string;
-  isOwn: boolean;
-  wins: number;
-  isBankrupt: boolean;
-  score: number;
-}
-
-/** The players of the hand, who gained most first. */
-const standings = (table: MahjongData): Standing[] =>
-  table.playerInfoMap
-    .map(player => ({
-      seat: player.seat,
-      userId: player.userId,
-      figureId: Number(player.avatar) || player.figureId,
-      avatar: player.avatar,
-      name: player.nickName,
-      isOwn: player.seat === table.selfSeat,
-      wins: player.getWinCount(),
-      isBankrupt: player.isBankruptStage(),
-      score: player.getnCurScore(),
-    }))
-    .sort((a, b) => b.score - a.score);
-
-const seatTree = () =>
-  node('seat', { size: [SEATS - 24, 62] }, [
-    picture('ground', 'row_dark.png', { size: [SEATS - 24, 62] }),
-    picture('own', 'row_ivory_on.png', { size: [SEATS - 24, 62], opacity: 60 }),
-    sprite('head', { sizeMode: 'custom', round: true }, { size: [46, 46], x: -190 }),
-    text('who', '', { align: 'left', x: -156, y: 13, fontSize: fontSize.body, bold: true }),
-    text('note', '', { align: 'left', x: -156, y: -14, color: palette.soft }),
-    text('gain', '', { align: 'right', x: 210, size: [180, 36], shrink: true, fontSize: fontSize.lead, bold: true }),
-  ]);
-
-class SeatRow extends BaseView<typeof seatTree, Standing> {
-  override show({ userId, figureId, avatar, name, isOwn, wins, isBankrupt, score }: Standing): void {
-    const { own, head, who, note, gain } = this.parts;
-    own.node.active = isOwn;
-    setPlayerFigure(userId, figureId, { figureURL: avatar }, head);
-    who.string = formatNickname(name, NAME_UNITS);
-    note.string = isBankrupt ? '破产' : wins > 0 ? `胡 ${wins} 次` : '未胡牌';
-    gain.string = signed(score);
-    gain.node.color = colourOf(score);
-  }
-}
-
-interface Source {
-  title: string;
-  fans: string;
-  score: number;
-}
-
-const sourceTree = () =>
-  node('source', { size: [SOURCES - 24, 42] }, [
-    picture('ground', 'row_dark.png', { size: [SOURCES - 24, 42] }),
-    text('title', '', { align: 'left', x: -320, fontSize: fontSize.body, bold: true }),
-    text('fans', '', { align: 'left', x: -210, size: [380, 36], shrink: true, color: palette.soft }),
-    text('gain', '', { align: 'right', x: 320, size: [140, 36], shrink: true, fontSize: fontSize.body, bold: true }),
-  ]);
-
-class SourceRow extends BaseView<typeof sourceTree, Source> {
-  override show({ title, fans, score }: Source): void {
-    const { gain } = this.parts;
-    this.parts.title.string = title;
-    // one line, however long
-    this.parts.fans.string = fans.replaceAll(' ', '\u00a0');
-    gain.string = signed(score);
-    gain.node.color = colourOf(score);
-  }
-}
-
-const heading = <const N extends string>(name: N, words: string, x: number) =>
-  text(name, words, { x, y: HEIGHT / 2 + 22, fontSize: fontSize.body, color: palette.soft });
+const whole = () => stretch({ left: 0, right: 0 });
+const left = { align: 'left', y: -14 } as const;
 
 const tree = () =>
-  node('summary', {}, [
-    node('headline', { y: 226 }, [
-      text('verdict', '', { align: 'right', x: -24, y: 2, family: 'title', fontSize: fontSize.heading }),
-      counter('total', signed, { align: 'left', x: 0, family: 'title', fontSize: 60, outline: { color: '#3a2408', width: 5 } }),
+  node('summary', { size: [1280, 720], comps: [stretch()] }, [
+    node('stage', { comps: [comp(Widget, { left: HOST_X })] }, [
+      node('speech', { y: 248, active: false }, [
+        picture('bubble', 'speech.png', { size: [344, 104] }),
+        picture('tail', 'speech_tail.png', { y: -48 }),
+        text('restText', '这一局打完了，再来一局吧', { y: 8, family: 'title', fontSize: fontSize.lead, color: palette.goldInk }),
+      ]),
     ]),
-    heading('seatsTitle', '本局排名', SEATS_X),
-    panel('seats', { size: [SEATS, HEIGHT], x: SEATS_X }, [
-      list('seatList', { size: [SEATS - 24, HEIGHT - 20], row: () => alive(SeatRow, seatTree()), gap: 8, lanes: 1 }),
-    ]),
-    heading('sourcesTitle', '我的得分', SOURCES_X),
-    panel('sources', { size: [SOURCES, HEIGHT], x: SOURCES_X }, [
-      list('sourceList', { size: [SOURCES - 24, HEIGHT - 20], row: () => alive(SourceRow, sourceTree()), gap: 4, lanes: 1 }),
-      text('nothing', '这一局没有得分变化', { color: palette.soft }),
+    node('told', { size: [WIDTH, 720], comps: [stretch({ left: LEFT, right: RIGHT, top: 0 })] }, [
+      node('headline', { size: [WIDTH, HEADLINE], anchor: [0, 0.5], comps: [stretch({ left: 0, right: 0, top: 0 })] }, [
+        text('verdict', '', { ...left, family: 'title' }),
+        counter('won', signed, { ...left, font: 'num_sum.fnt', fontSize: 92 }),
+        text('lost', '', { ...left, family: 'title', fontSize: fontSize.hero }),
+        coinShower('coins', { y: -14 }),
+      ]),
+      node('details', {
+        size: [WIDTH, 600],
+        comps: [stretch({ left: 0, right: 0, top: HEADLINE + GAP }), comp(Layout, { type: 'vertical', spacingY: GAP })],
+      }),
     ]),
   ]);
 
-/** Who gained how much in the hand that has just ended, and what the player's own gain is made of. */
-class HandSummary extends BaseView<typeof tree, void> {
-  /** False when there is no hand to tell of: the player has come back after it. `caption` names points that are no coins. */
-  refresh(caption?: string): boolean {
+interface Telling {
+  /** Names points that are no coins. */
+  caption?: string;
+  /** Shows what else belongs to the result, when all else stands. */
+  last?: () => void;
+}
+
+/** What a hand that has just ended brought the user: the sum, the hand that decided it, all players, and what the sum is made of. */
+class HandSummary extends BaseComponent<typeof tree> {
+  private readonly turns = new Turns(this);
+  private light: Skeleton | null = null;
+  private figure: Host | null = null;
+  private hand: WonHand | null = null;
+  private sources: SourceList | null = null;
+
+  /** Here before the window opens, and shown a little later. */
+  override get files(): readonly string[] {
+    return [...filesOf(lights('lights', 'win')), ...filesOf(host('host', 'win')), 'result_card_on.png', 'row_dark.png'];
+  }
+
+  /** Without a hand to tell of, because the player has come back after it, the host asks for the next one. */
+  refresh({ caption, last }: Telling = {}): void {
     const table = currentTable();
     const own = table?.getSelfPlayerInfo();
     const isTold = !!own && table!.isResultDataStage();
-    this.node.active = isTold;
-    if (!isTold) return false;
-    const { verdict, total, seatList, sourceList, sourcesTitle, nothing } = this.parts;
-    const gain = own!.getnCurScore();
-    verdict.string = caption ?? (gain > 0 ? '本局赢得' : gain < 0 ? '本局输掉' : '本局打平');
-    total.node.color = colourOf(gain);
-    total.run(gain);
-    seatList.setRecords(standings(table!));
-    const sources = own!.getFlows().map(flow => ({ title: flowName(flow, own!.seat), fans: flowFans(flow, table!), score: flow.score }));
-    sourceList.setRecords(sources.sort((a, b) => Math.abs(b.score) - Math.abs(a.score)));
-    nothing.node.active = sources.length === 0;
-    sourcesTitle.string = sources.length > SOURCES_SHOWN ? `我的得分（共${sources.length}笔，可上下滑动）` : '我的得分';
-    return true;
+    const { stage, told, details } = this.parts;
+    told.active = isTold;
+    const place = stage.getComponent(Widget)!;
+    Object.assign(place, isTold ? { left: HOST_X, horizontalCenter: undefined } : { left: undefined, horizontalCenter: 0 });
+    place.updateAlignment();
+    const gain = isTold ? own!.getnCurScore() : 0;
+    details.destroyAllChildren();
+    this.hand = this.sources = null;
+    const sum = () => this.showSum(gain, caption);
+    this.turns.run([() => this.showMood(gain), ...(isTold ? [sum, ...this.detailsOf(table!)] : []), ...(last ? [last] : [])]);
+  }
+
+  private showMood(gain: number): void {
+    const { stage, speech } = this.parts;
+    const mood = gain > 0 ? 'win' : 'loss';
+    if (!this.figure) {
+      const [light, figure] = [lights('lights', mood, { y: 70 }), host('host', mood, { y: FEET })];
+      stage.addChild(light, -1);
+      stage.addChild(figure, -1);
+      this.light = light.getComponent(Skeleton);
+      this.figure = figure.getComponent(Host);
+    }
+    shine(this.light!, mood);
+    this.figure!.mood = mood;
+    speech.active = gain <= 0;
+  }
+
+  private showSum(gain: number, caption?: string): void {
+    const { verdict, won, lost, coins } = this.parts;
+    const isWon = gain > 0;
+    verdict.string = caption ?? (isWon ? '本局赢得' : gain < 0 ? '本局输掉' : '本局打平');
+    verdict.fontSize = isWon ? 40 : fontSize.heading;
+    won.node.x = lost.node.x = verdict.getPicture().width + 20;
+    won.node.active = isWon;
+    if (isWon) won.run(gain);
+    // a loss doesn't count up
+    lost.string = isWon ? '' : signed(gain);
+    lost.node.color = scoreColour(gain);
+    const letters = signed(gain).length;
+    coins.x = won.node.x + letters * LETTER + 30;
+    coins.active = isWon && !caption && letters <= LETTERS_BESIDE_COINS;
+  }
+
+  /** All that stands below the sum, in pieces that a slow phone can build between two frames. The dearest win is shown first. */
+  private detailsOf(table: MahjongData): (() => void)[] {
+    const { details } = this.parts;
+    const flows = [...table.getSelfPlayerInfo()!.getFlows()].sort((a, b) => Math.abs(b.score) - Math.abs(a.score));
+    const found = flows.map((flow): Source => ({ flow, hand: winningHand(flow, table) }));
+    const first = found.find(source => source.hand);
+    const players = [...table.playerInfoMap].sort((a, b) => b.getnCurScore() - a.getnCurScore());
+    const seats = node('seats', {
+      size: [WIDTH, 104],
+      comps: [comp(Layout, { type: 'horizontal', resizeMode: 'children', spacingX: 10 }), whole()],
+    });
+    const addSeats = (some: typeof players) => {
+      for (const player of some) {
+        const card = seatCard();
+        seats.addChild(card);
+        card.getComponent(SeatCard)!.tell(player, player.seat === table.selfSeat);
+      }
+    };
+    const begin = () => {
+      const panel = wonHand();
+      details.addChild(panel);
+      this.hand = panel.getComponent(WonHand);
+      this.choose(first!, table);
+    };
+    const addSources = (some: Source[]) => {
+      for (const source of some) this.sources!.add(source, table, source === first, () => this.choose(source, table));
+    };
+    return [
+      ...(first ? [begin] : []),
+      () => details.addChild(seats),
+      ...inPieces(players).map(some => () => addSeats(some)),
+      () => {
+        const list = sourceList(WIDTH);
+        details.addChild(list);
+        this.sources = list.getComponent(SourceList);
+      },
+      ...inPieces(found).map(some => () => addSources(some)),
+    ];
+  }
+
+  /** Shows the hand of a win. */
+  private choose(source: Source, table: MahjongData): void {
+    const { flow, hand } = source;
+    const winner = flow.hu_info!.seat;
+    this.sources?.mark(source);
+    this.hand!.tell({
+      title: flowName(flow, table.selfSeat),
+      fans: winFans(flow, table),
+      score: flow.score,
+      hand: hand!,
+      winner: winner === table.selfSeat ? null : table.getPlayerInfo(winner)!,
+    });
   }
 }
+
+const inPieces = <T>(all: readonly T[]): T[][] =>
+  Array.from({ length: Math.ceil(all.length / AT_ONCE) }, (_, i) => all.slice(i * AT_ONCE, (i + 1) * AT_ONCE));
 
 export const handSummary = () => alive(HandSummary, tree());

@@ -16,9 +16,8 @@ import type { tree } from './landResult.prefab';
 import { isGuideNeeded, taskText } from './newbieGuide';
 import { WaysOnWindow } from './WaysOnWindow';
 
-/** Room for the awards' title, and for each of them. */
-const AWARD_TITLE = 120;
-const AWARD_STEP = 132;
+/** Width of the task above the button, unless its text is longer. */
+const BUBBLE = 344;
 const BUNDLE = 'module_game_landResult';
 
 /** Ends a hand in a coin room: what it brought, what playing on will bring, and the two ways on. */
@@ -53,9 +52,8 @@ export class LandResultWindow extends WaysOnWindow<typeof tree> {
   }
 
   override show(): void {
-    const { summary, rest } = this.parts;
-    rest.active = !summary.refresh();
-    this.refresAwardCells();
+    this.parts.awardContainer.node.active = false;
+    this.parts.summary.refresh({ last: () => this.refresAwardCells() });
   }
 
   /** The table for the next game is being put together: its notice stays. */
@@ -65,16 +63,8 @@ export class LandResultWindow extends WaysOnWindow<typeof tree> {
   }
 
   refresAwardCells(): void {
-    const { awardContainer, awards, awardTitle } = this.parts;
     const bonus = currentTable()?.bonusRewards as BonusAnswer | null | undefined;
-    if (bonus) awardContainer.refresh(bonus);
-    awardTitle.string = awardContainer.title;
-    const { length } = awardContainer.node.children;
-    awards.node.active = length > 0;
-    // the panel is as wide as what it holds
-    awards.node.width = AWARD_TITLE + length * AWARD_STEP;
-    awardTitle.node.x = (AWARD_TITLE - awards.node.width) / 2;
-    awardContainer.node.x = AWARD_TITLE / 2 - 8;
+    this.parts.awardContainer.refresh(bonus ?? {});
   }
 
   // --- a new player is led to the next game
@@ -84,6 +74,9 @@ export class LandResultWindow extends WaysOnWindow<typeof tree> {
     const { bubble, finger, lbl_task } = this.parts;
     bubble.node.active = task !== null;
     lbl_task.string = task ?? '';
+    // a long text grows to the left, where there is room
+    bubble.node.width = Math.max(BUBBLE, lbl_task.getPicture().width + 48);
+    bubble.node.x = (BUBBLE - bubble.node.width) * 0.5 * bubble.node.scaleX;
     finger.active = isGuideNeeded(this._newbiePanel);
   }
 

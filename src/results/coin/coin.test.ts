@@ -1,12 +1,15 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
 import type { NewbieTask } from '../../activity/def/panels';
-import { Label, type Node, ProgressBar } from '../../engine';
+import { Label, type Node, ProgressBar, Sprite } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
 import type { TipsData } from '../../framework/ui/UIEnum';
+import { tileRank, tileSuit } from '../../mahjong/model/def/MahjongDef';
+import { SmallTile } from '../../mahjong/table/panels/SmallTile';
 import { SignDataManager } from '../../services/match/SignDataManager';
 import { mount } from '../../framework/ui/testing/mount';
-import { SAMPLE_MATCH, sampleHand, sampleMatch } from '../testing/sampleTable';
+import { sampleHand } from '../testing/sampleHand';
+import { SAMPLE_MATCH, sampleMatch } from '../testing/sampleTable';
 import type { BonusAnswer } from './AwardCtrl';
 import halfLandResult from './halfLandResult.prefab';
 import landResult from './landResult.prefab';
@@ -52,15 +55,34 @@ describe.each([
 });
 
 it('tells of a hand in which no coins moved, but of none to a player who comes back later', () => {
-  const shown = () => {
+  const isTold = () => {
     const window = mount(landResult);
-    const parts = ['summary', 'rest'].filter(name => window.node.findChild(name)!.active);
+    const { active } = window.node.findChild('told')!;
     window.close();
-    return parts;
+    return active;
   };
-  expect(shown()).toEqual(['rest']);
+  expect(isTold()).toBe(false);
   sampleHand({ base: 0 });
-  expect(shown()).toEqual(['summary']);
+  expect(isTold()).toBe(true);
+});
+
+it('shows the dearest win first, and another one when it is tapped', () => {
+  sampleHand({ own: 2 });
+  const window = mount(landResult);
+  window.run(1);
+  const shown = () => {
+    const tiles = window.node.findChild('tiles')!;
+    return [...tiles.children.filter(({ name }) => name === 'tile'), tiles.findChild('won')!].map(tile => {
+      const { tileId: id } = tile.getComponentInChildren(SmallTile)!;
+      return `${tileRank(id) + 1}${'msp'[tileSuit(id)]}`;
+    });
+  };
+  // seat 0 has drawn its winning tile
+  expect(shown().join(' ')).toBe('3m 3m 3m 2m 2m 2m 5m 5m 5m 8m 8m 8m 9m 9m');
+  const own = window.node.findChild('cards')!.children.find(card => card.findChild('title')!.getComponent(Label)!.string === '胡牌')!;
+  own.emit('click');
+  expect(shown().join(' ')).toBe('1m 1m 3m 3m 5s 5s 7s 7s 2p 2p 4p 9p 9p 4p');
+  window.close();
 });
 
 it('closes when the next game is coming, and stays when the server refuses', () => {
@@ -94,28 +116,30 @@ it('leads a player without enough coins to more of them', () => {
 });
 
 const levels = [5, 10, 20].map(cond => ({ cond, bonus: {} }));
-it.each<[string, BonusAnswer, string[]]>([
-  ['what was earned', { bonus_type: 'streak', bonus: { 1001: 3, 1000: 2000 }, next_cond: 5, next_bonus: { 1000: 1 } }, ['x2,000', 'x3']],
-  ['the next award', { bonus_type: 'fixed', cond: 3, bonus: {}, next_bonus: { 1000: 9 }, bonus_levels: levels }, ['x9 3/5 0.6']],
-  ['the end of a scheme', { bonus_type: 'fixed', cond: 25, next_bonus: { 1000: 9 }, bonus_levels: levels }, ['x9 20/20 1']],
-  [
-    'no experience',
-    { bonus_type: 'streak', cond: 1, next_cond: 2, bonus: { 1005: 10 }, next_bonus: { 1000: 9, 1005: 10 } },
-    ['x9 1/2 0.5'],
-  ],
-  ['ranks without progress', { bonus_type: 'rank', cond: 2, next_bonus: { 1000: 9 } }, ['x9']],
-  ['nothing', { bonus_type: 'fixed', cond: 1 }, []],
-])('shows awards: %s', (_, answer, cells) => {
+it.each<[string, BonusAnswer, string]>([
+  ['what was earned', { bonus_type: 'streak', bonus: { 1001: 3, 1000: 2000 }, next_cond: 5, next_bonus: { 1000: 1 } }, 'x2,000 x3'],
+  ['the next award', { bonus_type: 'fixed', cond: 3, next_bonus: { 1000: 9 }, bonus_levels: levels }, '3/5 ■■■□□ x9'],
+  ['the end of a scheme', { bonus_type: 'fixed', cond: 25, next_bonus: { 1000: 9 }, bonus_levels: levels }, '20/20 100% x9'],
+  ['no experience', { bonus_type: 'streak', cond: 1, next_cond: 2, bonus: { 1005: 10 }, next_bonus: { 1000: 9, 1005: 10 } }, '1/2 ■□ x9'],
+  ['ranks without progress', { bonus_type: 'rank', cond: 2, next_bonus: { 1000: 9 } }, 'x9'],
+  ['nothing', { bonus_type: 'fixed', cond: 1 }, ''],
+])('shows awards: %s', (_, answer, shown) => {
   sdkconst.gameSystemMgr.curGameSystem!.gameData!.bonusRewards = answer;
   const window = mount(landResult);
   window.run(0.1);
-  const shown = window.parts.awardContainer.node.children.map(cell => {
-    const text = (node: Node | null, name: string) => node?.findChild(name)?.getComponent(Label)!.string;
-    const way = cell.getChildByName('gameCountPro');
-    const parts = [text(cell, 'count'), text(way, 'lb_num'), way?.findChild('pb_dingfu')!.getComponent(ProgressBar)!.progress];
-    return parts.filter(part => part !== undefined).join(' ');
-  });
-  expect(shown).toEqual(cells);
+  const { node } = window.parts.awardContainer;
+  const part = (name: string) => node.getChildByName(name)!;
+  const isPlayed = (game: Node) => game.getComponent(Sprite)!.file === 'game_played.png';
+  const bar = part('gameCountPro');
+  const words = [
+    part('lb_num').getComponent(Label)!.string,
+    part('games')
+      .children.map(game => (isPlayed(game) ? '■' : '□'))
+      .join(''),
+    bar.active ? `${100 * bar.findChild('pb_dingfu')!.getComponent(ProgressBar)!.progress}%` : '',
+    ...part('cells').children.map(cell => cell.findChild('count')!.getComponent(Label)!.string),
+  ];
+  expect(node.active ? words.filter(Boolean).join(' ') : '').toBe(shown);
   window.close();
 });
 

@@ -1,13 +1,14 @@
 import { node } from '../../engine';
 import { formatCoins } from '../../framework/helpers/amounts';
 import { sdkconst } from '../../framework/sdkconst';
-import { button, dim, picture, sheet, text, type TextProps } from '../../framework/ui/kit';
+import { button, dim, sheet, text, type TextProps } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
 import { currentTable } from '../../mahjong/model/currentTable';
 import { MahjongEventDef } from '../../mahjong/model/def/MahjongEventDef';
 import { tell } from '../../mahjong/model/msg/TableMessages';
 import { flowFans, flowName } from '../../mahjong/model/state/flowTexts';
+import { host } from '../parts/host';
 import { WaysOnWindow } from './WaysOnWindow';
 
 const line = <const N extends string>(name: N, string: string, props: TextProps) =>
@@ -17,7 +18,7 @@ const tree = () =>
   screen([
     dim(120),
     sheet('sheet', { size: [780, 440], title: '金币输光了', close: false }, [
-      picture('host', 'host.png', { scale: 0.5, x: -262, y: -10 }),
+      host('host', 'broke', { scale: 0.62, x: -262, y: -150 }),
       line('words', '这一局您不用再付钱了。其他玩家还在打，您可以先去下一桌。', { y: 70, color: palette.ink }),
       line('needed', '', { y: -18, bold: true, color: palette.goldInk }),
       text('loss', '', { align: 'left', size: [460, 36], x: -126, y: -68, shrink: true, color: palette.inkSoft }),

@@ -1,7 +1,8 @@
 import { sdkconst } from '../../framework/sdkconst';
 import type { Sample } from '../../framework/ui/Sample';
 import { SignDataManager } from '../../services/match/SignDataManager';
-import { SAMPLE_MATCH, sampleHand } from '../testing/sampleTable';
+import { sampleHand } from '../testing/sampleHand';
+import { SAMPLE_MATCH } from '../testing/sampleTable';
 
 export default {
   prepare: () => {

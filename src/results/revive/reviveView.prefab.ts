@@ -3,13 +3,14 @@ import { button, dim, panel, picture, sheet, text } from '../../framework/ui/kit
 import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
 import { row } from '../../framework/ui/widgets/line';
+import { host } from '../parts/host';
 import { ReviveView } from './ReviveView';
 
 export const tree = () =>
   screen([
     dim(),
     sheet('contant', { size: [720, 440], title: '要复活继续比赛吗？', close: false }, [
-      picture('host', 'host.png', { x: -250, y: 48, scale: 0.4 }),
+      host('host', 'loss', { x: -250, y: -44, scale: 0.5 }),
       text('offer', '本场出局了，复活后可以接着比赛', { x: 60, y: 46, fontSize: fontSize.lead, color: palette.ink }),
       row('rankLayout', { x: 60, y: 96, gap: 30 }, [
         text('rankLabel', '', { fontSize: fontSize.heading, family: 'title', color: palette.goldInk }),

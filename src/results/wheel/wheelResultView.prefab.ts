@@ -18,7 +18,7 @@ import { itemsText } from '../../services/def/ItemDef';
 import { SignDataManager } from '../../services/match/SignDataManager';
 import { handSummary } from '../coin/HandSummary';
 import { coverScreen, uncoverScreen } from '../coin/WaysOnWindow';
-import { clothGround, veil } from '../parts/cloth';
+import { clothGround, shade, veil } from '../parts/cloth';
 import { Appear } from '../parts/motion';
 import { toContests } from '../parts/toContests';
 
@@ -26,18 +26,26 @@ const tree = () =>
   screen([
     clothGround(),
     veil(),
+    shade(),
     node('frame', { size: [1280, 720], comps: [comp(SafeArea)] }, [
-      node('middle', { y: 30 }, [handSummary()]),
-      text('outcome', '', { y: -146, fontSize: fontSize.body, color: palette.soft }),
-      node('btns', { size: [620, 100], comps: [comp(Widget, { bottom: 40, horizontalCenter: 0 })] }, [
+      text('outcome', '', {
+        size: [340, 80],
+        wrap: true,
+        family: 'title',
+        fontSize: fontSize.lead,
+        color: palette.gold,
+        comps: [comp(Widget, { left: 32, bottom: 52 })],
+      }),
+      node('btns', { size: [610, 100], comps: [comp(Widget, { right: 36, bottom: 30 })] }, [
         button('btn_exit', '返回选场', { kind: 'quiet', size: [220, 78], x: -190, comps: [comp(Appear, { seconds: 0.5 })] }),
         button(
           'btn_continue',
           '再来一次',
-          { kind: 'red', size: [340, 96], fontSize: 42, x: 120, comps: [comp(Appear, { seconds: 1.5 })] },
+          { kind: 'red', size: [340, 96], fontSize: 42, x: 135, comps: [comp(Appear, { seconds: 1.5 })] },
           [text('price', '', { y: 62, fontSize: fontSize.body, bold: true, color: palette.gold })],
         ),
       ]),
+      handSummary(),
     ]),
   ]);
 
@@ -67,7 +75,7 @@ export class WheelResultView extends BaseWindow<typeof tree, void> {
 
   override show(): void {
     const { summary, price } = this.parts;
-    summary.refresh('本局积分');
+    summary.refresh({ caption: '本局积分' });
     const fee = SignDataManager.instance.getMatchFeeDisplay(currentMatch()?.matchId ?? 0);
     price.string = fee ? `报名费${fee}` : '';
     this.bonusRewardAck();

@@ -1,5 +1,5 @@
 import type { Sample } from '../../framework/ui/Sample';
-import { sampleHand } from '../testing/sampleTable';
+import { sampleHand } from '../testing/sampleHand';
 
 export default {
   prepare: () => sampleHand(),

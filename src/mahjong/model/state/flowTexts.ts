@@ -38,11 +38,16 @@ const PAYERS: Record<number, string | undefined> = {
   [SIDE_LEFT]: '上家',
 };
 
-/** The fans behind a win, its multiple, and what else multiplies it; '' for anything else. */
-export function flowFans({ hu_info: win, payer, pao_seat, score, side }: ScoreFlowRecord, table: MahjongData): string {
-  if (!win) return '';
-  // not all of them, nor who dealt in alone
-  const from = score > 0 && side.length < 3 && payer !== pao_seat ? side.map(other => PAYERS[other]) : [];
+/** Who paid for a win, where that isn't everybody, nor whoever dealt in; then what `winFans` tells. '' for anything else. */
+export function flowFans(flow: ScoreFlowRecord, table: MahjongData): string {
+  const { hu_info: win, payer, pao_seat, score, side } = flow;
+  const from = win && score > 0 && side.length < 3 && payer !== pao_seat ? side.map(other => PAYERS[other]) : [];
+  return [...from, ...winFans(flow, table)].join(' ');
+}
+
+/** The fans behind a win, its multiple, and what else multiplies it; none for anything else. */
+export function winFans({ hu_info: win, payer, pao_seat }: ScoreFlowRecord, table: MahjongData): string[] {
+  if (!win) return [];
   const fans = table
     .getHuDesc(win)
     .split(',')
@@ -51,12 +56,9 @@ export function flowFans({ hu_info: win, payer, pao_seat, score, side }: ScoreFl
   const owed = table.getOwed(win, payer, pao_seat);
   const isCapped = owed < times.reduce((product, [, factor]) => product * factor, win.multi);
   return [
-    ...from,
     ...fans,
     win.multi > 0 && `${win.multi}倍`,
     ...times.map(([reason, factor]) => `${reason}×${factor}`),
     isCapped && `封顶${owed}倍`,
-  ]
-    .filter(Boolean)
-    .join(' ');
+  ].filter(words => !!words) as string[];
 }

@@ -1,0 +1,36 @@
+import { beforeEach, expect, it } from 'vitest';
+import { startClient } from '../../../test/support/client';
+import { Label } from '../../engine';
+import { sdkconst } from '../../framework/sdkconst';
+import { mount } from '../../framework/ui/testing/mount';
+import { GameType } from '../../services/def/GameDef';
+import fdTotalResult from './fdTotalResult.prefab';
+
+beforeEach(() => {
+  startClient();
+  sdkconst.userinfo.userId = '100';
+});
+
+/** Who stands on the podium from the left, with his marks. */
+function podium(...scores: number[]): string[] {
+  const own = sdkconst.userinfo.userId;
+  const players = scores.map((score, i) => {
+    const userId = i === 0 ? own : String(i);
+    return { userId, nickName: 'ABCD'[i]!, avatar: '', figureId: 1, score, counts: {} };
+  });
+  const result = { tableId: 1, gameType: GameType.MJXL, hands: 4, ownerId: '1', endedAt: 0, players };
+  const window = mount(fdTotalResult, { result, isLive: true });
+  const shown = window.parts.players.children.map(place => {
+    const marks = { me: '*', isCreator: '!', isBigWin: '+' };
+    const shownMarks = Object.entries(marks).flatMap(([name, mark]) => (place.findChild(name)!.active ? [mark] : []));
+    return place.findChild('who')!.getComponent(Label)!.string + shownMarks.join('');
+  });
+  window.close();
+  return shown;
+}
+
+it('puts the winner left of the middle and marks the user, the room’s maker and one big winner', () => {
+  expect(podium(-26, 74, -40, -8)).toEqual(['A*', 'B!+', 'D', 'C']);
+  expect(podium(20, 20, -40)).toEqual(['C', 'A*+', 'B!']);
+  expect(podium(0, 0, 0, 0)).toEqual(['C', 'A*', 'B!', 'D']);
+});

@@ -1,0 +1,7 @@
+import { formatCoins } from '../../framework/helpers/amounts';
+import { palette } from '../../framework/ui/palette';
+
+export const signed = (score: number): string => (score > 0 ? '+' : '') + formatCoins(score);
+
+/** Gains are gold, losses grey-blue. */
+export const scoreColour = (score: number): string => (score > 0 ? palette.gold : score < 0 ? '#a9c8dc' : palette.white);
