@@ -25,7 +25,7 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-it('shows pictures and captures in the slots of single skeletons, the right way up', async () => {
+it('shows pictures and captures in the slots of single skeletons, the right way up, also after the graphics process has died', async () => {
   const look = async () => {
     const screen = await pixelsOf(await page.screenshot());
     const colourAt = (x: number, y: number) => {
@@ -40,7 +40,16 @@ it('shows pictures and captures in the slots of single skeletons, the right way 
       offScreen: colourAt(0, 10),
     };
   };
-  await expect.poll(look, { timeout: 10_000 }).toEqual({ own: '100', other: '010', upper: '001', lower: '111', offScreen: '000' });
+  const wanted = { own: '100', other: '010', upper: '001', lower: '111', offScreen: '000' };
+  await expect.poll(look, { timeout: 10_000 }).toEqual(wanted);
+
+  const restored = page.evaluate(
+    () => new Promise<void>(done => document.getElementById('game')!.addEventListener('webglcontextrestored', () => done())),
+  );
+  const session = await browser.newBrowserCDPSession();
+  await session.send('Browser.crashGpuProcess').catch(() => {});
+  await restored;
+  await expect.poll(look, { timeout: 10_000 }).toEqual(wanted);
 });
 
 const resize = (width: number, height: number) =>
@@ -76,6 +85,23 @@ it('takes text through a real field, words of an input method as a whole', async
     'editing-return',
     'editing-did-ended',
   ]);
+});
+
+it('keeps the game as large as it was while a keyboard takes half of the page, with the field in view', async () => {
+  const canvas = page.locator('#game');
+  await canvas.evaluate(({ style }) => Object.assign(style, { width: '100vw', height: '100vh' }));
+  await page.mouse.click(640, 560);
+  const field = page.locator('input');
+  await field.waitFor();
+  await page.setViewportSize({ width: 1280, height: 360 });
+  const lowerEdge = () => field.evaluate(input => input.getBoundingClientRect().bottom);
+  await expect.poll(lowerEdge).toBeLessThan(360);
+  expect(await lowerEdge()).toBeGreaterThan(300);
+  const height = () => canvas.evaluate(({ clientHeight }) => clientHeight);
+  expect(await height()).toBe(720);
+  await page.keyboard.press('Escape');
+  await expect.poll(height).toBe(360);
+  await page.setViewportSize({ width: 1280, height: 720 });
 });
 
 /** Silence. */

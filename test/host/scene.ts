@@ -29,7 +29,7 @@ const json = JSON.stringify({
 /** Red on the left, green on the right. */
 function twoColours(): Texture {
   const canvas = host.screen.createCanvas(64, 32) as HTMLCanvasElement;
-  const context = canvas.getContext('2d')!;
+  const context = canvas.getContext('2d', { willReadFrequently: true })!;
   ['#ff0000', '#00ff00'].forEach((colour, i) => {
     context.fillStyle = colour;
     context.fillRect(i * 32, 0, 32, 32);

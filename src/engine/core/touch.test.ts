@@ -64,20 +64,30 @@ describe('touch', () => {
     expect(taken()).toBe('child.start:child child.end:child');
   });
 
-  it('follows one finger, and gets over a touch whose end was lost', () => {
+  it('follows one finger until that rests, touches nothing or comes anew', () => {
     const a = pad('a');
     put(a);
     touch('start', a, 1);
     touch('start', a, 2);
     touch('end', a, 2);
     expect(taken()).toBe('a.start:a');
-    touch('move', a, 1);
-    touch('start', a, 3);
-    expect(taken()).toBe('a.move:a');
-    // The first finger has been silent for two tries: it is gone.
-    touch('start', a, 4);
-    touch('end', a, 4);
+    director.tick(0.3);
+    touch('move', { x: 30, y: 0 }, 1);
+    director.tick(0.3);
+    touch('move', { x: 33, y: 0 }, 1);
+    touch('start', a, 2);
+    expect(taken()).toBe('a.move:a a.move:a');
+    director.tick(0.3);
+    touch('start', a, 2);
+    touch('end', a, 1);
+    expect(taken()).toBe('a.cancel:a a.start:a');
+    touch('start', a, 2);
+    touch('end', a, 2);
     expect(taken()).toBe('a.cancel:a a.start:a a.end:a');
+    touch('start', { x: 300, y: 0 }, 1);
+    touch('start', a, 2);
+    touch('end', a, 2);
+    expect(taken()).toBe('a.start:a a.end:a');
   });
 
   it('drops a node that dies or goes to sleep on the way, and ends when the app is hidden', () => {

@@ -1,3 +1,4 @@
+import { clock } from './clock';
 import type { Node } from './Node';
 import { type Point, untransformPoint, Vec2 } from './math';
 
@@ -63,6 +64,8 @@ interface TrackedTouch {
   start: Point;
   previous: Point;
   location: Point;
+  /** Where it has been since then, but for a slight trembling. */
+  rest: Point & { since: number };
   owners: Node[];
   claimedBy: Node | null;
   claim(by: Node): void;
@@ -90,11 +93,12 @@ export function listenersAt(root: Node, world: Point): Node[] {
   return found;
 }
 
-/** Hands one finger's touch to nodes. Further fingers are ignored. */
+/** A finger that moves less, in world units, for so long, in seconds, rests. */
+const REST = { distance: 16, seconds: 0.4 };
+
+/** Hands one finger's touch to nodes. Further fingers are ignored, unless the first one only rests on the screen. */
 export class TouchDispatcher {
   private touch: TrackedTouch | null = null;
-  /** Touches that began while one was tracked and silent. */
-  private ignored = 0;
 
   constructor(private readonly root: Node) {}
 
@@ -102,9 +106,9 @@ export class TouchDispatcher {
     if (phase === 'start') return this.begin(id, location);
     const { touch } = this;
     if (touch?.id !== id) return;
-    this.ignored = 0;
     touch.previous = touch.location;
     touch.location = location;
+    if (Math.hypot(location.x - touch.rest.x, location.y - touch.rest.y) > REST.distance) touch.rest = { ...location, since: clock.time };
     if (phase === 'move') return this.tellOwners(() => 'touch-move');
     this.touch = null;
     this.tellOwners(owner => (phase === 'end' && hitTest(owner, location) ? 'touch-end' : 'touch-cancel'), touch);
@@ -116,15 +120,15 @@ export class TouchDispatcher {
   }
 
   private begin(id: number, location: Point): void {
-    // The device may lose the end of a touch: the same finger again, or a second try past a silent one, replaces it.
-    if (this.touch && this.touch.id !== id && ++this.ignored < 2) return;
+    // The same finger again means that the device has lost the end of its touch.
+    if (this.touch && this.touch.id !== id && !this.isIdle(this.touch)) return;
     this.cancel();
-    this.ignored = 0;
     const touch: TrackedTouch = {
       id,
       start: location,
       previous: location,
       location,
+      rest: { ...location, since: clock.time },
       owners: [],
       claimedBy: null,
       claim: by => this.claim(touch, by),
@@ -138,6 +142,10 @@ export class TouchDispatcher {
       this.deliver(event, reached);
       if (touch.claimedBy || (node.swallowTouches && !event.passed)) break;
     }
+  }
+
+  private isIdle({ owners, rest }: TrackedTouch): boolean {
+    return owners.length === 0 || clock.time - rest.since >= REST.seconds;
   }
 
   private tellOwners(typeFor: (owner: Node) => string, touch = this.touch): void {

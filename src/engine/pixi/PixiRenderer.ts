@@ -4,6 +4,7 @@ import 'pixi.js/mesh';
 import { Container, extensions, Texture as PixiTexture, WebGLRenderer } from 'pixi.js';
 import type { HostScreen } from '../../host';
 import type { Texture } from '../assets/Texture';
+import { RenderTextureCapture } from '../capture/RenderTextureCapture';
 import { director, type Renderer } from '../core/director';
 import type { Node } from '../core/Node';
 import { Change } from '../core/changes';
@@ -96,6 +97,7 @@ export class PixiRenderer implements Renderer {
         // The library frees the first 16 units only and would take the others for still bound.
         for (let unit = 16; unit < this.pixi.limits.maxTextures; unit++) this.pixi.texture.bind(PixiTexture.EMPTY, unit);
         repaintCanvases();
+        director.once('before-update', captureAgain);
       },
     });
     const { geometry } = this.pixi;
@@ -117,6 +119,11 @@ export class PixiRenderer implements Renderer {
     // Texts are painted for the new size of a pixel.
     for (const text of director.root.getComponentsInChildren<TextComponent>(TextComponent)) redraw(text.node);
   }
+}
+
+/** What was drawn into textures went with the graphics process as well. */
+function captureAgain(): void {
+  for (const capture of director.root.getComponentsInChildren(RenderTextureCapture)) if (capture.texture) capture.capture();
 }
 
 const redraw = (node: Node): void => node.changed(Change.CONTENT);

@@ -12,8 +12,11 @@ const HEALTH_ADVICE = '抵制不良游戏，拒绝盗版游戏。注意自我保
 export const backdrop = () =>
   node('backdrop', {}, [
     picture('bg', 'bg_entrance.webp', { comps: [comp(AdaptBgComp)] }),
-    picture('host', 'entrance_host.webp', { size: [340, 350], x: -466, y: -146 }),
-    picture('tiles', 'entrance_tiles.webp', { size: [400, 260], x: 450, y: -216 }),
+    // above the notices, wherever a phone leaves room for these
+    node('guests', { size: [1280, 720], comps: [comp(SafeArea)] }, [
+      picture('host', 'entrance_host.webp', { size: [340, 350], comps: [comp(Widget, { horizontalCenter: -466, bottom: 39 })] }),
+      picture('tiles', 'entrance_tiles.webp', { size: [400, 260], comps: [comp(Widget, { horizontalCenter: 450, bottom: 14 })] }),
+    ]),
   ]);
 
 export const logo = (props: NodeProps = {}) => picture('logo', 'logo.png', props);

@@ -1,4 +1,5 @@
 import type { HostTextInput, Rect, TextInputHandlers, TextInputOptions, TextInputSession } from '../Host';
+import { KeyboardRoom } from './KeyboardRoom';
 
 type Field = HTMLInputElement | HTMLTextAreaElement;
 
@@ -8,18 +9,26 @@ const PLAIN =
 /** A real text field laid over the canvas, so that every keyboard and input method works. */
 export class BrowserTextInput implements HostTextInput {
   private current: TextInputSession | null = null;
+  private readonly room: KeyboardRoom;
 
-  constructor(private readonly canvas: HTMLCanvasElement) {}
+  constructor(private readonly canvas: HTMLCanvasElement) {
+    this.room = new KeyboardRoom(canvas);
+  }
 
   open(options: TextInputOptions, handlers: TextInputHandlers): TextInputSession {
     this.current?.close();
     const field = createField(options);
+    let lies = { rect: options.rect, fontSize: options.fontSize };
     const place = (rect: Rect, fontSize: number) => {
+      lies = { rect, fontSize };
+      this.room.reveal(rect);
       const { left, top } = this.canvas.getBoundingClientRect();
       const [x, y] = [left + window.scrollX + rect.x, top + window.scrollY + rect.y];
       const size = { width: `${rect.width}px`, height: `${rect.height}px`, fontSize: `${fontSize}px` };
       Object.assign(field.style, { left: `${x}px`, top: `${y}px`, ...size });
     };
+    // the keyboard comes and goes
+    const follow = () => place(lies.rect, lies.fontSize);
     let isOpen = true;
     // While a word is being composed its letters are only a draft.
     let isComposing = false;
@@ -31,6 +40,8 @@ export class BrowserTextInput implements HostTextInput {
       isOpen = false;
       this.current = null;
       field.remove();
+      window.visualViewport?.removeEventListener('resize', follow);
+      this.room.release();
       handlers.onEnd(field.value);
     };
 
@@ -52,7 +63,9 @@ export class BrowserTextInput implements HostTextInput {
       }
     });
 
-    place(options.rect, options.fontSize);
+    this.room.hold();
+    window.visualViewport?.addEventListener('resize', follow);
+    follow();
     document.body.append(field);
     field.focus({ preventScroll: true });
     field.setSelectionRange?.(field.value.length, field.value.length);

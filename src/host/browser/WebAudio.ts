@@ -31,9 +31,9 @@ export class WebAudio implements HostAudio {
     return new DecodedSound(this.context, await this.context.decodeAudioData(await answer.arrayBuffer()));
   }
 
-  /** Browsers allow sound only from a first touch on; which part of the touch counts differs. */
+  /** Browsers allow sound only from a first touch on; which part of the touch counts differs. A phone call may end it again. */
   unlock(): void {
-    const isFirst = !this.isUnlocked || this.context?.state === 'suspended';
+    const isFirst = !this.isUnlocked || this.context?.state !== 'running';
     this.isUnlocked = true;
     if (!isFirst) return;
     this.openOutput();

@@ -7,3 +7,8 @@ export function openPage(canvasId: string): Host {
   const canvas = document.getElementById(canvasId) as HTMLCanvasElement;
   return nativeHost(canvas) ?? new BrowserHost(canvas);
 }
+
+/** Says in the page that this browser can't show the game. */
+export function tellUnfit(): void {
+  document.getElementById('unfit')!.hidden = false;
+}

@@ -49,7 +49,8 @@ export class MahjongContainer {
   private fit(): void {
     const { view } = director;
     const { own } = this;
-    own.scale = Math.min(MOST_SCALE, view.safeArea().width / view.designWidth);
-    own.y = (OWN.height / 2 - OWN.y) * own.scale + MARGIN - view.visibleHeight / 2;
+    const { y: bottom, width } = view.safeArea();
+    own.scale = Math.min(MOST_SCALE, width / view.designWidth);
+    own.y = (OWN.height / 2 - OWN.y) * own.scale + Math.max(bottom, MARGIN - view.visibleHeight / 2);
   }
 }
