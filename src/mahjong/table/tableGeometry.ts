@@ -80,7 +80,7 @@ type Spot = [x: number, y: number, size: number];
 
 /** Other players' hands, melds and won tiles are smaller than what lies in the rivers. */
 const SMALL = 0.77;
-const SIDE_HAND = 9.4;
+const SIDE_HAND = 9.3;
 const TOP_HAND = 6.65;
 
 /** A player's own left to right, but for the right one: his hand mirrors the left one, so that his melds lie clear of the user's actions. */

@@ -9,13 +9,15 @@ import { smallTile } from '../../table/panels/SmallTile';
 import { unseenOf } from './waits';
 
 const MOST = 9;
-const PER_ROW = 5;
-const CELL = { width: 46, height: 82 };
+/** Low enough for the gap between the own river and the hand. */
+const CELL = { width: 76, height: 58 };
+/** Room of the picture that stands for all tiles, in cells. */
+const ANY_TILE = 3;
 
 const cellTree = () =>
   node('cell', { size: [CELL.width, CELL.height] }, [
-    smallTile('tile', 38, { y: 12 }),
-    text('remain', '', { y: -27, fontSize: fontSize.body, color: palette.soft }),
+    smallTile('tile', 37, { x: -17 }),
+    text('remain', '', { align: 'left', x: 4, fontSize: fontSize.body, color: palette.soft }),
   ]);
 
 class WaitingTile extends BaseView<typeof cellTree, CallHuResult> {
@@ -29,7 +31,7 @@ class WaitingTile extends BaseView<typeof cellTree, CallHuResult> {
 const cell = (): Node => alive(WaitingTile, cellTree());
 
 export const tingViewSmallTree = () =>
-  picture('tingViewSmall', 'panel_dark.png', { size: [220, 80], anchor: [0, 0], active: false }, [
+  picture('tingViewSmall', 'table_panel.png', { size: [220, 66], anchor: [1, 0], active: false }, [
     picture('tingQuanHu', 'ting_quan_hu.png', { active: false }),
     node('tileGroupView'),
   ]);
@@ -45,15 +47,13 @@ export class TingViewSmall extends Living<typeof tingViewSmallTree> {
     const { tileGroupView, tingQuanHu } = this.parts;
     tileGroupView.destroyAllChildren();
     tingQuanHu.node.active = isAny;
-    const rows = isAny ? 1 : Math.ceil(wins.length / PER_ROW);
-    const columns = isAny ? PER_ROW : Math.min(wins.length, PER_ROW);
-    this.node.setContentSize(columns * CELL.width + 16, rows * CELL.height + 8);
-    tingQuanHu.node.setPosition(this.node.width / 2, this.node.height / 2);
+    this.node.setContentSize((isAny ? ANY_TILE : wins.length) * CELL.width + 12, CELL.height + 8);
+    tingQuanHu.node.setPosition(-this.node.width / 2, this.node.height / 2);
     if (isAny) return;
     wins.forEach((win, i) => {
       const made = cell();
       made.getComponent(WaitingTile)!.setData(win);
-      made.setPosition(((i % PER_ROW) + 0.5) * CELL.width + 8, (rows - Math.floor(i / PER_ROW) - 0.5) * CELL.height + 4);
+      made.setPosition((i + 0.5 - wins.length) * CELL.width - 6, this.node.height / 2);
       tileGroupView.addChild(made);
     });
   }

@@ -14,7 +14,8 @@ export const tree = () => {
   const panel = alive(TingView, tingViewTree());
   panel.setPosition(-60, FOOT);
   const small = alive(TingViewSmall, tingViewSmallTree());
-  small.setPosition(-360, -206);
+  // a long river ends left of it, and the offer to win stands right of it
+  small.setPosition(388, -206);
   const autoWin = checkBox('btn_auto_hu', '自动胡牌', { y: -92, active: false, comps: [comp(Widget, { left: 200 })] });
   autoWin.getChildByName('des')!.color = palette.white;
   return node('tingInfoLayer', { size: [1280, 720], comps: [stretch()] }, [
