@@ -89,14 +89,19 @@ export class Hand {
 
   private firstTurn(): void {
     const { seats, dealer } = this.state;
-    for (const seat of seats) {
-      const fans = this.tools.rules.suggestFans(seat);
-      if (fans.length > 0) this.tools.announcer.tell(seat, 'pbmj.MJRcmdFanAck', { fans });
-    }
+    for (const seat of seats) this.suggestFans(seat);
     const callData = this.tools.rules.callData(this.state, dealer);
     this.tools.announcer.tell(dealer, 'pbmj.MJCallDataAck', { seat: dealer.index, call_data: callData });
     if (dealer.drawn === NO_TILE) dealer.drawn = Number(Object.keys(callData)[0] ?? dealer.standing[0]);
     this.turn(dealer, callData);
+  }
+
+  /** Tells a seat what its hand is close to, where that has changed. */
+  private suggestFans(seat: Seat): void {
+    const fans = this.tools.rules.suggestFans(seat);
+    if (fans.join() === seat.suggestedFans.join()) return;
+    seat.suggestedFans = fans;
+    this.tools.announcer.tell(seat, 'pbmj.MJRcmdFanAck', { fans });
   }
 
   draw(seat: Seat, draw_type: number): void {
@@ -301,6 +306,7 @@ export class Hand {
       ting,
       call_data: viewer === seat ? callData : {},
     }));
+    this.suggestFans(seat);
     this.tools.rules.afterMeld(this, seat, seat.melds.at(-1)!, () => this.turn(seat, callData, ting ? 'declare' : 'discard'));
   }
 
@@ -342,6 +348,7 @@ export class Hand {
 
   private announceKong(seat: Seat, from: Seat, tile: number, kon_type: KonType): void {
     this.tools.announcer.tellAll(this.state.seats, 'pbmj.MJKonAck', { seat: seat.index, from: from.index, tile, kon_type });
+    this.suggestFans(seat);
   }
 
   private payKong(seat: Seat, from: Seat, kon: KonType, tile: number): void {

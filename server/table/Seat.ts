@@ -33,6 +33,8 @@ export class Seat {
   readonly kongGains: KongGain[][] = [];
   /** Highest win this seat let pass since its last draw: until the next one only a higher one counts. */
   passedMulti = 0;
+  /** What the player was last told that his hand is close to. */
+  suggestedFans: readonly number[] = [];
   /** Out of coins: takes no further part in the hand. */
   bankrupt = false;
   /** Has won in a game where that ends its part in the hand. */

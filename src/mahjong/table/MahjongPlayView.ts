@@ -452,7 +452,8 @@ export class MahjongPlayView extends BaseComponent {
   /** The user throws a tile: it leaves his hand in the same frame, before the server has agreed. */
   private onRequestDiscardTile(payload: DiscardRequestPayload | undefined): void {
     const { table } = this;
-    const tileId = payload?.tileId ?? this.mahjongBoard_.own.getSelectedTileId();
+    const { own } = this.mahjongBoard_;
+    const tileId = payload?.tileId ?? own.getSelectedTileId() ?? own.ting.chosenTileId;
     if (!table || tileId === undefined) return;
     const [offerId, type] = [table.getActionRequestId(), table.getDiscardType()];
     if (!table.takeOutTile(tileId)) return this.mahjongBoard_.own.initHandTiles();

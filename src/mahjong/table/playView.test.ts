@@ -140,11 +140,13 @@ it.each([
   say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
   currentTable()!.setMinpaiType(1);
   game.say('pbmj.MJDrawAck', { seat: 0, tile: tile('1w') });
+  game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+  const announced = game.client.hear(Event.MJE_SERVER_REQUEST_ACTION);
   game.client.wait(100);
-  tell(Event.MJE_SERVER_REQUEST_ACTION);
   expect([asked.mock.calls.length, msgQueue['paused']]).toEqual([0, true]);
   end();
-  expect(asked).toHaveBeenCalled();
+  game.client.wait(100);
+  expect([asked.mock.calls.length > 0, announced.length]).toEqual([true, 1]);
   expect([currentTable()!.getMinpaiType(), msgQueue['paused']]).toEqual([0, false]);
 });
 
@@ -191,6 +193,37 @@ it('declares the hand ready only with a tile that leaves it ready, and not once 
   expect([table.getDiscardType(), mayThrow()]).toEqual([MahjongDef.REQUEST_TYPE_TING, [true, false]]);
   tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CANCEL });
   expect([table.getDiscardType(), mayThrow()]).toEqual([MahjongDef.REQUEST_TYPE_DISCARD_TILE, [true, true]]);
+});
+
+it.each([
+  ['a fitting tile', '8b', ['8b']],
+  ['another tile', '3b', ['8b']],
+  ['nothing', '', ['8b']],
+])('lets the player declare only with tiles that fit, after lifting %s', (_case, lifted, bright) => {
+  const wait = { [tile('6w')]: { multi: 1, hu_types: [] } };
+  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: wait } } });
+  game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE | MahjongDef.REQUEST_TYPE_TING);
+  const { own } = playView.mahjongBoard_;
+  const view = own.tileViewList_.find(each => each.getTileId() === tile(lifted || 'z'));
+  if (view) own.onTileDown(view);
+  tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CHECK_TING, isTing: true });
+  const touchable = own.tileViewList_.filter(each => each.isTouchEnable()).map(each => each.getTileId());
+  expect([touchable, own.getSelectedTileId()]).toEqual([bright.map(tile), tile('8b')]);
+  own.downHandTiles();
+  const send = vi.spyOn(mahjongReq, 'sendMahjongRequest').mockClear();
+  tell(Event.GAME_REQUEST_DISCARD, undefined);
+  expect(send.mock.lastCall?.slice(2)).toEqual([MahjongDef.REQUEST_TYPE_TING, tile('8b')]);
+});
+
+it('throws a tile as any other when the player has stopped looking for one to declare with', () => {
+  const wait = { [tile('6w')]: { multi: 1, hu_types: [] } };
+  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: wait } } });
+  for (const requestId of [Request.MJE_REQ_CANCEL_CHECK_TING, Request.MJE_REQ_CANCEL]) {
+    game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE | MahjongDef.REQUEST_TYPE_TING);
+    tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CHECK_TING, isTing: true });
+    tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId });
+    expect(game.table.getDiscardType()).toBe(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+  }
 });
 
 it.each([

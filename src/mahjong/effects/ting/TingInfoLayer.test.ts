@@ -6,9 +6,12 @@ import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { tell } from '../../model/msg/TableMessages';
 import { parseCallData } from '../../model/state/MyCallData';
+import { sdkconst } from '../../../framework/sdkconst';
+import { BaseView } from '../../../framework/ui/BaseView';
 import { redDragonTable, tile, tiles } from '../../model/testing/redDragonTable';
 import { TingInfoLayer } from './TingInfoLayer';
 import tingInfoLayer from './tingInfoLayer.prefab';
+import tingTipView, { type TingTip } from './tingTipView.prefab';
 import { formatFan, formatGain, getTotalTimes } from './waits';
 
 let game: ReturnType<typeof redDragonTable>;
@@ -48,6 +51,32 @@ it('shows what a discard would wait for, how many are left and what they are wor
   );
   tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CANCEL });
   expect(panel().active).toBe(false);
+});
+
+it('adds nothing up where the first win ends the hand', () => {
+  waitFor('7t', { '3t': 4, '6t': 16 });
+  vi.spyOn(game.table, 'winnersPlayOn', 'get').mockReturnValue(false);
+  look('7t');
+  advance();
+  expect(texts(panel()).filter(text => text.length > 1)).toEqual(['听 5 张', '点击牌面查看牌型', '16倍', '4倍']);
+});
+
+it('names the fans of a win above the panel, and takes no tap away from what lies below', () => {
+  waitFor('7t', { '3t': 4, '6t': 16 });
+  look('7t');
+  advance();
+  const opened = vi.spyOn(sdkconst.uiManager, 'showInRootAsync').mockImplementation(() => {});
+  const [cell] = panel().getChildByName('tileGroupView')!.children;
+  tap(cell.convertToWorldSpaceAR({ x: 0, y: 0 }));
+  const { pos } = (opened.mock.lastCall![0] as { data: TingTip }).data;
+  expect(panel().convertToNodeSpaceAR(pos).y).toBeCloseTo(panel().height);
+  const bubble = instantiate(tingTipView);
+  director.canvas.addChild(bubble);
+  bubble.getComponent(BaseView)!.setData({ fanType: [23], pos });
+  const below = vi.fn();
+  panel().on('touch-start', below);
+  tap(panel().convertToWorldSpaceAR({ x: 0, y: 20 }));
+  expect(below).toHaveBeenCalled();
 });
 
 it('counts a wait without copies as nothing', () => {

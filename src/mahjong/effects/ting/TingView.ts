@@ -13,11 +13,12 @@ import { formatFan, formatGain, getTotalTimes, unseenOf } from './waits';
 
 export const TIP_WINDOW = 'tingTipView.prefab';
 
-const CELL = { width: 62, height: 110 };
+const CELL = { width: 70, height: 110 };
 const PER_ROW = 9;
 const MARGIN = 16;
-/** Height of the figures above the tiles. */
-const HEAD = 64;
+/** Height of the line above the tiles, and of the second one. */
+const LINE = 38;
+const SECOND_LINE = 26;
 /** Still read on a phone. */
 const NOTE = 20;
 /** Room of the picture that stands for all tiles, in cells. */
@@ -27,7 +28,7 @@ const cellTree = () =>
   node('cell', { size: [CELL.width, CELL.height], active: false }, [
     smallTile('tile', 54, { y: 14 }),
     sprite('remain', {}, { x: 21, y: 44, scale: 0.76 }),
-    text('fan', '', { bold: true, fontSize: 22, y: -42, size: [CELL.width, 26], shrink: true, color: palette.gold }),
+    text('fan', '', { bold: true, fontSize: 22, y: -42, size: [CELL.width - 10, 26], shrink: true, color: palette.gold }),
   ]);
 
 /** A tile that would win: its fan, and how many copies are still to be had. A tap tells what the fan is made of. */
@@ -50,7 +51,9 @@ class HuTile extends BaseView<typeof cellTree, CallHuResult> {
   private showFans(): void {
     sdkconst.uiManager.hideByName(TIP_WINDOW);
     const { hutypes } = this._data;
-    const pos = this.node.convertToWorldSpaceAR({ x: 0, y: CELL.height / 2 });
+    const panel = this.node.parent!.parent!;
+    const top = { x: panel.convertToNodeSpaceAR(this.node.convertToWorldSpaceAR({ x: 0, y: 0 })).x, y: panel.height };
+    const pos = panel.convertToWorldSpaceAR(top);
     if (hutypes.length > 0) openWindow(TIP_WINDOW, { fanType: hutypes, pos });
   }
 }
@@ -96,8 +99,10 @@ export class TingView extends Living<typeof tingViewTree> {
     });
   }
 
+  /** Where the first win ends a seat's hand, it can't have all of them: each tile says what it would bring. */
   private write(wins: readonly CallHuResult[]): void {
     const { totalTile, shouyi, desc } = this.parts;
+    shouyi.node.active = desc.node.active = currentTable()!.winnersPlayOn;
     const [all, natural] = [getTotalTimes(wins), getTotalTimes(wins, false)];
     totalTile.string = `听 ${wins.reduce((sum, win) => sum + unseenOf(win), 0)} 张`;
     shouyi.string = `预计收益 ${formatGain(wins)}`;
@@ -109,15 +114,19 @@ export class TingView extends Living<typeof tingViewTree> {
     const { ground, totalTile, shouyi, desc, tips, tingQuanHu, tileGroupView } = this.parts;
     const rows = Math.ceil(count / PER_ROW);
     const columns = Math.ceil(count / rows);
-    const figures = Math.max(totalTile.node.width + shouyi.node.width, desc.node.width + tips.node.width) + 24;
+    const hasSums = shouyi.node.active;
+    const beside = hasSums
+      ? Math.max(totalTile.node.width + shouyi.node.width, desc.node.width + tips.node.width)
+      : totalTile.node.width + tips.node.width;
+    const figures = beside + 24;
     const width = Math.max(columns * CELL.width, figures) + 2 * MARGIN;
-    const height = rows * CELL.height + HEAD;
+    const height = rows * CELL.height + LINE + (hasSums ? SECOND_LINE : 0);
     const edge = width / 2 - MARGIN;
     for (const surface of [this.node, ground.node]) surface.setContentSize(width, height);
     totalTile.node.setPosition(-edge, height - 22);
     shouyi.node.setPosition(edge, height - 22);
     desc.node.setPosition(-edge, height - 48);
-    tips.node.setPosition(edge, height - 48);
+    tips.node.setPosition(edge, height - (hasSums ? 48 : 22));
     tingQuanHu.node.setPosition(0, CELL.height / 2);
     tileGroupView.children.forEach((made, i) => {
       const row = Math.floor(i / columns);

@@ -1,6 +1,6 @@
-import { tween } from '../../../engine';
+import { node, type TouchEvent, tween } from '../../../engine';
 import { BaseView } from '../../../framework/ui/BaseView';
-import { dim, panel, text } from '../../../framework/ui/kit';
+import { picture, stretch, text } from '../../../framework/ui/kit';
 import { motion, palette } from '../../../framework/ui/palette';
 import { UILayerType } from '../../../framework/ui/UIEnum';
 import { screen, view } from '../../../framework/ui/view';
@@ -14,7 +14,10 @@ export interface TingTip {
 }
 
 const tree = () =>
-  screen([dim(1), panel('bubble', { size: [200, 48], anchor: [0.5, 0] }, [text('fans', '', { color: palette.gold, y: 24 })])]);
+  screen([
+    node('beside', { size: [1280, 720], comps: [stretch()] }),
+    picture('bubble', 'row_ivory_on.png', { size: [200, 48], anchor: [0.5, 0] }, [text('fans', '', { color: palette.goldInk, y: 24 })]),
+  ]);
 
 /** Names the fans of a win that is still to come. */
 class TingTipView extends BaseView<typeof tree, TingTip> {
@@ -24,7 +27,13 @@ class TingTipView extends BaseView<typeof tree, TingTip> {
 
   override addEvent(): void {
     super.addEvent();
-    this.tap(this.parts.mask, this.hide);
+    this.onPart(this.parts.beside, 'touch-start', this.onTouch);
+  }
+
+  /** Whatever the player touches next is meant, and not the way back to it. */
+  private onTouch(touch: TouchEvent): void {
+    this.hide();
+    touch.passThrough();
   }
 
   override show({ fanType, pos }: TingTip): void {

@@ -16,7 +16,8 @@ it.each([
   [23, [21], undefined, 23],
   [21, [23], undefined, 23],
   [23, [21], 39, 23],
-  [42, [], 46, 46],
+  [42, [46], 46, 46],
+  [42, [42], 46, 42],
 ])('shows of %i and %j, with %s suggested, %i', (current, ids, suggested, shown) => {
   const { table } = openTable(HZXL);
   table.suggestFan = suggested === undefined ? [] : [suggested];

@@ -207,7 +207,8 @@ export class OwnHandView extends HandView implements HandTouches {
       tell(Event.GAME_MIYAN_ACTION_END);
       letGo(HOLD_BIT_MIYAN);
       this.onMahjongActionAnimEnd(ACTION_TYPE_DRAW);
-      if (table) tell(Event.MJE_SERVER_REQUEST_ACTION, { seat: table.selfSeat });
+      // what the server asks has mostly been held back with the queue, and tells of itself
+      if (table?.getActionRequestId()) tell(Event.MJE_SERVER_REQUEST_ACTION, { seat: table.selfSeat });
     });
     tell(Event.GAME_MIYAN_ACTION, { ...container.own.convertToWorldSpaceAR(node), scale: container.own.scale });
   }
@@ -369,7 +370,9 @@ export class OwnHandView extends HandView implements HandTouches {
     if (index < 0) return;
     if (isOutside && this.mayDrag(view)) return this.throwTile(view);
     this.downHandTiles();
-    this.moveTo(view, this.spotOf(index), false);
+    if (!this.ting.isChoosing) return this.moveTo(view, this.spotOf(index), false);
+    this.putTo(view, this.spotOf(index));
+    this.choose(view);
   }
 
   onTouchLost(): void {

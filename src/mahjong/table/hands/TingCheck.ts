@@ -2,6 +2,7 @@ import { currentTable } from '../../model/currentTable';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { type ClientRequestPayload, MahjongClientReqDef as Request, MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { tell } from '../../model/msg/TableMessages';
+import { HIDDEN_TILE } from '../../model/tiles/Tile';
 import { MahjongLayoutDef as Layout } from '../MahjongLayoutDef';
 import type { MahjongTileNode } from '../tiles/MahjongTileNode';
 import type { OwnHandView } from './OwnHandView';
@@ -22,6 +23,12 @@ export class TingCheck {
   /** The user has asked by the button for a discard that leaves him ready. */
   get isChoosing(): boolean {
     return currentTable()?.getCheckTingFlag() === true && !this.isByTap;
+  }
+
+  /** What the user means while he chooses and has put the tile down again: the last one that he touched, else the recommended one. */
+  get chosenTileId(): number | undefined {
+    const id = currentTable()?.getMyCallData().getMyCallTileId();
+    return this.isChoosing && id !== HIDDEN_TILE ? id : undefined;
   }
 
   /** Marks the discards that leave the hand ready; of several copies the first. */
@@ -69,26 +76,32 @@ export class TingCheck {
     if (requestId === Request.MJE_REQ_CANCEL) this.hand.choose(undefined);
   }
 
-  /** Without a tile only the discards that leave the hand ready stay bright, the recommended one lifted. */
+  /**
+   * Without a tile only the discards that leave the hand ready stay bright, also when the player has lifted one of them before. Else the
+   * recommended one is lifted.
+   */
   private doCheckTing(tingTileId: number | undefined): void {
     const table = currentTable()!;
-    if (table.getCheckTingFlag()) return;
+    if (this.isChoosing) return;
     table.setCheckTingFlag(true);
     if (tingTileId !== undefined || !table.hasActionPermission(ACTION_TYPE_DISCARD)) return;
     const callData = table.getMyCallData();
-    callData.setMyCallTileId(callData.getRecommendCallTildId());
+    const lifted = this.hand.getSelectedTileId();
+    const hasChosen = lifted !== undefined && callData.isCanCallTile(lifted);
+    callData.setMyCallTileId(hasChosen ? lifted : callData.getRecommendCallTildId());
     for (const view of this.hand.tileViewList_) {
       const isCandidate = callData.isCanCallTile(view.getTileId());
       view.setTouchEnable(isCandidate);
       if (isCandidate) view.unTileMask();
       else view.setTileMask(Layout.MASK_TYPE_ENABLE);
     }
-    this.hand.choose(this.recommended);
+    if (!hasChosen) this.hand.choose(this.recommended);
   }
 
   cancelCheckTing(): void {
     const table = currentTable();
     this.isByTap = false;
+    table?.setDeclaringTing(false);
     if (!table?.getCheckTingFlag()) return;
     table.setCheckTingFlag(false);
     this.hand.refreshMarks();

@@ -36,6 +36,7 @@ export class Replies extends PlayPart {
     const { table } = this;
     const { widgets, mahjongBoard_: board } = this.play;
     const { requestId } = payload;
+    const wasDeclaring = table?.isDeclaringTing() === true;
     board.own.ting.onClientRequestAction(payload);
     if (requestId in REPLIES) this.reply(payload);
     switch (requestId) {
@@ -47,8 +48,10 @@ export class Replies extends PlayPart {
         board.clearTileHightlight();
         break;
       case Request.MJE_REQ_CANCEL:
-        table?.setDeclaringTing(false);
         widgets.actionPanel?.showCurServerActionButton();
+        break;
+      case Request.MJE_REQ_CANCEL_CHECK_TING:
+        if (wasDeclaring) widgets.actionPanel?.showCurServerActionButton();
         break;
       default:
     }

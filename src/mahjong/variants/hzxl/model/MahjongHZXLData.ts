@@ -16,12 +16,12 @@ export class MahjongHZXLData extends BloodFlowData<MahjongHZXLPlayerInfo> {
   leftRelifeCount = 0;
   relifePlans: readonly RelifePlan[] = [];
 
-  /** Of equals the fan that was suggested to the player shows. */
+  /** Of equals in a win the fan that was suggested to the player shows. */
   override getResultShowFantype(current: number, huTypes: readonly number[]): number {
     const shown = super.getResultShowFantype(current, huTypes);
     const [suggested] = this.suggestFan;
     const multiplier = WIN_TYPE_MULTIPLIER[shown];
-    return multiplier !== undefined && multiplier === WIN_TYPE_MULTIPLIER[suggested] ? suggested : shown;
+    return huTypes.includes(suggested) && multiplier === WIN_TYPE_MULTIPLIER[suggested] ? suggested : shown;
   }
 
   /** Seats that neither have won nor are out of coins. */
