@@ -76,6 +76,7 @@ export function pushDownRules(chosen: RoomOptions = {}): GameRules {
     property: scoreBase => ruleText({ 10: chosen.difen ? difen : scoreBase, 20: maima, 21: hzlz }, RULE_SLOTS),
     tiles: () => [...common.tiles(), ...Array.from({ length: HORSE_COPIES }, () => HORSE_TILE)],
     staysInHand: tile => tile !== HORSE_TILE,
+    endsRequest: ['pbtdh.TDHPonAck'],
     pengAnswer: (_seat, tile) => ({ name: 'pbtdh.TDHPonAck', fields: { jiama: addsHorse(tile) } }),
     nextDealer: hand => (hand.firstWin || hzlz ? winnerDeals(hand) : commonRules.nextDealer(hand)),
 

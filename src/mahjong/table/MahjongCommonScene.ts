@@ -104,7 +104,6 @@ export class MahjongCommonScene extends BaseScene {
     sdkconst.audioMgr.clearPool();
     const isSettled = this._handleReconnectAndContinue();
     this._registerFanEffectPreload();
-    if (!FdSystem.instance.isFdTable()) openAtTable(FORMING_VIEW);
     MahjongSoundProxy.Instance.stopWelcomeEffect();
     if (!isSettled) sdkconst.gameSystem.reqEnterMatch();
     MahjongSoundProxy.Instance.playBg(MahjongSoundDef.BG_NORAML);
@@ -115,6 +114,11 @@ export class MahjongCommonScene extends BaseScene {
     this.listen(convertMsg2ViewMsg(EventId.CONTINUE_ACK), ({ param }) => {
       if (param) sdkconst.gameSystem.clearContinueGameFlow();
       else openAtTable(FORMING_VIEW);
+    });
+    // at a table whose first hand has begun nobody is waited for
+    this.listen(convertMsg2ViewMsg(EventId.ENTER_MATCH_ACK), () => {
+      const isForming = sdkconst.userMatch.startMatchinfo?.curGameCount === 0;
+      if (isForming && !FdSystem.instance.isFdTable()) openAtTable(FORMING_VIEW);
     });
     this.listen(convertMsg2ViewMsg(EventId.BEGIN_HAND_ACK), () => {
       sdkconst.assetManager.releaseBundleAssets('module_mahjong_emotion');
@@ -177,6 +181,7 @@ export class MahjongCommonScene extends BaseScene {
     }
     if (!match?._showZuZhuoFirst) return false;
     match._showZuZhuoFirst = false;
+    openAtTable(FORMING_VIEW);
     sdkconst.timer.once(FORMING_DELAY, this, () => sdkconst.gameSystem.reqEnterMatch());
     return true;
   }

@@ -428,7 +428,7 @@ export class MahjongPlayView extends BaseComponent {
     widgets.tingInfoLayer?.showTingBtn(false);
     tell(Event.GAME_JIPAIQI_STATE, false);
     widgets.actionPanel?.showCurServerActionButton();
-    closeWindows('MahjongButtonTools', 'GameSettingView');
+    closeWindows('MahjongButtonTools', 'GameSettingView', 'friendinfoview');
     this.changeActiveSeat(table.selfSeat, this.getWaitSeconds());
     this.mahjongBoard_.own.ting.cancelCheckTing();
     this.checkShowTingSign();

@@ -220,7 +220,7 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
 
   /** Runs on offer after which the user could declare his hand ready. */
   getSelfChiTingMelds(): Meld[] {
-    return this.getSelfChiMelds().filter(meld => this.getTingsOfRun(meld.getSpecialTileId()));
+    return this.getSelfChiMelds().filter(meld => this.mayDeclareAfterRun(meld.getSpecialTileId()));
   }
 
   getGangMelds(): Meld[] {

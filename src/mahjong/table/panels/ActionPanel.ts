@@ -80,6 +80,8 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
     this.setButtons(map);
     this.showActionTiles(table);
     this.showWorth(table);
+    const runs = table.getSelfChiMelds();
+    if (map[BTN_CHI] && runs.length > 1 && !OFFERS.some(([button]) => button !== BTN_CHI && map[button])) this.chooseAmong(runs);
     tell(MahjongEventDef.CLAEN_PLAYERCARD_NOTIFY);
   }
 
@@ -252,13 +254,21 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
     else if (melds.length > 1) this.showMeldSelectView(melds);
   }
 
-  showMeldSelectView(melds: readonly Meld[]): void {
+  /** Nothing but a run is on offer: he is asked at once which one, or to pass. */
+  private chooseAmong(runs: readonly Meld[]): void {
+    this.isCallChosen = false;
+    this.showMeldSelectView(runs, BTN_PASS);
+    tell(MahjongEventDef.GAME_DEAL_MELD_OPERATION, undefined);
+  }
+
+  /** Beside the melds stands the button that leads away from them. */
+  showMeldSelectView(melds: readonly Meld[], away: number = BTN_CANCEL): void {
     this.bMeldSelectStage_ = true;
     for (const node of this.buttons.values()) node.active = false;
-    const cancel = this.buttons.get(BTN_CANCEL)!;
-    const { size } = BUTTON_LOOKS.find(({ id }) => id === BTN_CANCEL)!;
-    cancel.setPosition(-size / 2, 0);
-    this.showButton(cancel, STATE_BTN_VISIBLE, 1);
+    const button = this.buttons.get(away)!;
+    const { size } = BUTTON_LOOKS.find(({ id }) => id === away)!;
+    button.setPosition(-size / 2, 0);
+    this.showButton(button, STATE_BTN_VISIBLE, 1);
     this.parts.meldSelectView.show(melds, -size - GAP, meld => this.noteOf(meld));
     this.setTip(null);
   }

@@ -3,7 +3,7 @@ import { director, instantiate, Label, type Node, type Prefab } from '../../../e
 import { sdkconst } from '../../../framework/sdkconst';
 import type { TipsData } from '../../../framework/ui/UIEnum';
 import { GameMsgEvents } from '../../model/def/GameMsgEvents';
-import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
+import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { SwapType } from '../../model/def/TableNumbers';
 import { redDragonTable, tile, tiles } from '../../model/testing/redDragonTable';
 import { HZXL_TABLE } from '../../variants/hzxl/table/mahjonghzxlScene.prefab';
@@ -13,7 +13,7 @@ import menu from './MahjongButtonTools.prefab';
 import exchangeAnim from './exchangeAnim.prefab';
 import tableClock from './tableClock.prefab';
 
-const [GANG, PENG, WIN, DISCARD, PASS] = [8, 4, 32, 64, 1];
+const [RUN, GANG, PENG, WIN, DISCARD, PASS] = [2, 8, 4, 32, 64, 1];
 
 let game: ReturnType<typeof redDragonTable>;
 let root: Node;
@@ -72,6 +72,23 @@ describe('the action panel', () => {
     press(2);
     root.findChild('meldSelectView')!.children[0].emit('click');
     expect(asked).toEqual([expect.objectContaining({ gangId: expect.any(Number) })]);
+  });
+
+  it.each([
+    ['opens the choice among several runs at once', RUN, [5], 2],
+    ['shows the buttons first where there is a triplet, too', RUN | PENG, [5, 0, 1], 0],
+  ])('%s', (_case, offered, buttons, melds) => {
+    const panel = open(HZXL_TABLE.widgets.actionPanel);
+    const asked = game.client.hear(Event.MJE_CLIENT_REQUEST_ACTION);
+    game.deal('9b 123455w 77t 234b 6w 8b');
+    game.say('pbmj.MJDiscardAck', { seat: 0, tile: tile('9b') });
+    game.say('pbmj.MJDiscardAck', { seat: 3, tile: tile('5w') });
+    game.offer(offered | PASS);
+    panel.showCurServerActionButton();
+    pass(300);
+    expect([shown(), root.findChild('meldSelectView')!.children.length]).toEqual([buttons, melds]);
+    press(5);
+    expect(asked).toEqual([expect.objectContaining({ requestId: Request.MJE_REQ_PASS_ACTION })]);
   });
 
   it('takes a tap right after new buttons for one that came too late for the old ones', () => {

@@ -1,15 +1,26 @@
 import { BloodFlowAckDao } from '../../model/msg/BloodFlowAckDao';
 import { EXCHANGE_MESSAGES } from '../../model/msg/commonMessages';
-import type { TableMessages } from '../../model/msg/TableMessages';
+import { MahjongEventDef } from '../../model/def/MahjongEventDef';
+import { type TableMessages, tell } from '../../model/msg/TableMessages';
 import { MahjongPlayerInfo } from '../../model/state/MahjongPlayerInfo';
 import { HorsesData } from './HorsesData';
 
 export type HorseMessages = TableMessages<HorsesData, BloodFlowAckDao<HorsesData>>;
 
+const MESSAGES: HorseMessages = {
+  ...(EXCHANGE_MESSAGES as HorseMessages),
+  /** A peng that may bring another horse. */
+  'pbtdh.TDHPonAck': {
+    apply: (dao, data, answer) => dao.handlePengData(data, answer),
+    tell: ({ seat, from, tile, jiama }) =>
+      tell(MahjongEventDef.MJE_ACTION_PENG, { seat, discardSeat: from, tileId: tile, ting: false, jiama }),
+  },
+};
+
 /** What the games with horses have in common. */
 export const HORSES = {
   table: HorsesData,
   player: MahjongPlayerInfo,
-  messages: EXCHANGE_MESSAGES as HorseMessages,
+  messages: MESSAGES,
   ackDao: new BloodFlowAckDao<HorsesData>(),
 };

@@ -1,4 +1,3 @@
-import { MahjongEventDef } from '../../model/def/MahjongEventDef';
 import { tell } from '../../model/msg/TableMessages';
 import { HorseEvent } from '../horses/events';
 import { type HorseMessages, HORSES } from '../horses/horses';
@@ -6,11 +5,6 @@ import { horseHits } from '../horses/horseTiles';
 
 export const TDH_MESSAGES: HorseMessages = {
   ...HORSES.messages,
-  'pbtdh.TDHPonAck': {
-    apply: (dao, data, answer) => dao.handlePengData(data, answer),
-    tell: ({ seat, from, tile, jiama }) =>
-      tell(MahjongEventDef.MJE_ACTION_PENG, { seat, discardSeat: from, tileId: tile, ting: false, jiama }),
-  },
   'pbtdh.TDHBumaAck': {
     apply: (_, data, { seat }) => data.setHorseAside(seat),
     tell: ({ seat }) => tell(HorseEvent.SET_ASIDE, { seat }),

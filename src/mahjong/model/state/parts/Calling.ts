@@ -39,6 +39,11 @@ export class Calling {
     this.tings = new Map(Object.entries(tings).map(([rank, { call_tiles }]) => [Number(rank), parseCallData(call_tiles)]));
   }
 
+  /** Whether the user could declare after the run that begins with this tile. A server that doesn't say so leaves it to him. */
+  mayDeclareAfterRun(lowest: number): boolean {
+    return this.tings.size === 0 || this.tings.has(tileRank(lowest));
+  }
+
   /** The discards that leave a ready hand after the run that begins with this tile; nothing where none does. */
   getTingsOfRun(lowest: number): CallMap | undefined {
     return this.tings.get(tileRank(lowest));
