@@ -220,6 +220,7 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
 
   /** Runs on offer after which the user could declare his hand ready. */
   getSelfChiTingMelds(): Meld[] {
+    if (!this.hasActionPermission(Action.ACTION_TYPE_CHITING)) return [];
     return this.getSelfChiMelds().filter(meld => this.mayDeclareAfterRun(meld.getSpecialTileId()));
   }
 
