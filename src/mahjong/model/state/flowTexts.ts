@@ -1,10 +1,7 @@
-import { MahjongDef } from '../def/MahjongDef';
 import { ScoreReason } from '../def/TableNumbers';
 import type { MahjongData } from './MahjongData';
 import type { ScoreFlowRecord } from './records';
 import { isFlowerPig } from './scoreFlows';
-
-const { SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT, SIDE_BOTTOM } = MahjongDef.Side;
 
 /** What money came for, and what it went for. */
 const NAMES: Record<number, [gained: string, lost: string]> = {
@@ -30,20 +27,8 @@ export function flowName(flow: ScoreFlowRecord, seat: number): string {
 /** What the entry's name says already. */
 const PLAIN = ['点炮胡', '自摸胡', '点炮', '自摸', '花猪'];
 
-/** As the user sees them. */
-const PAYERS: Record<number, string | undefined> = {
-  [SIDE_BOTTOM]: '本家',
-  [SIDE_RIGHT]: '下家',
-  [SIDE_OPPOSITE]: '对家',
-  [SIDE_LEFT]: '上家',
-};
-
-/** Who paid for a win, where that isn't everybody, nor whoever dealt in; then what `winFans` tells. '' for anything else. */
-export function flowFans(flow: ScoreFlowRecord, table: MahjongData): string {
-  const { hu_info: win, payer, pao_seat, score, side } = flow;
-  const from = win && score > 0 && side.length < 3 && payer !== pao_seat ? side.map(other => PAYERS[other]) : [];
-  return [...from, ...winFans(flow, table)].join(' ');
-}
+/** What `winFans` tells in one text. */
+export const flowFans = (flow: ScoreFlowRecord, table: MahjongData): string => winFans(flow, table).join(' ');
 
 /** The fans behind a win, its multiple, and what else multiplies it; none for anything else. */
 export function winFans({ hu_info: win, payer, pao_seat }: ScoreFlowRecord, table: MahjongData): string[] {

@@ -40,7 +40,7 @@ const CASES: Case[] = [
   { game: 'mjhzxl', why: 'four of a kind, which pay nothing here', scores: [-2, 2, 0, 0], paoSeat: 0, wins: [{ seat: 1, hu_types: [21, 1], multi: 2, gen: 1 }],
     lists: [['-2 点炮 碰碰胡 2倍'], ['2 胡牌 碰碰胡 2倍'], [], []] },
   { game: 'mjsc', why: 'a missing suit still held', reason: READY_CHECK, scores: [-48, 16, 16, 16], wins: [{ seat: 0, hu_types: [FLOWER_PIG], multi: 16 }],
-    lists: [['-48 花猪 16倍'], ['16 查花猪 本家 16倍'], ['16 查花猪 本家 16倍'], ['16 查花猪 本家 16倍']] },
+    lists: [['-48 花猪 16倍'], ['16 查花猪 16倍'], ['16 查花猪 16倍'], ['16 查花猪 16倍']] },
   { game: 'mjxl', why: 'a hand that isn’t ready', reason: READY_CHECK, scores: [-4, 4, 0, 0], lists: [['-4 未听 '], ['4 查叫 '], [], []] },
   { game: 'mjhzxl', why: 'kong money given back', reason: REFUND, scores: [-4, 4, 0, 0], lists: [['-4 退雨 '], ['4 退雨 '], [], []] },
   { game: 'mjhzxl', why: 'kong money passed on', reason: TRANSFER, scores: [-4, 4, 0, 0], lists: [['-4 呼叫转移 '], ['4 呼叫转移 '], [], []] },
@@ -49,9 +49,9 @@ const CASES: Case[] = [
   { game: 'mjdz', why: 'a declared hand that robs a kong', before: [...declared, ...hits], scores: [-48, 48, 0, 0], paoSeat: 0, wins: [{ seat: 1, hu_types: [DazhongFan.ONE_SUIT, 5], multi: 8 }],
     lists: [['-48 点炮 清一色 抢杠胡 报听×2 8倍 中1张×2 抢杠×3'], ['48 胡牌 清一色 抢杠胡 报听×2 8倍 中1张×2 抢杠×3'], [], []] },
   { game: 'mjhaeb', why: 'dealer, discarder and closed door', before: [openDoor(3)], scores: [-2, 7, -4, -1], paoSeat: 2, wins: [{ seat: 1, hu_types: [HarbinWay.PLAIN], multi: 1 }],
-    lists: [['-2 别家点炮 平胡 1倍 庄家×2 没开门×2'], ['2 胡牌 本家 平胡 1倍 庄家×2 没开门×2', '4 胡牌 平胡 1倍 点炮×2 没开门×2', '1 胡牌 上家 平胡 1倍'], ['-4 点炮 平胡 1倍 点炮×2 没开门×2'], ['-1 别家点炮 平胡 1倍']] },
+    lists: [['-2 别家点炮 平胡 1倍 庄家×2 没开门×2'], ['2 胡牌 平胡 1倍 庄家×2 没开门×2', '4 胡牌 平胡 1倍 点炮×2 没开门×2', '1 胡牌 平胡 1倍'], ['-4 点炮 平胡 1倍 点炮×2 没开门×2'], ['-1 别家点炮 平胡 1倍']] },
   { game: 'mjhaeb', why: 'two winners, whom the others pay as far as they can', scores: [-12, 8, 14, -10], paoSeat: 3, wins: [{ seat: 1, hu_types: [HarbinWay.PLAIN], multi: 1 }, { seat: 2, hu_types: [HarbinWay.PLAIN, HarbinWay.MIDDLE], multi: 2 }],
-    lists: [['-4 别家点炮 平胡 1倍 庄家×2 没开门×2', '-8 别家点炮 平胡 卡当 2倍 庄家×2 没开门×2'], ['4 胡牌 本家 平胡 1倍 庄家×2 没开门×2', '4 胡牌 平胡 1倍 点炮×2 没开门×2'], ['8 胡牌 本家 平胡 卡当 2倍 庄家×2 没开门×2', '6 胡牌 平胡 卡当 2倍 点炮×2 没开门×2'], ['-4 点炮 平胡 1倍 点炮×2 没开门×2', '-6 点炮 平胡 卡当 2倍 点炮×2 没开门×2']] },
+    lists: [['-4 别家点炮 平胡 1倍 庄家×2 没开门×2', '-8 别家点炮 平胡 卡当 2倍 庄家×2 没开门×2'], ['4 胡牌 平胡 1倍 庄家×2 没开门×2', '4 胡牌 平胡 1倍 点炮×2 没开门×2'], ['8 胡牌 平胡 卡当 2倍 庄家×2 没开门×2', '6 胡牌 平胡 卡当 2倍 点炮×2 没开门×2'], ['-4 点炮 平胡 1倍 点炮×2 没开门×2', '-6 点炮 平胡 卡当 2倍 点炮×2 没开门×2']] },
 ];
 
 it.each(CASES)('$game names what moved the money: $why', ({ game, before = [], reason = 0, scores, paoSeat = -1, wins = [], lists }) => {
