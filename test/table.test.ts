@@ -5,6 +5,7 @@ import { seededRandom } from '../server/table/random';
 import { director, instantiate, type Node } from '../src/engine';
 import { installSpriteLoading } from '../src/framework/asset/spriteLoading';
 import { sdkconst } from '../src/framework/sdkconst';
+import { time } from '../src/framework/timer/ZorvTime';
 import { MahjongCommonScene } from '../src/mahjong/table/MahjongCommonScene';
 import { type GameName, games } from '../src/mahjong/variants/testing/games';
 import { aroundToShow, shownAround, shownTiles, tilesToShow } from './hands/shownTable';
@@ -32,6 +33,8 @@ const playView = () => scene!.getComponent(MahjongCommonScene)!.playView;
 function frame(): void {
   const ms = isAtRest() ? 1 : FRAME;
   vi.setSystemTime(Date.now() + ms);
+  // the server gives the player all the time he needs
+  time.setServerTime(sitting.clock.now() / 1000);
   director.tick(ms / 1000);
   const { table } = sitting;
   if (!scene || !table || !isAtRest()) return;

@@ -25,6 +25,8 @@ import { seatOf, tableOf } from './seatView';
 export const TOO_LONG = 18_000;
 /** Within the bounds of the room that suits a new player. */
 const PURSE = 40_000;
+/** So often the client's frames wait for the server's disk: it tells nothing before it has saved, however fast the client's time flies. */
+const FRAMES_A_SAVE = 50;
 
 export type InnerAnswer = { '@type': string } & Record<string, unknown>;
 
@@ -112,7 +114,8 @@ export class Sitting {
 
   /** Lets the client's frames and the server's players go on until something has happened. */
   async until(happened: () => unknown): Promise<void> {
-    while (!happened()) {
+    for (let frame = 1; !happened(); frame++) {
+      if (frame % FRAMES_A_SAVE === 0) await this.server.lobby.accounts.save();
       this.clock.advance(0);
       gameUpdate();
       this.onFrame();
