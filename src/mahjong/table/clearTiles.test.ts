@@ -3,60 +3,56 @@ import { startClient } from '../../../test/support/client';
 import { director, instantiate, type Node } from '../../engine';
 import { advance, resetScene } from '../../engine/testing';
 import { installSpriteLoading } from '../../framework/asset/spriteLoading';
+import type { Sample } from '../../framework/ui/Sample';
 import { HIDDEN_TILE } from '../model/tiles/Tile';
-import { type GameName, games } from '../variants/testing/games';
-import { lateTable } from './testing/lateTable';
+import { games } from '../variants/testing/games';
 import { MahjongTileNode } from './tiles/MahjongTileNode';
 
-/** What stands over the tiles, by the names of the nodes. */
-const OVER_TILES = ['btns', 'tingBtn', 'seats', 'badges', 'info', 'strip', 'conditions', 'undeclared', 'waysOn', 'btn_menu', 'phone'];
+const samples = import.meta.glob<{ default: Sample }>('../variants/**/*Scene.sample.ts', { eager: true });
+
+/** Nodes that stand over the table, and those whose children do. */
+const ABOVE = 'avatar plate tingBtn info strip conditions undeclared HaebBaoPai waysOn btn_menu phone'.split(' ');
+const PARENTS = 'btns badges btn_suggest'.split(' ');
 /** Around the middle of a face, in design units: so much of it is seen at least. */
 const READABLE = 10;
 
-beforeAll(installSpriteLoading);
-
-const shownIn = (root: Node, name: string): Node[] => {
-  const node = root.findChild(name);
-  const parts =
-    name === 'btns' || name === 'badges'
-      ? node?.children
-      : name === 'seats'
-        ? node?.children.flatMap(seat => [seat.getChildByName('avatar')!, seat.getChildByName('plate')!])
-        : [node!];
-  return (parts ?? []).filter(part => part?.activeInHierarchy);
-};
+function nodesAbove(node: Node): Node[] {
+  if (!node.active) return [];
+  const isAbove = ABOVE.includes(node.name) || PARENTS.includes(node.parent!.name);
+  return [...(isAbove ? [node] : []), ...node.children.flatMap(nodesAbove)];
+}
 
 /** Tiles whose faces can't be read, with what covers them. */
 function coveredTiles(root: Node): string[] {
-  const above = OVER_TILES.flatMap(name =>
-    shownIn(root, name).map(node => ({ name: `${name} ${node.name}`, ...node.getBoundingBoxToWorld() })),
-  );
-  const faces = root
+  const above = nodesAbove(root).map(node => ({ name: node.name, ...node.getBoundingBoxToWorld() }));
+  const isShown = (tile: MahjongTileNode) => tile.node.activeInHierarchy && tile.getTileId() !== HIDDEN_TILE;
+  return root
     .getComponentsInChildren(MahjongTileNode)
-    .filter(tile => tile.node.activeInHierarchy && tile.getTileId() !== HIDDEN_TILE);
-  return faces.flatMap(tile => {
-    const { x, y } = tile.node.getChildByName('tileTexture')!.convertToWorldSpaceAR();
-    const cover = above.find(
-      over => x > over.x - READABLE && x < over.x + over.width + READABLE && y > over.y - READABLE && y < over.y + over.height + READABLE,
-    );
-    return cover ? [`${cover.name} covers tile ${tile.getIndex()} in state ${tile.getState()} of side ${tile.getSide()}`] : [];
-  });
+    .filter(isShown)
+    .flatMap(tile => {
+      const face = tile.node.getChildByName('tileTexture')!.convertToWorldSpaceAR();
+      const covers = (at: number, start: number, length: number) => at > start - READABLE && at < start + length + READABLE;
+      const cover = above.find(({ x, y, width, height }) => covers(face.x, x, width) && covers(face.y, y, height));
+      return cover ? [`${cover.name} covers tile ${tile.getIndex()} in state ${tile.getState()} of side ${tile.getSide()}`] : [];
+    });
 }
 
-const SCREENS = { '16:9': [1280, 720], '20:9': [844, 390] } as const;
-const STATES = ['late', 'wins', 'offer', 'room'];
-const cases = Object.keys(games).flatMap(game =>
-  Object.keys(SCREENS).flatMap(screen => STATES.map(state => [game as GameName, screen as keyof typeof SCREENS, state] as const)),
+const SCREENS = [
+  { screen: '16:9', width: 1280, height: 720 },
+  { screen: '20:9', width: 844, height: 390 },
+];
+const cases = Object.values(games).flatMap(({ game, scene }) =>
+  SCREENS.flatMap(size => ['late', 'wins', 'offer', 'room'].map(state => ({ name: game.scene, scene, state, ...size }))),
 );
 
-it.each(cases)('%s on %s leaves every tile readable: %s', (name, screen, state) => {
+beforeAll(installSpriteLoading);
+
+it.each(cases)('$name leaves every tile readable at $screen: $state', ({ name, scene, state, width, height }) => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   resetScene();
   startClient();
-  const [width, height] = SCREENS[screen];
   director.view.resize(width, height, 2);
-  const { game, scene } = games[name];
-  const sample = lateTable(game as never);
+  const { default: sample } = Object.entries(samples).find(([file]) => file.endsWith(`/${name.replace('.prefab', '.sample.ts')}`))![1];
   const { prepare, play } = sample.states![state] ?? sample;
   prepare!();
   const root = instantiate(scene);
@@ -64,5 +60,4 @@ it.each(cases)('%s on %s leaves every tile readable: %s', (name, screen, state) 
   play!(root);
   advance(0.5);
   expect(coveredTiles(root)).toEqual([]);
-  root.destroy();
 });

@@ -15,10 +15,11 @@ import { ePlayerReliveState } from '../model/MahjongHZXLPlayerInfo';
 export const RELIVE_WINDOW = 'gamingReliveView.prefab';
 const { SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT } = MahjongDef.Side;
 
-/** From the middle of a seat to its badge. */
-const BELOW = -94;
+/** From the middle of a seat to its badge. Below the opposite one tiles lie: it takes the place of his name. */
+const BELOW = { x: 0, y: -94 };
+const OPPOSITE_PLACE = { x: 107, y: 24 };
 
-/** Below a seat: what its player is doing, and the seconds he has left. */
+/** At a seat: what its player is doing, and the seconds he has left. */
 const badge = <const N extends string, const I extends string, const T extends string>(name: N, icon: I, time: T) =>
   panel(name, { size: [150, 40], active: false }, [
     sprite(icon, {}, { x: -24, scale: 0.8 }),
@@ -65,7 +66,8 @@ export class GamingReliveState extends BaseComponent<typeof tree> {
     for (const [side, seat, icon, time] of seats) {
       const { reliveState, reliveTime } = table.getPlayerInfoBySide(side) ?? { reliveState: ePlayerReliveState.ePRS_None, reliveTime: 0 };
       const { x, y } = seatPlace(side);
-      seat.node.setPosition(x, y + BELOW);
+      const badge = side === SIDE_OPPOSITE ? OPPOSITE_PLACE : BELOW;
+      seat.node.setPosition(x + badge.x, y + badge.y);
       seat.node.active = reliveState !== ePlayerReliveState.ePRS_None;
       icon.file = reliveState === ePlayerReliveState.ePRS_Recharge ? 'gameing_relive_sc_txt_zfz.png' : 'gameing_relive_sc_txt_fhz.png';
       time.until(reliveTime * 1000);

@@ -8,9 +8,10 @@ import { MahjongEventDef } from '../../../model/def/MahjongEventDef';
 
 export const tree = () =>
   node('btn_suggest', { size: [1280, 720], comps: [stretch()] }, [
-    pictureButton('bg', 'panel_pill.png', { size: [176, 40], active: false, comps: [comp(Widget, { left: 14, top: 112 })] }, [
-      text('caption', '推荐', { family: 'title', x: -58, y: 1, color: palette.gold }),
-      text('fanlabel', '', { align: 'left', x: -30, size: [106, 28], shrink: true, fontSize: fontSize.body }),
+    // as wide as the left hand leaves room for
+    pictureButton('bg', 'panel_pill.png', { size: [142, 60], active: false, comps: [comp(Widget, { left: 10, top: 108 })] }, [
+      text('caption', '推荐', { family: 'title', y: 13, color: palette.gold }),
+      text('fanlabel', '', { y: -13, size: [128, 28], shrink: true, fontSize: fontSize.body }),
     ]),
   ]);
 
