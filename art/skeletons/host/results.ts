@@ -139,7 +139,7 @@ function resultLights(): Rig {
         ...fall,
       });
   };
-  scene('win', 'gold', 880, { count: 22, area: [460, 640] });
+  scene('win', 'gold', 880, { count: 22, area: [330, 640] });
   scene('podium', 'gold', 1000, { count: 32, area: [1160, 300] });
   scene('loss', 'sky', 760);
   return rig;

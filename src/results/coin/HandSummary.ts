@@ -13,7 +13,7 @@ import { counter } from '../parts/motion';
 import { Turns } from '../parts/Turns';
 import { SeatCard, seatCard } from './SeatCard';
 import { type Source, SourceList, sourceList } from './SourceList';
-import { winningHand } from './winningHand';
+import { lastHand, winningHand } from './winningHand';
 import { WonHand, wonHand } from './WonHand';
 
 /** Where the host stands, from the left edge, and his feet below the screen's middle. */
@@ -147,13 +147,14 @@ class HandSummary extends BaseComponent<typeof tree> {
       const panel = wonHand();
       details.addChild(panel);
       this.hand = panel.getComponent(WonHand);
-      this.choose(first!, table);
+      if (first) this.choose(first, table);
+      else this.hand!.tell({ title: '本局手牌', fans: [], hand: lastHand(table), winner: null });
     };
     const addSources = (some: Source[]) => {
       for (const source of some) this.sources!.add(source, table, source === first, () => this.choose(source, table));
     };
     return [
-      ...(first ? [begin] : []),
+      ...(first || table.getSelfPlayerInfo()!.getTileSize() > 0 ? [begin] : []),
       () => details.addChild(seats),
       ...inPieces(players).map(some => () => addSeats(some)),
       () => {

@@ -8,7 +8,7 @@ import { flowName } from '../../mahjong/model/state/flowTexts';
 import type { ScoreFlowRecord } from '../../mahjong/model/state/records';
 import { showFigure } from '../../mahjong/table/seats/CharacterInfo';
 import { scoreColour, signed } from '../parts/amounts';
-import type { WinningHand } from './winningHand';
+import type { ShownHand } from './winningHand';
 
 const HEIGHT = 64;
 const GAP = 10;
@@ -20,7 +20,7 @@ const STEP = 22;
 /** An entry of the user's score list, with the hand that was won, as far as it is known. */
 export interface Source {
   flow: ScoreFlowRecord;
-  hand: WinningHand | null;
+  hand: ShownHand | null;
 }
 
 const head = <const N extends string>(name: N) => sprite(name, { sizeMode: 'custom', round: true }, { size: [HEAD, HEAD] });

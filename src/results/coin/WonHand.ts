@@ -8,7 +8,7 @@ import { smallTile } from '../../mahjong/table/panels/SmallTile';
 import { showFigure } from '../../mahjong/table/seats/CharacterInfo';
 import { OWN } from '../../mahjong/table/tableGeometry';
 import { scoreColour, signed } from '../parts/amounts';
-import type { WinningHand } from './winningHand';
+import type { ShownHand } from './winningHand';
 
 /** Free space at the panel's sides. */
 const SIDE = 18;
@@ -61,8 +61,9 @@ export interface ToldWin {
   title: string;
   /** Names of the fans, each with the others' multiple last. */
   fans: readonly string[];
-  score: number;
-  hand: WinningHand;
+  /** Left out for a hand that hasn't won. */
+  score?: number;
+  hand: ShownHand;
   /** Whoever won, unless it was the user. */
   winner: MahjongPlayerInfo | null;
 }
@@ -85,14 +86,14 @@ export class WonHand extends BaseComponent<typeof tree> {
     parts.fans.x = headRoom + parts.title.getPicture().width + 14;
     parts.fans.destroyAllChildren();
     for (const words of fans) parts.fans.addChild(fan(words));
-    parts.gain.string = signed(score);
-    parts.gain.node.color = scoreColour(score);
+    parts.gain.string = score === undefined ? '' : signed(score);
+    parts.gain.node.color = scoreColour(score ?? 0);
     this.lay(hand);
     this.arrange();
   }
 
   /** Puts the tiles beside each other in the size of their pictures. */
-  private lay({ melds, standing, won }: WinningHand): void {
+  private lay({ melds, standing, won }: ShownHand): void {
     const { tiles } = this.parts;
     tiles.destroyAllChildren();
     let x = 0;
@@ -115,6 +116,10 @@ export class WonHand extends BaseComponent<typeof tree> {
     for (const id of standing) {
       add(id, { x });
       x += OWN.width;
+    }
+    if (won === undefined) {
+      tiles.width = x;
+      return;
     }
     x += LAST_GAP * OWN.width;
     tiles.addChild(this.wonTile(won, x + OWN.width / 2, tiles.children.length * STEP));

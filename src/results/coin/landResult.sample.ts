@@ -21,6 +21,7 @@ export default {
   states: {
     loss: { prepare: () => sampleHand({ names: ['老白茶', '阿榕', '雨巷', '三万先生'], own: 1, bonus: played(5) }) },
     newcomer: { prepare: () => sampleHand({ bonus: played(1) }), play: tellTasks },
+    drawn: { prepare: () => sampleHand({ isDrawn: true, bonus: played(4) }) },
     earned: { prepare: () => sampleHand({ bonus: { bonus_type: 'streak', cond: 3, bonus: { 1000: 2000, 1001: 5, 1005: 20 } } }) },
     empty: { prepare: () => void sampleMatch() },
     /** Four kongs, many fans, names and sums as long as they get. */

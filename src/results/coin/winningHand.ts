@@ -2,21 +2,22 @@ import { ScoreReason } from '../../mahjong/model/def/TableNumbers';
 import type { MahjongData } from '../../mahjong/model/state/MahjongData';
 import type { ScoreFlowRecord } from '../../mahjong/model/state/records';
 import { isFlowerPig } from '../../mahjong/model/state/scoreFlows';
+import type { Hand } from '../../mahjong/model/tiles/Hand';
 import { HIDDEN_TILE } from '../../mahjong/model/tiles/Tile';
 
-/** A hand as it lay when it won, by tile ids from left to right. */
-export interface WinningHand {
+/** A hand by tile ids, from left to right. */
+export interface ShownHand {
   melds: readonly (readonly number[])[];
   standing: readonly number[];
-  /** The tile it was won with. */
-  won: number;
+  /** The tile it was won with; none for a hand that hasn't won. */
+  won?: number;
 }
 
 /** Standing tiles of a seat without melds. */
 const STANDING = 13;
 
 /** The hand that brought or cost this money; null for what no hand was won with, and for one that nobody has laid open. */
-export function winningHand({ score_reason, hu_info: win, tile }: ScoreFlowRecord, table: MahjongData): WinningHand | null {
+export function winningHand({ score_reason, hu_info: win, tile }: ScoreFlowRecord, table: MahjongData): ShownHand | null {
   if (score_reason !== ScoreReason.WIN || isFlowerPig(win)) return null;
   const hand = win && table.getPlayerInfo(win.seat)?.getHand();
   if (!hand) return null;
@@ -24,10 +25,25 @@ export function winningHand({ score_reason, hu_info: win, tile }: ScoreFlowRecor
   const told = win.tiles.length > 0 ? win.tiles : hand.getTiles().map(({ id }) => id);
   const standing = [...told];
   if (standing.length % 3 === 2) standing.splice(standing.lastIndexOf(tile), 1);
-  if (standing.length === 0 || standing.includes(HIDDEN_TILE)) return null;
+  return standing.length === 0 || standing.includes(HIDDEN_TILE) ? null : { ...laidOut(hand, standing, table), won: tile };
+}
+
+/** The user's hand at the end. */
+export function lastHand(table: MahjongData): ShownHand {
+  const hand = table.getSelfPlayerInfo()!.getHand();
+  return laidOut(
+    hand,
+    hand.getTiles().map(({ id }) => id),
+    table,
+  );
+}
+
+function laidOut(hand: Hand, standing: readonly number[], table: MahjongData): ShownHand {
   const wild = table.getHunTileId();
-  standing.sort((a, b) => Number(b === wild) - Number(a === wild) || a - b);
   // where winners play on, later kongs are no part of an earlier win
-  const melds = hand.getMeldList().slice(0, (STANDING - standing.length) / 3);
-  return { melds: melds.map(meld => meld.getTiles().map(({ id }) => id)), standing, won: tile };
+  const melds = hand.getMeldList().slice(0, Math.floor((STANDING + 1 - standing.length) / 3));
+  return {
+    melds: melds.map(meld => meld.getTiles().map(({ id }) => id)),
+    standing: [...standing].sort((a, b) => Number(b === wild) - Number(a === wild) || a - b),
+  };
 }

@@ -1,6 +1,6 @@
 import { sdkconst } from '../../framework/sdkconst';
 import { tileId } from '../../mahjong/model/def/MahjongDef';
-import { KonType } from '../../mahjong/model/def/TableNumbers';
+import { KonType, ScoreReason } from '../../mahjong/model/def/TableNumbers';
 import type { MahjongData } from '../../mahjong/model/state/MahjongData';
 import { recordFlows } from '../../mahjong/model/state/scoreFlows';
 import { TileGenerator } from '../../mahjong/model/tiles/TileGenerator';
@@ -36,6 +36,8 @@ export interface SampleHand {
   /** Multiplies every score. */
   base?: number;
   bonus?: Record<string, unknown> | null;
+  /** Nobody has won; only kongs and readiness were paid for. */
+  isDrawn?: boolean;
 }
 
 /** A hand with several wins has just ended. */
@@ -45,6 +47,7 @@ export function sampleHand({
   winner = { ...TILES[0]!, fans: [1, 21, 23, 57, 49] },
   base = 100,
   bonus = null,
+  isDrawn = false,
 }: SampleHand = {}): void {
   const table = sampleMatch().gameData!;
   names.forEach((nickname, seat) => table.setPlayerInfo({ uid: seat === own ? sdkconst.userinfo.userId : 3000 + seat, seat, nickname }));
@@ -61,7 +64,7 @@ export function sampleHand({
     { score_reason: 1, tile: 17, scores: scores(6, -2, -2, -2), pao_seat: -1, hu_data: [] },
     { score_reason: 3, tile: 17, scores: scores(-2, 2, 0, 0), pao_seat: -1, hu_data: [] },
     { score_reason: 5, tile: 17, scores: scores(16, 0, 0, -16), pao_seat: -1, hu_data: [] },
-  ];
+  ].filter(({ score_reason }) => !isDrawn || score_reason !== ScoreReason.WIN);
   for (const flow of flows) recordFlows(table, { '@type': '', ...flow });
   for (const player of table.playerInfoMap) {
     player.setnCurScore(flows.reduce((sum, flow) => sum + flow.scores[player.seat]!, 0));

@@ -86,7 +86,7 @@ export class WheelResultView extends BaseWindow<typeof tree, void> {
     const { cond: place, bonus } = (currentTable()?.bonusRewards ?? {}) as { cond?: number; bonus?: Record<string, number> };
     const prize = itemsText(bonus);
     if (!place) this.parts.outcome.string = '积分只用来排名次';
-    else this.parts.outcome.string = prize ? `第${place}名，获得${prize}` : `第${place}名，这次没有奖励`;
+    else this.parts.outcome.string = prize ? `第${place}名\n获得${prize}` : `第${place}名\n这次没有奖励`;
   }
 
   bonusRewardAck(): void {
