@@ -1,3 +1,4 @@
+import type { Node } from '../engine';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import type { Sample } from '../framework/ui/Sample';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
@@ -18,4 +19,10 @@ function prepare(): void {
     );
 }
 
-export default { prepare, data: { shopType: ShopType.Coin } } satisfies Sample;
+const at = (tab: string) => ({ prepare, play: (view: Node) => void view.findChild('tabs')!.getChildByName(tab)!.emit('click') });
+
+export default {
+  prepare,
+  data: { shopType: ShopType.Coin },
+  states: { sycee: { prepare, data: { shopType: ShopType.Sycee } }, exchange: at('exchange'), supervip: at('supervip') },
+} satisfies Sample;

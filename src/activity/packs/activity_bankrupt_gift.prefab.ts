@@ -28,8 +28,8 @@ const tree = () =>
     sheet('sheet', { size: [940, 540], title: '破产礼包' }, [
       picture('aid', 'bankrupt_aid.png', { x: -380, y: 150, scale: 0.55 }),
       text('cheer', '牌桌有起落，补足金币，东山再起！', { x: -310, y: 150, align: 'left', fontSize: fontSize.lead, color: palette.ink }),
-      picture('clock', 'panel_dark.png', { size: [200, 46], x: 310, y: 150 }, [
-        countdown('left', { size: [180, 34], shrink: true, color: palette.gold }),
+      picture('clock', 'toast_bg.png', { size: [200, 46], x: 310, y: 150 }, [
+        countdown('left', { size: [180, 34], shrink: true, bold: true, color: palette.gold }),
       ]),
       packCard('pack1', -285, -60),
       packCard('pack2', 0, -60),

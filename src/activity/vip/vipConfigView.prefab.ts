@@ -40,9 +40,9 @@ const tree = () =>
       text('btn_wdd', '等级未达到', { y: -88, fontSize: fontSize.lead, color: palette.inkSoft, active: false }),
       text('btn_ylq', '已领取', { y: -88, fontSize: fontSize.lead, color: palette.jadeDeep, active: false }),
       picture('next', 'row_ivory.png', { size: [800, 96], y: -206 }, [
-        text('tip', '', { x: -370, y: 18, align: 'left', size: [520, 30], shrink: true, color: palette.ink }),
+        text('tip', '', { x: -370, y: 18, align: 'left', size: [370, 30], shrink: true, color: palette.ink }),
         progress('points', { x: -120, y: -20, size: [500, 22] }),
-        text('lblvipexp', '', { x: -120, y: -20, fontSize: fontSize.body, bold: true, outline: { color: '#05231e', width: 3 } }),
+        text('lblvipexp', '', { x: 130, y: 18, align: 'right', bold: true, color: palette.goldInk }),
         button('btn_charge', '去充值', { kind: 'gold', size: [190, 64], x: 276 }),
       ]),
     ]),

@@ -1,3 +1,4 @@
+import type { Node } from '../../engine';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import type { Sample } from '../../framework/ui/Sample';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
@@ -30,4 +31,19 @@ function prepare(): void {
 
 const page = (tab: string) => ({ prepare, data: { tab } });
 
-export default { ...page('mine'), states: { bag: page('bag'), setting: page('setting'), service: page('gm') } } satisfies Sample;
+const bag = (tab: string) => ({
+  ...page('bag'),
+  play: (view: Node) => void view.findChild('bagTabs')!.getChildByName(tab)!.emit('click'),
+});
+
+export default {
+  ...page('mine'),
+  states: {
+    bag: page('bag'),
+    frames: bag('frame'),
+    tables: bag('paizhuo'),
+    backs: bag('paibei'),
+    setting: page('setting'),
+    service: page('gm'),
+  },
+} satisfies Sample;
