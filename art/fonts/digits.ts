@@ -31,6 +31,7 @@ const digitFonts: Record<string, DigitFont> = {
       ['#7a2413', 13],
       ['#fff8e2', 6.5],
     ],
+    gap: 6,
     glyphs: `${numbers}+-.,/:%x×=万亿倍`,
   },
   num_blue: {
@@ -40,6 +41,7 @@ const digitFonts: Record<string, DigitFont> = {
       ['#1c3a82', 13],
       ['#f2f8ff', 6.5],
     ],
+    gap: 6,
     glyphs: `${numbers}+-.,/:%x×=万亿倍`,
   },
   // what a hand brought, over the whole width of a result
