@@ -30,19 +30,19 @@ const field = <const N extends string, const F extends string>(
 const tree = () =>
   screen([
     dim(),
-    sheet('sheet', { size: [760, 560], title: '兑换' }, [
-      picture('icon', '2003.png', { x: -270, y: 148, scale: 0.9 }),
-      text('what', '', { align: 'left', x: -210, y: 148, bold: true, fontSize: fontSize.lead, color: palette.goldInk }),
-      field('phoneRow', 'phone', '手机号', '请输入手机号', 88, 11, { inputType: 'number' }),
-      field('againRow', 'phoneAgain', '确认手机号', '请再次输入手机号', 16, 11, { inputType: 'number' }),
-      field('nameRow', 'receiver', '收件人', '请输入收件人姓名', 16, 20),
-      field('addressRow', 'address', '收货地址', '省、市、区和详细地址', -74, 100, {
+    sheet('sheet', { size: [760, 600], title: '兑换' }, [
+      picture('icon', '2003.png', { x: -270, y: 172, scale: 0.8 }),
+      text('what', '', { align: 'left', x: -214, y: 172, bold: true, fontSize: fontSize.lead, color: palette.goldInk }),
+      field('phoneRow', 'phone', '手机号', '请输入手机号', 104, 11, { inputType: 'number' }),
+      field('againRow', 'phoneAgain', '确认手机号', '请再次输入手机号', 30, 11, { inputType: 'number' }),
+      field('nameRow', 'receiver', '收件人', '请输入收件人姓名', 30, 20),
+      field('addressRow', 'address', '收货地址', '省、市、区和详细地址', -62, 100, {
         size: [FIELD[0], 104],
         multiline: true,
         fontSize: fontSize.body,
       }),
-      text('note', '', { y: -146, color: palette.inkSoft, fontSize: fontSize.body }),
-      button('okBtn', '确认兑换', { kind: 'red', size: [250, 76], y: -198 }),
+      text('note', '', { y: -140, color: palette.inkSoft, fontSize: fontSize.body }),
+      button('okBtn', '确认兑换', { kind: 'red', size: [250, 76], y: -208 }),
     ]),
   ]);
 

@@ -53,9 +53,9 @@ const tree = () =>
     picture('obstacle', 'toast_bg.png', { size: [236, 44], y: -108 }, [
       text('reason', '', { fontSize: fontSize.body, bold: true, size: [210, 32], shrink: true, color: palette.gold }),
     ]),
-    picture('prize', 'toast_bg.png', { size: [236, 48], y: -108, active: false }, [
-      text('first', '冠军', { x: -84, family: 'title', fontSize: fontSize.body, color: palette.gold }),
-      itemLine('prizes', { x: -54, color: palette.white }),
+    picture('prize', 'toast_bg.png', { size: [250, 48], y: -108, active: false }, [
+      text('first', '冠军', { x: -94, family: 'title', fontSize: fontSize.body, color: palette.gold }),
+      itemLine('prizes', { x: -66, color: palette.white }),
     ]),
     countdown('lbl_cond', { y: -184, size: [232, 76], wrap: true, bold: true, fontSize: 22, lineHeight: 32 }),
     node('spinelayer', { x: 24, y: -24 }, [pointingHand('finger')]),

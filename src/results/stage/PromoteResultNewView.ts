@@ -53,6 +53,7 @@ export class PromoteResultNewView extends BaseView<typeof tree, unknown> {
     const status = STATUS[result];
     parts.matchStatus.node.active = !!status;
     if (status) parts.matchStatus.setSFAsyncEx(status);
+    if (result === Standing.OUT) parts.host.mood = 'loss';
     parts.matchName.string = name ?? '';
     parts.lbl_rank.string = String(rank);
     parts.lbl_remain_tables.string = String(remain_tables);

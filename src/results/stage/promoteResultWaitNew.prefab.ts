@@ -3,6 +3,7 @@ import { panel, picture, pictureButton, sprite, stretch, text } from '../../fram
 import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
 import { row } from '../../framework/ui/widgets/line';
+import { host } from '../parts/host';
 import { PromoteResultNewView } from './PromoteResultNewView';
 import { roundBar } from './RoundBar';
 
@@ -15,7 +16,7 @@ export const tree = () =>
     picture('shade', 'white.png', { size: [1280, 720], color: '#021512', opacity: 120, comps: [stretch()] }),
     panel('ground', { size: [1080, 470], y: 6 }),
     picture('light', 'glow_soft.png', { size: [430, 470], x: -360, y: 30, color: palette.gold, opacity: 150 }),
-    picture('host', 'host.png', { x: -360, y: 36, scale: 0.74 }),
+    host('host', 'win', { x: -360, y: -120, scale: 0.74 }),
     sprite('matchStatus', {}, { x: -360, y: -146 }),
     text('matchName', '', { x: X, y: 194, color: palette.soft }),
     pictureButton('rankicon', 'panel_pill.png', { size: [150, 56], x: 430, y: 186 }, [
@@ -39,7 +40,7 @@ export const tree = () =>
     ]),
     text('barTitle', '各轮晋级人数', { x: X, y: 10, color: palette.soft }),
     node('bar', { x: X, y: -78, scale: 0.78 }, [roundBar()]),
-    text('outlook', '', { x: X, size: [640, 76], anchor: [0.5, 0.5], shrink: true, lineHeight: 36, fontSize: fontSize.lead }),
+    text('outlook', '', { x: X, size: [690, 40], shrink: true, fontSize: fontSize.lead }),
   ]);
 
 export default view('promoteResultWaitNew', PromoteResultNewView, tree);
