@@ -38,6 +38,8 @@ export interface TileTextureRecord {
 
 const H = Layout.MAX_HAND_TILE_COUNT;
 const FOURTH = 13;
+/** The third row of a river lies next to the hand. Three players may throw more than three rows hold: those lie on top. */
+const LAST_ROW = 2;
 
 /** How a tile lies or stands on the table, where the own hand and its melds don't. `position` counts from 1; a kong's fourth tile has 13 + its meld. */
 function poseOf(state: number, side: number, position: number, isDrawStage: boolean): Pose | null {
@@ -53,7 +55,8 @@ function poseOf(state: number, side: number, position: number, isDrawStage: bool
       return isFourth ? lying(side, ...meldSpot(side, (position - FOURTH) * 3 + 1), 1) : lying(side, ...meldSpot(side, position - 1));
     case Layout.TILE_STATE_DISCARD: {
       const perRow = side === BOTTOM || side === OPPOSITE ? Layout.MAX_DISCARD_TILE_FACE : Layout.MAX_DISCARD_TILE_SIDE;
-      return lying(side, ...discardSpot(side, (position - 1) % perRow, Math.floor((position - 1) / perRow)));
+      const row = Math.floor((position - 1) / perRow);
+      return lying(side, ...discardSpot(side, (position - 1) % perRow, Math.min(row, LAST_ROW)), Math.max(0, row - LAST_ROW));
     }
     case Layout.TILE_STATE_HU: {
       const line = Math.floor((position - 1) / Layout.MAX_HU_TILE_COUNT_LINE);

@@ -4,8 +4,11 @@ import { director, instantiate, type Node } from '../../engine';
 import { advance, resetScene } from '../../engine/testing';
 import { installSpriteLoading } from '../../framework/asset/spriteLoading';
 import type { Sample } from '../../framework/ui/Sample';
+import { MahjongDef } from '../model/def/MahjongDef';
 import { HIDDEN_TILE } from '../model/tiles/Tile';
 import { games } from '../variants/testing/games';
+import { MahjongLayoutDef } from './MahjongLayoutDef';
+import { MahjongTileInfo } from './MahjongTileInfo';
 import { MahjongTileNode } from './tiles/MahjongTileNode';
 
 const samples = import.meta.glob<{ default: Sample }>('../variants/**/*Scene.sample.ts', { eager: true });
@@ -60,4 +63,12 @@ it.each(cases)('$name leaves every tile readable at $screen: $state', ({ name, s
   play!(root);
   advance(0.5);
   expect(coveredTiles(root)).toEqual([]);
+});
+
+it('lays on the third row what three rows of a river have no room for', () => {
+  const place = (index: number) =>
+    MahjongTileInfo.getTileLayoutInfo(MahjongLayoutDef.TILE_STATE_DISCARD, MahjongDef.Side.SIDE_LEFT, index, false)!;
+  const [below, above] = [place(16), place(24)];
+  expect(Math.abs(above.x - below.x)).toBeLessThan(10);
+  expect([above.y > below.y, above.zorder > below.zorder]).toEqual([true, true]);
 });
