@@ -1,5 +1,6 @@
 import { describe, expect, test, vi } from 'vitest';
 import { MahjongDef } from '../../src/mahjong/model/def/MahjongDef';
+import { HZXLFan } from '../../src/mahjong/variants/hzxl/def/HZXLFanDef';
 import { runsWith } from '../rules/tiles';
 import { TestTable } from '../testing/TestTable';
 import { tile, tiles } from '../testing/tiles';
@@ -142,6 +143,15 @@ test('a hand whose clocks are stopped goes on with the time that was left', () =
   expect([secondsUsed(), chosen()]).toEqual([16.999, 3]);
   clock.advance(1);
   expect(chosen()).toBe(0);
+});
+
+test('a claim takes back the advice that it has made impossible', () => {
+  const hands = ['2468w 1379w 1379t 5b 6b', '11224477t 5588b 3b', '1379b 2468b 13579t', '1379w 2468w 24688t'];
+  const table = TestTable.inPlay(hands, [2, 0, 0, 2]);
+  expect(table.last(1, 'pbmj.MJRcmdFanAck')).toEqual({ fans: [HZXLFan.WIN_TYPE_QI_DUI] });
+  table.discard(0, tile('5b'));
+  table.act(1, PENG, tile('5b'));
+  expect(table.last(1, 'pbmj.MJRcmdFanAck')).toEqual({ fans: [] });
 });
 
 test('a claim without an answer is passed, however often', () => {
