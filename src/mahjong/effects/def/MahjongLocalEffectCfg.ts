@@ -44,7 +44,7 @@ export const MahjongLocalEffectCfg: Readonly<Record<number, EffectConfig | undef
   [Id.EF_MODE_GangKai]: grandFan('gangshangkaihua.json', 'gangshangkaihua'),
   [Id.EF_MODE_HaiDiLao]: grandFan('haidilaoyue.json', 'haidilaoyue'),
   [Id.EF_FAN_QingYiSe]: grandFan('qingyise.json', 'qingyise', { speed: 1.5 }),
-  [Id.EF_FAN_JinGouGou]: grandFan('3DMJ_fx_jingoudiao.json', 'FX_jingoudiao', { bgAnima: 'blue' }),
+  [Id.EF_FAN_JinGouGou]: grandFan('3DMJ_fx_jingoudiao.json', 'FX_jingoudiao', { bgAnima: 'blue', scale: 0.8 }),
   [Id.EF_FAN_YiTiaoLong]: grandFan('qinglong.json', 'qinglong'),
   [Id.EF_FAN_QingQiDui]: grandFan('paixing_haohualong.json', 'paixing_qingqidui', { speed: 1.25 }),
   [Id.EF_FAN_QingPeng]: grandFan('paixing_qingpeng.json', 'paixing_qingpeng'),

@@ -27,7 +27,7 @@ export class Trust extends PlayPart {
   }
 
   override refresh(): void {
-    if (this.table?.isResultStage()) return;
+    if (this.table?.isResultStage() || this.table?.isDecided()) return;
     const isTrusted = !playsHimself();
     this.play.mahjongBoard_.own.setHandTouchEnable(!isTrusted);
     if (isTrusted) this.showTrustView();
