@@ -39,7 +39,7 @@ const tree = () =>
       sprite('ring', { file: 'round_white.png', sizeMode: 'custom' }),
       sprite('head', { sizeMode: 'custom', round: true }),
       picture('isCreator', 'owner_mark.png'),
-      picture('me', 'me_mark.png'),
+      picture('me', 'me_mark.png', { scale: 0.85 }),
       picture('isBigWin', 'big_winner.png'),
     ]),
     node('words', {}, [
