@@ -1,8 +1,8 @@
-import { node } from '../../engine';
 import { openWindow } from '../../framework/helpers/openWindow';
 import { dateFormat } from '../../framework/timer/timeTexts';
 import { BaseView, BaseWindow } from '../../framework/ui/BaseView';
-import { dim, picture, pictureButton, sheet, text } from '../../framework/ui/kit';
+import { dim, pictureButton, sheet, text } from '../../framework/ui/kit';
+import { emptyNote } from '../../framework/ui/pageScreen';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { alive, screen, view } from '../../framework/ui/view';
 import { list } from '../../framework/ui/widgets/list';
@@ -40,10 +40,7 @@ const tree = () =>
     dim(),
     sheet('sheet', { size: [780, 600], title: '好友房战绩' }, [
       list('rooms', { size: [ROW[0], 470], y: -34, row: () => alive(HistoryRow, rowTree()), gap: 8, lanes: 1 }),
-      node('empty', { y: -10 }, [
-        picture('host', 'host.png', { scale: 0.5, y: 40 }),
-        text('words', '还没有战绩，快约好友来一局吧', { y: -104, fontSize: fontSize.lead, color: palette.inkSoft }),
-      ]),
+      emptyNote('empty', '还没有战绩，快约好友来一局吧', { y: -10 }, palette.inkSoft),
     ]),
   ]);
 

@@ -53,7 +53,8 @@ export class PromoteResultNewView extends BaseView<typeof tree, unknown> {
     const status = STATUS[result];
     parts.matchStatus.node.active = !!status;
     if (status) parts.matchStatus.setSFAsyncEx(status);
-    if (result === Standing.OUT) parts.host.mood = 'loss';
+    parts.host.node.active = result !== Standing.OUT;
+    parts.comforter.node.active = result === Standing.OUT;
     parts.matchName.string = name ?? '';
     parts.lbl_rank.string = String(rank);
     parts.lbl_remain_tables.string = String(remain_tables);

@@ -16,7 +16,8 @@ export const tree = () =>
     picture('shade', 'white.png', { size: [1280, 720], color: '#021512', opacity: 120, comps: [stretch()] }),
     panel('ground', { size: [1080, 470], y: 6 }),
     picture('light', 'glow_soft.png', { size: [430, 470], x: -360, y: 30, color: palette.gold, opacity: 150 }),
-    host('host', 'win', { x: -360, y: -120, scale: 0.74 }),
+    picture('host', 'host.png', { x: -360, y: 36, scale: 0.74 }),
+    host('comforter', 'loss', { x: -360, y: -130, scale: 0.94, active: false }),
     sprite('matchStatus', {}, { x: -360, y: -146 }),
     text('matchName', '', { x: X, y: 194, color: palette.soft }),
     pictureButton('rankicon', 'panel_pill.png', { size: [150, 56], x: 430, y: 186 }, [
