@@ -231,7 +231,7 @@ const harbinRows: Row[] = [
   { name: '卡当', worth: '乘2', text: '只听四筒和六筒中间的五筒', tiles: '888t 234b 123w 99t 46b 5b' },
   { name: '摸宝', worth: '4倍', text: '宝牌是一筒：不是听的牌，摸到也能胡', tiles: '888t 234b 123w 99t 45b 1b' },
   { name: '宝中宝', worth: '16倍', text: '宝牌是六筒：正好是听的牌，又摸到它', tiles: '888t 234b 123w 99t 45b 6b' },
-  { name: '刮大风', worth: '8倍', text: '手里有七万刻子，摸到第四张', tiles: '234b 123w 99t 46b 777w 7w' },
+  { name: '刮大风', worth: '8倍', text: '手里有七万刻子，摸到第四张', tiles: '234b 123w 99t 45b 777w 7w' },
 ];
 
 const hands: readonly (readonly [GameType, Row[]])[] = [

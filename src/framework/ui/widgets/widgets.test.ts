@@ -21,6 +21,7 @@ const tree = () =>
   node('root', {}, [
     list('down', { size: [320, 200], row: () => alive(Cell, cell()), gap: 0 }),
     list('across', { size: [320, 200], row: () => alive(Cell, cell()), gap: 0, across: true, lanes: 1 }),
+    list('few', { size: [330, 200], row: () => alive(Cell, cell()), gap: 0, across: true, lanes: 1, widest: 150 }),
     tabs('pages', { coin: '金币', sycee: '元宝' }),
     switchButton('music'),
     countdown('left', { format: seconds => `${seconds}s` }),
@@ -55,6 +56,14 @@ it('lists make rows for what is in sight only, whichever way they run', () => {
   parts.across.setRecords(numbers(10));
   parts.across.scrollToOffset(5, 0);
   expect(inSight(parts.across)).toEqual([5, 6, 7, 8]);
+});
+
+it('rows that are few share the width, up to the widest', () => {
+  const widths = [2, 3, 4, 2].map(count => {
+    parts.few.setRecords(numbers(count));
+    return parts.few.rowAt(1)!.node.width;
+  });
+  expect(widths).toEqual([150, 110, 100, 150]);
 });
 
 it('tabs and switches tell of the player’s own taps only', () => {
