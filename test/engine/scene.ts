@@ -133,7 +133,8 @@ function table(): Node[] {
 
 /** What is new appears within a few frames. */
 function draw(): void {
-  for (let i = 0; i < 8; i++) director.tick(1 / 60);
+  do director.tick(1 / 60);
+  while (director.root.changes);
 }
 
 /** Whether a text that changes shows it in the same frame, although hundreds of new pictures have to wait. */

@@ -4,4 +4,6 @@ export const clock = {
   frame: 0,
   /** Seconds since the start. */
   time: 0,
+  /** When the running frame's work began, on the device's own clock in ms. */
+  begunAt: 0,
 };

@@ -45,6 +45,7 @@ class Director {
 
   /** One frame. A single long one after a pause catches up with all that was due. */
   tick(dt: number): void {
+    clock.begunAt = performance.now();
     clock.frame++;
     clock.time += dt;
     this.events.emit('before-update', dt);
@@ -56,6 +57,12 @@ class Director {
     settleAll();
     this.renderer?.render();
     this.events.emit('after-draw');
+  }
+
+  /** Puts off what would be too much for this frame until the next one has been drawn. Without a screen nobody would see a pause. */
+  afterNextFrame(task: () => void): void {
+    if (this.renderer) this.once('after-draw', task);
+    else task();
   }
 
   /** A raw touch in frame pixels, y downwards, as the device reports it. */

@@ -109,22 +109,40 @@ export function partsOf(root: Node): Record<string, unknown> {
 
 /** A recipe for a node tree; its name is the name of its file. */
 export class Prefab<P = unknown> {
+  private ready: Tree<string, P> | null = null;
+
   constructor(
     readonly name: string,
     readonly build: () => Tree<string, P>,
+    /** The prefabs inside a large one, which can be built in the frames before it. */
+    readonly pieces: readonly Prefab[] = [],
   ) {}
+
+  /** Builds the next tree ahead. */
+  prepare(): void {
+    this.ready ??= this.build();
+  }
+
+  /** A new tree. */
+  take(): Tree<string, P> {
+    const tree = this.ready ?? this.build();
+    this.ready = null;
+    return tree;
+  }
 }
 
-export const prefab = <P>(name: string, build: () => Tree<string, P>): Prefab<P> =>
-  new Prefab(name, () => {
+export const prefab = <P>(name: string, build: () => Tree<string, P>, pieces?: readonly Prefab[]): Prefab<P> => {
+  const named = () => {
     const root = build();
     root.name = name;
     return root;
-  });
+  };
+  return new Prefab(name, named, pieces);
+};
 
 /** The files that a tree's components show. */
 export const filesOf = (root: Node): string[] => [
   ...new Set([...root.components.flatMap(component => component.files), ...root.children.flatMap(filesOf)]),
 ];
 
-export const instantiate = (source: Prefab): Node => source.build();
+export const instantiate = (source: Prefab): Node => source.take();

@@ -26,7 +26,7 @@ export class CaptureView implements ComponentView {
 export function installCaptures(renderer: WebGLRenderer): void {
   captureRenderer.current = {
     capture(node: Node, target: Texture, zoom: number): void {
-      firstDraws.begin(Infinity);
+      firstDraws.allowAll();
       NodeContainer.of(node).sync();
       const { container } = NodeContainer.of(node);
       const { width, height, resolution } = target;

@@ -61,10 +61,10 @@ export class PixiRenderer implements Renderer {
 
   render(): void {
     this.drawCalls = 0;
-    firstDraws.begin();
+    firstDraws.beginFrame();
     if (director.root.changes) NodeContainer.of(director.root).sync();
     this.pixi.render({ container: this.stage });
-    const next = firstDraws.mayGoOn ? this.waiting.shift() : undefined;
+    const next = firstDraws.isQuiet ? this.waiting.shift() : undefined;
     const source = next && sourceOf(next);
     if (source) this.pixi.texture.initSource(source);
   }

@@ -1,5 +1,10 @@
+import { clock } from '../core/clock';
+
 /** In a frame; a node counts as one. */
-const ROOM = 120;
+const ROOM = 40;
+/** In a frame that has taken longer than so many ms before anything is drawn. */
+const ROOM_IF_LATE = 10;
+const LATE = 4;
 /** A text has to be painted, and a picture to be brought to the graphics card. */
 const TEXT = 4;
 const PIXELS = 20_000;
@@ -11,8 +16,18 @@ const PIXELS = 20_000;
 class FirstDraws {
   private room = 0;
 
-  begin(room = ROOM): void {
-    this.room = room;
+  beginFrame(): void {
+    this.room = performance.now() - clock.begunAt > LATE ? ROOM_IF_LATE : ROOM;
+  }
+
+  /** For a picture that has to be whole at once. */
+  allowAll(): void {
+    this.room = Infinity;
+  }
+
+  /** Nothing new has been drawn. */
+  get isQuiet(): boolean {
+    return this.room === ROOM;
   }
 
   get mayGoOn(): boolean {

@@ -23,6 +23,8 @@ export function breakable(text: string): string[] {
 
 /** Fills lines up to `maxWidth`. A piece that is wider than a line is cut between its letters. */
 export function wrapLine(text: string, maxWidth: number, widthOf: (text: string) => number): string[] {
+  // most texts fit, and to measure each of their beginnings would take long
+  if (widthOf(text.trimEnd()) <= maxWidth) return [text.trimEnd()];
   const lines: string[] = [];
   let line = '';
   const add = (piece: string): void => {

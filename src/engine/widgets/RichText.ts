@@ -49,7 +49,7 @@ export class RichText extends TextComponent {
     for (const part of parseMarkup(this.spelled)) {
       part.text.split('\n').forEach((text, i) => {
         if (i > 0) newLine();
-        for (const piece of this.cut(part, text)) {
+        for (const piece of this.cut(part, text, this._maxWidth - filled)) {
           if (this._maxWidth && filled > 0 && filled + piece.width > this._maxWidth) newLine();
           lines.at(-1)!.push(piece);
           filled += piece.width;
@@ -59,12 +59,14 @@ export class RichText extends TextComponent {
     return lines;
   }
 
-  /** Pieces that a line can hold: words, or single letters of words too long for one. */
-  private cut(style: StyledText, text: string): Piece[] {
+  /** The whole, where the line has room for it; else pieces that a line can hold: words, or single letters of words too long for one. */
+  private cut(style: StyledText, text: string, room: number): Piece[] {
     const fontSize = style.size ?? this.fontSize;
     const font = cssFont(this.fontFamily, fontSize, style.bold, style.italic);
     const piece = (t: string): Piece => ({ ...style, text: t, font, fontSize, width: measureWidth(t, font) });
-    if (!this._maxWidth) return text ? [piece(text)] : [];
+    if (!text) return [];
+    const all = piece(text);
+    if (!this._maxWidth || all.width <= room) return [all];
     return breakable(text).flatMap(t => {
       const whole = piece(t);
       return whole.width > this._maxWidth ? [...t].map(piece) : [whole];

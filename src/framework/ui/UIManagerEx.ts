@@ -11,6 +11,8 @@ declare module '../sdkconst' {
   }
 }
 
+const PIECES_A_FRAME = 4;
+
 /** Opens and closes views by their prefab's file name; at most one of each is open. */
 export class UIManagerEx {
   /** Closing a view keeps its node for the next open where the view allows it. */
@@ -105,6 +107,7 @@ export class UIManagerEx {
     if (!inputParam.notUseLoading && !LoadingCover.isCover(name)) LoadingCover.hold(view);
     try {
       await this.loadFiles([name, ...(inputParam.depsList ?? [])]);
+      await this.buildPieces(name);
     } catch (error) {
       if (view.state === 'closed') return;
       // the log has the file that failed by now
@@ -116,8 +119,17 @@ export class UIManagerEx {
     const node = this.build(view);
     if (!node) return;
     // to build a scene and to show it would be too much for one frame
-    if (director.renderer && node.getComponent(BaseScene)) await new Promise(resolve => director.once('after-draw', resolve));
-    this.show(view, node);
+    if (node.getComponent(BaseScene)) director.afterNextFrame(() => this.show(view, node));
+    else this.show(view, node);
+  }
+
+  /** A few a frame. */
+  private async buildPieces(name: string): Promise<void> {
+    const pieces = sdkconst.assetManager.getAsset<Prefab>(name)?.pieces ?? [];
+    for (let i = 0; i < pieces.length; i++) {
+      pieces[i].prepare();
+      if (i % PIECES_A_FRAME === PIECES_A_FRAME - 1) await new Promise<void>(resolve => director.afterNextFrame(resolve));
+    }
   }
 
   private async loadFiles(files: string[]): Promise<void> {

@@ -1,4 +1,4 @@
-import type { Node } from '../../engine';
+import { director } from '../../engine';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseScene } from '../../framework/ui/BaseView';
@@ -18,7 +18,7 @@ import { MahjongTileNode } from './tiles/MahjongTileNode';
 import { TileViewGenerator } from './tiles/TileViewGenerator';
 
 /** Until what the hall has left goes, in frames. */
-const RELEASE_DELAY = 8;
+const RELEASE_DELAY = 5;
 /** The skeletons of rare effects come when the table has settled. */
 const PRELOAD_DELAY = 3000;
 const PRELOAD_PRIORITY = 1200;
@@ -70,17 +70,11 @@ export class MahjongCommonScene extends BaseScene {
     return false;
   }
 
-  getCharcterNodes(): readonly Node[] {
-    return this.playView.getCharacterNodes();
-  }
-
   // --- life
 
   override onLoad(): void {
     this.loadFaces();
     TileViewGenerator.initPool(this.game.tile ?? MahjongTileNode);
-    this.playView = this.addComponent(MahjongPlayView, { game: this.game });
-    this.playView.onInit();
   }
 
   /** While the table waits for its players, the tiles to be dealt are made ready. */
@@ -99,6 +93,13 @@ export class MahjongCommonScene extends BaseScene {
 
   override onEnable(): void {
     super.onEnable();
+    director.afterNextFrame(() => this.isValid && this.begin());
+  }
+
+  /** Its widgets are there: the play view takes them over, and the server may send what happens. */
+  private begin(): void {
+    this.playView = this.addComponent(MahjongPlayView, { game: this.game });
+    this.playView.onInit();
     // the first frames have enough to do
     sdkconst.timer.frameOnce(RELEASE_DELAY, this, () => sdkconst.memoryManager._strategy4ReleaseAll());
     sdkconst.audioMgr.clearPool();

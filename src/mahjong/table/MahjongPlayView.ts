@@ -1,4 +1,3 @@
-import type { Node } from '../../engine';
 import { closeWindows } from '../../framework/helpers/openWindow';
 import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
@@ -225,10 +224,6 @@ export class MahjongPlayView extends BaseComponent {
     gameInfo?.setVisible(true);
     gameInfo?.setPlayerCount();
     gameInfo?.refreshRemainTileCount();
-  }
-
-  getCharacterNodes(): readonly Node[] {
-    return this.widgets.characterInfo?.characterViews_ ?? [];
   }
 
   /** Whose turn it is, and for how long. */

@@ -23,5 +23,8 @@ export interface TableSetup {
 }
 
 /** The scene of a game's table. */
-export const tableScene = (name: string, game: TableSetup): Prefab<MahjongCommonScene> =>
-  prefab(name, () => alive(MahjongCommonScene, tableTree(game) as Tree, { game }));
+export const tableScene = (name: string, game: TableSetup): Prefab<MahjongCommonScene> => {
+  // a game may leave a place empty
+  const pieces = [...Object.values(game.widgets), ...(game.extras ?? [])].filter(Boolean) as Prefab[];
+  return prefab(name, () => alive(MahjongCommonScene, tableTree(game) as Tree, { game }), pieces);
+};

@@ -57,7 +57,6 @@ export interface SeatWidget {
 export interface CharacterManagerWidget extends TableWidget {
   /** By side. */
   readonly characterInfoMap_: Readonly<Record<number, SeatWidget | undefined>>;
-  readonly characterViews_: readonly Node[];
   initData(): void;
   /** Closes the player cards. */
   clean(): void;

@@ -1,4 +1,4 @@
-import { director, type Node } from '../../../engine';
+import { director } from '../../../engine';
 import { BaseComponent } from '../../../framework/ui/BaseView';
 import { currentTable } from '../../model/currentTable';
 import { MahjongEventDef } from '../../model/def/MahjongEventDef';
@@ -46,10 +46,6 @@ export class CharacterManager extends BaseComponent<typeof tree> implements Char
       cards.children[side].setPosition(cardPlace(side));
     }
     layermissing.place();
-  }
-
-  get characterViews_(): readonly Node[] {
-    return SIDES.map(side => this.characterInfoMap_[side].node);
   }
 
   /** Everybody as the table's state has him. */
