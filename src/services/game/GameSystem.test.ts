@@ -72,7 +72,7 @@ describe('game system', () => {
     game.enterGame({ matchId: 6, gameType: GameType.MJDZ, tourneyId: -1, productId: 8 });
     client.tell('cproto.GameExitAck', { uid: '57' });
     (leave.mock.calls[0]![1] as () => void)();
-    expect(client.toasts).toEqual(['牌局已结束，已返回大厅']);
+    expect(client.toasts).toEqual(['房间已解散，或您的座位已让出']);
   });
 
   it('tells players with long ids apart', () => {

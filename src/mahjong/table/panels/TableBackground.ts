@@ -5,7 +5,6 @@ import { BaseComponent } from '../../../framework/ui/BaseView';
 import { palette } from '../../../framework/ui/palette';
 import { EventId } from '../../../network/def/EventDef';
 import type { MatchInfo } from '../../../services/data/MatchInfo';
-import { FdSystem } from '../../../services/fdroom/FdSystem';
 import { SignDataManager } from '../../../services/match/SignDataManager';
 import { TourneyManager } from '../../../services/match/TourneyManager';
 import { currentTable } from '../../model/currentTable';
@@ -88,7 +87,8 @@ export class TableBackground extends BaseComponent<typeof tree> implements Table
     info.node.active = table !== null && match !== null;
     if (!table || !match) return;
     const words = [valued('基数', formatCoins(match.scoreBase))];
-    if (match.isFdTableMatch()) words.push(valued('房号', match.tableid));
+    const hands = table.roomData?.totalGameCount;
+    if (match.isFdTableMatch()) words.push(valued('房号', match.tableid), valued('局数', `${match.curGameCount || 1}/${hands ?? 1}`));
     if (match.isZyzMatch()) words.push(valued('服务费', feeOf(match)));
     const { view } = director;
     const room = PRINT.width + (view.safeArea().width - view.designWidth) / 2 - PRINT.margin;
@@ -100,8 +100,7 @@ export class TableBackground extends BaseComponent<typeof tree> implements Table
 
   /** A friend room counts its hands. */
   setRank(): void {
-    const total = FdSystem.instance.isFdTable() ? currentTable()?.roomData?.totalGameCount : undefined;
-    this.parts.rounds.string = total ? `${sdkconst.userMatch.matchinfo?.curGameCount || 1}/${total}局` : '';
+    this.refreshGameDesc();
   }
 
   // --- the wall

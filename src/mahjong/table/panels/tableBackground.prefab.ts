@@ -2,7 +2,7 @@ import { comp, node, part, SafeArea, Sprite, Widget } from '../../../engine';
 import { AdaptBgComp } from '../../../framework/components/AdaptBgComp';
 import { Spine } from '../../../framework/spine/Spine';
 import { picture, richText, sprite, text } from '../../../framework/ui/kit';
-import { fontSize, palette } from '../../../framework/ui/palette';
+import { palette } from '../../../framework/ui/palette';
 import { view } from '../../../framework/ui/view';
 import { FaceMgr } from '../FaceMgr';
 import { TableBackground } from './TableBackground';
@@ -24,7 +24,6 @@ export const tree = () =>
         picture('info', 'table_panel.png', { size: [300, 36], anchor: [0, 0.5], x: -8, y: -10, active: false }, [
           richText('lb_game_desc', {}, { anchor: [0, 0.5], x: 12, color: palette.soft }),
         ]),
-        text('rounds', '', { align: 'left', fontSize: fontSize.body, y: -34 }),
       ]),
     ]),
     node('remainTilesView', { x: -152, y: 62, active: false }, [

@@ -8,6 +8,8 @@ import { UILayerType } from '../../../framework/ui/UIEnum';
 import { screen, view } from '../../../framework/ui/view';
 import type { MatchInfo } from '../../data/MatchInfo';
 import { GameTypeDesc } from '../../def/GameDef';
+import { FdSystem } from '../../fdroom/FdSystem';
+import { FriendRoomSystem } from '../../fdroom/FriendRoomSystem';
 import { OwnMatches } from '../OwnMatches';
 import { TourneyManager } from '../TourneyManager';
 
@@ -26,6 +28,9 @@ interface SwitchMatchData {
   /** Takes the player to the match. */
   go(): void;
 }
+
+/** In a friend room nothing has been dealt yet. */
+const isWaitingForFriends = () => FdSystem.instance.isFdTable() && !FriendRoomSystem.Instance.checkFdHasOpen();
 
 /** Another match has a table for the player while he still sits at one: he chooses. */
 class SwitchMatchView extends BaseWindow<typeof tree, SwitchMatchData> {
@@ -48,7 +53,9 @@ class SwitchMatchView extends BaseWindow<typeof tree, SwitchMatchData> {
       ? [`现在过去，就放弃了正在进行的${tourneys.nameOf(lost)}`, '不去了']
       : isInHall()
         ? ['现在过去吗？', '等一会儿']
-        : ['现在过去，这一桌由系统打完，输赢照算', '留在这桌'];
+        : isWaitingForFriends()
+          ? ['现在过去，好友房的座位只能为您留一会儿', '留在这桌']
+          : ['现在过去，这一桌由系统打完，输赢照算', '留在这桌'];
     this.parts.tips.string = `您报名的${name}已经开始。\n${price}`;
     setCaption(this.parts.stayBtn, stay);
   }
