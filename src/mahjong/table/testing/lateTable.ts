@@ -39,9 +39,9 @@ function fillRivers(table: MahjongData, length: number): void {
   }
 }
 
-/** Where a win ends the hand for its winner, the user and two others have one. */
+/** Where a win ends the hand for its winner, the user and the player right of him have one. */
 function addWins(table: MahjongData): void {
-  const [seats, wins] = table.winnersPlayOn ? [[0, 1, 2, 3], 12] : [[0, 1, 2], 1];
+  const [seats, wins] = table.winnersPlayOn ? [[0, 1, 2, 3], 12] : [[0, 1], 1];
   for (const seat of seats)
     for (let i = 0; i < wins; i++) {
       const huData = { seat, gen: 0, multi: 4, hu_types: [1], tiles: [] };
