@@ -1,6 +1,5 @@
 import { comp, node, SafeArea, Widget } from '../../engine';
 import { showToast } from '../../framework/helpers/toast';
-import { sdkconst } from '../../framework/sdkconst';
 import { dateFormat } from '../../framework/timer/timeTexts';
 import { BaseWindow } from '../../framework/ui/BaseView';
 import { button, closeButton, setUsable, text } from '../../framework/ui/kit';
@@ -107,8 +106,7 @@ export class FdTotalResultView extends BaseWindow<typeof tree, { result: RoomRes
   }
 
   clickBack(): void {
-    sdkconst.gameSystem.reqExitMatch();
-    sdkconst.gameSystemMgr.curGameSystem?.exitToHallFromGame(true, null, false);
+    FriendRoomSystem.Instance.leaveFinished();
   }
 }
 

@@ -104,10 +104,17 @@ export class FriendRoomSystem extends BaseSystem {
     return this.checkFdHasOpen() && !this.table?.roomData?.fdWholeResult;
   }
 
-  /** Before the first hand a player may just go, and with its maker goes the room. So may he once the room is over. */
+  /** The room is over: whether the server still remembers it or not, the player sees the hall. */
+  leaveFinished(): void {
+    sdkconst.gameSystem.reqExitMatch();
+    sdkconst.gameSystemMgr.curGameSystem?.exitToHallFromGame(true, null, false);
+  }
+
+  /** Before the first hand a player may just go, and with its maker goes the room. */
   askToLeave(): void {
     const room = this.table?.roomData;
-    const isHost = room?.isHost(sdkconst.userinfo.userId) && !room.fdWholeResult;
+    if (room?.fdWholeResult) return this.leaveFinished();
+    const isHost = room?.isHost(sdkconst.userinfo.userId);
     const leave = () => sdkconst.gameSystem.reqExitMatch();
     if (this.needsVote) {
       const words = '所有玩家同意后，房间解散，没打完的这局不计分。确定申请解散吗？';

@@ -1,0 +1,52 @@
+import { beforeEach, expect, it } from 'vitest';
+import { startClient } from '../../../test/support/client';
+import { mount } from '../../framework/ui/testing/mount';
+import { sdkconst } from '../../framework/sdkconst';
+import { MahjongDef } from '../../mahjong/model/def/MahjongDef';
+import { sampleRoom } from '../testing/sampleTable';
+import board from './friendroomgameview.prefab';
+
+beforeEach(() => {
+  startClient();
+  sdkconst.userinfo.userId = '100482';
+});
+
+/** Friends by seat, the player first: "r" is ready, "u" isn't, "a" is away. */
+it.each([
+  ['u', '', true],
+  ['r', '把房号发给好友吧！最多等3分钟，然后由系统玩家补上', true],
+  ['rrr', '都准备好了，空位再等好友10秒，然后由系统玩家补上', true],
+  ['rurr', '等雨巷准备', false],
+  ['rrau', '等老白茶准备', false],
+  ['rrar', '不打七筒离线了，60秒后让出座位', false],
+  ['rarr', '房主离线了，等他回来', false],
+])('tells the player what the room %s waits for', (friends, note, invites) => {
+  const table = sampleRoom({ friends: friends.length }).gameData!;
+  for (const player of table.roomData!.sitPlayerList) {
+    player.ready = friends[player.seat] === 'r';
+    if (friends[player.seat] === 'a') table.getPlayerInfo(player.seat)!.setTrustType(MahjongDef.OfflineType.OFFLINE);
+  }
+  const { parts } = mount(board);
+  expect([parts.note.string, parts.inviteBtn.node.active]).toEqual([note, invites]);
+});
+
+it('breaks a long list of rules between them', () => {
+  sampleRoom();
+  const rules = [
+    '点杠花(自摸)',
+    '换三张',
+    '天地胡',
+    '幺九将对',
+    '门清中张',
+    '一条龙',
+    '夹心五',
+    '卡边张',
+    '呼叫转移',
+    '查大叫',
+    '海底捞月',
+  ];
+  sdkconst.userMatch.matchinfo!.desn = rules.join(',');
+  const lines = mount(board).parts.rules.string.split('\n');
+  expect(lines).toHaveLength(2);
+  expect(lines.flatMap(line => line.split(/ +/)).slice(1)).toEqual(rules);
+});
