@@ -1,0 +1,89 @@
+import type { Browser, Page } from 'playwright-core';
+import type { Clock } from '../../server/clock';
+import { GAMES } from '../../server/rules/games';
+import type { RunningServer } from '../../server/server';
+import { seededRandom } from '../../server/table/random';
+import { skipPopups } from '../support/play';
+import { find, look, see, touch } from '../support/screen';
+import type { Bench } from './Bench';
+import { withBuiltPage } from './builtPage';
+
+/** A cheap phone's processor is so many times slower. */
+const SLOWER = 4;
+const FIRST_UID = 100001;
+/** How much faster the server's time runs, so that it soon plays for a silent player. The page keeps the real one. */
+const SPEED = 8;
+const IN_HALL = 3000;
+/** Until everything of the result stands, in ms. */
+const RESULT = 2500;
+/** Looking at the page is work for it, too. */
+const LOOK_EVERY = 300;
+const SHOWN = 3;
+
+const start = Date.now();
+const clock: Clock = {
+  now: () => start + (Date.now() - start) * SPEED,
+  after(ms, task) {
+    const handle = setTimeout(task, ms / SPEED);
+    return () => clearTimeout(handle);
+  },
+};
+
+interface TraceEvent {
+  name: string;
+  ph: string;
+  tid: number;
+  pid: number;
+  /** Time that the thread had a processor, in µs: others on the machine don't count. */
+  tdur?: number;
+}
+
+/** What held up the page's main thread longest, in ms of the slow processor. */
+function longestTasks(trace: Buffer): number[] {
+  const { traceEvents } = JSON.parse(trace.toString()) as { traceEvents: TraceEvent[] };
+  const frame = traceEvents.find(({ name }) => name === 'FireAnimationFrame')!;
+  return traceEvents
+    .filter(({ name, ph, pid, tid }) => name === 'RunTask' && ph === 'X' && pid === frame.pid && tid === frame.tid)
+    .map(({ tdur = 0 }) => (tdur / 1000) * SLOWER)
+    .sort((a, b) => b - a)
+    .slice(0, SHOWN);
+}
+
+async function play(browser: Browser, page: Page, address: string, uid: string): Promise<number[]> {
+  // with a debugger at the page every line of the log takes long
+  await page.addInitScript(() => Object.assign(console, { log() {}, info() {}, warn() {} }));
+  await page.goto(address);
+  await see(page, 'btnGuest');
+  await skipPopups(page, uid, clock.now());
+  await touch(page, 'btnGuest');
+  while (!find(await look(page), 'fastplay/lbl_match_name')?.text) await page.waitForTimeout(50);
+  await page.waitForTimeout(IN_HALL);
+  const { x, y } = await see(page, 'column/fastplay');
+  await browser.startTracing(page, { categories: ['devtools.timeline', 'disabled-by-default-devtools.timeline'] });
+  await page.mouse.click(x, y);
+  while (!find(await look(page), 'landResult/frame/btns/btn_continue')) await page.waitForTimeout(LOOK_EVERY);
+  await page.waitForTimeout(RESULT);
+  return longestTasks(await browser.stopTracing());
+}
+
+const bench: Bench = {
+  name: `Longest pauses of a processor ${SLOWER} times as slow, from the tap on quick play to the result (aim: 50 ms)`,
+  async run({ browser }) {
+    const figures: Record<string, string> = {};
+    const visitAll = async (address: string, { lobby: { accounts } }: RunningServer) => {
+      const register = accounts.register.bind(accounts);
+      let uid = FIRST_UID;
+      for (const mainGame of Object.keys(GAMES)) {
+        accounts.register = async (...args) => Object.assign(await register(...args), { mainGame });
+        const page = await browser.newPage({ viewport: { width: 844, height: 390 } });
+        const longest = await play(browser, page, address, String(uid++));
+        figures[mainGame] = longest.map(ms => `${ms.toFixed(0)} ms`).join(', ');
+        await page.close();
+      }
+    };
+    const deal = () => ({ wallCount: 12 });
+    await withBuiltPage(visitAll, 'test', { clock, random: seededRandom(1), botDelay: () => 700 * SPEED, deal });
+    return figures;
+  },
+};
+export default bench;
