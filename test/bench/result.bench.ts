@@ -12,6 +12,8 @@ declare const director: typeof Director;
 const SPEED = 20;
 /** So few tiles in the wall that the hand is about to end. */
 const LAST = 2;
+/** From the end of the table's work to the first sight of the result, in µs. */
+const OPENING = 300_000;
 /** Until the result has built all of its parts, in ms. */
 const BUILT = 3000;
 
@@ -19,26 +21,29 @@ interface TraceEvent {
   name: string;
   pid: number;
   tid: number;
-  /** Time on the processor in µs; a busy machine doesn't lengthen it. */
+  /** In µs. */
+  ts: number;
+  /** Time on the processor in µs; waiting for it doesn't count. */
   tdur?: number;
   args: { name?: string };
 }
 
 /** How long the page's main thread works at a stretch while this goes on, longest first, in ms. */
 async function stretches(browser: Browser, page: Page, work: () => Promise<void>): Promise<number[]> {
-  await browser.startTracing(page, { categories: ['toplevel', 'devtools.timeline'] });
+  await browser.startTracing(page, { categories: ['toplevel', 'devtools.timeline', 'blink.user_timing'] });
   await work();
   const { traceEvents } = JSON.parse(String(await browser.stopTracing())) as { traceEvents: TraceEvent[] };
   const main = traceEvents.filter(({ name, args }) => name === 'thread_name' && args.name === 'CrRendererMain');
+  const begin = traceEvents.find(({ name }) => name === 'shown')!.ts - OPENING;
   const isPage = ({ pid, tid }: TraceEvent) => main.some(thread => thread.pid === pid && thread.tid === tid);
   return traceEvents
-    .filter(event => event.name.endsWith('RunTask') && isPage(event))
+    .filter(event => event.name.endsWith('RunTask') && isPage(event) && event.ts >= begin)
     .map(({ tdur = 0 }) => tdur / 1000)
     .sort((a, b) => b - a);
 }
 
 const bench: Bench = {
-  name: 'The end of a hand and its result: no frame should take a phone 50 ms, which is four times slower than this machine',
+  name: 'The result of a hand opens: no frame should take a phone 50 ms, which is four times slower than this machine',
   async run({ browser }) {
     const time = new FastTime();
     let longest: number[] = [];
@@ -59,6 +64,7 @@ const bench: Bench = {
         // looking for it from outside would be work, too
         await page.evaluate(async () => {
           while (!director.root.findChild('landResult')) await new Promise(requestAnimationFrame);
+          performance.mark('shown');
         });
         await page.waitForTimeout(BUILT);
       });

@@ -147,6 +147,8 @@ class HandSummary extends BaseComponent<typeof tree> {
       const panel = wonHand();
       details.addChild(panel);
       this.hand = panel.getComponent(WonHand);
+    };
+    const showTiles = () => {
       if (first) this.choose(first, table);
       else this.hand!.tell({ title: '本局手牌', fans: [], hand: lastHand(table), winner: null });
     };
@@ -154,7 +156,7 @@ class HandSummary extends BaseComponent<typeof tree> {
       for (const source of some) this.sources!.add(source, table, source === first, () => this.choose(source, table));
     };
     return [
-      ...(first || table.getSelfPlayerInfo()!.getTileSize() > 0 ? [begin] : []),
+      ...(first || table.getSelfPlayerInfo()!.getTileSize() > 0 ? [begin, showTiles] : []),
       () => details.addChild(seats),
       ...inPieces(players).map(some => () => addSeats(some)),
       () => {

@@ -69,7 +69,7 @@ it('tells of a hand in which no coins moved, but of none to a player who comes b
 it('shows the dearest win first, and another one when it is tapped', () => {
   sampleHand({ own: 2 });
   const window = mount(landResult);
-  window.run(1);
+  window.run(2);
   const shown = () => {
     const tiles = window.node.findChild('tiles')!;
     return [...tiles.children.filter(({ name }) => name === 'tile'), tiles.findChild('won')!].map(tile => {
@@ -126,7 +126,7 @@ it.each<[string, BonusAnswer, string]>([
 ])('shows awards: %s', (_, answer, shown) => {
   sdkconst.gameSystemMgr.curGameSystem!.gameData!.bonusRewards = answer;
   const window = mount(landResult);
-  window.run(0.1);
+  window.run(2);
   const { node } = window.parts.awardContainer;
   const part = (name: string) => node.getChildByName(name)!;
   const isPlayed = (game: Node) => game.getComponent(Sprite)!.file === 'game_played.png';

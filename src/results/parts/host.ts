@@ -15,6 +15,9 @@ export class Host extends Component {
     // what comes later than the window begins with it
     skeleton.defaultAnimation = idle;
     if (!skeleton.skeletonData) return;
+    // nothing is to be mixed with what it hasn't shown yet
+    skeleton.clearTracks();
+    skeleton.setToSetupPose();
     skeleton.setAnimation(0, mood);
     skeleton.addAnimation(0, idle, true);
   }
