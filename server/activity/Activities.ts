@@ -143,11 +143,19 @@ export class Activities {
 
   handPlayed(player: Player, hand: PlayedHand): void {
     for (const activity of this.all) {
+      if (hand.isBroke) activity.wentBroke?.(this.visit(player, activity));
       const earned = activity.handPlayed?.(this.visit(player, activity), hand);
       if (!earned || isEmpty(earned)) continue;
       this.give(player, earned);
       this.lobby.send(player.uid, 'cproto.NewbieWelfareArriveAck', { items: earned });
     }
+    this.lobby.save(player);
+    this.refresh(player);
+  }
+
+  /** The hand in which it happened goes on without him. */
+  wentBroke(player: Player): void {
+    for (const activity of this.all) activity.wentBroke?.(this.visit(player, activity));
     this.lobby.save(player);
     this.refresh(player);
   }

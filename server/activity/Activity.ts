@@ -22,7 +22,7 @@ export interface Visit<S = unknown> {
 /** What a finished hand says about a player. */
 export interface PlayedHand {
   won: boolean;
-  /** He has too few coins left for any table, or had none at its end. */
+  /** See `Activity.wentBroke`. */
   isBroke: boolean;
 }
 
@@ -58,6 +58,8 @@ export interface Activity<S> {
 
   /** A hand was played to its end; rewards that come by themselves are given back. */
   handPlayed?(visit: Visit<S>, hand: PlayedHand): Items | void;
+  /** The player has lost all his coins in a hand, which may still run, or has too few for any table after it. May be told twice. */
+  wentBroke?(visit: Visit<S>): void;
   /** The player has shared the game. */
   shared?(visit: Visit<S>): void;
   /** The player has paid for anything at all. */

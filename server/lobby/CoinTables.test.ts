@@ -77,6 +77,7 @@ beforeEach(() => {
     relieve: () => {},
     activities: {
       handPlayed: (_player, hand) => counted.push(hand),
+      wentBroke: () => {},
       give: (_player, items) => giveItems(player, items, 0),
     },
   });

@@ -25,6 +25,7 @@ export interface TableLobby {
   relieve(player: Player): void;
   readonly activities: {
     handPlayed(player: Player, hand: { won: boolean; isBroke: boolean }): void;
+    wentBroke(player: Player): void;
     /** Gives items and tells the new totals. */
     give(player: Player, items: Record<number, number>): void;
   };
@@ -268,7 +269,10 @@ export class CoinTables {
         sitting.changeSinceAway += delta;
         if (forPoints) return;
         player.openHand = (player.openHand ?? 0) + change;
-        if (this.isThrough(uid)) this.settleHand(player);
+        if (!this.isThrough(uid)) return;
+        this.settleHand(player);
+        // he may buy more before the others have finished
+        if (player.items[EnumItem.COIN] === 0) this.lobby.activities.wentBroke(player);
       },
       onFinished: result => {
         delete player.openHand;

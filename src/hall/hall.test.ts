@@ -200,7 +200,7 @@ describe('popups and what a table asks for', () => {
     closeGift = null;
     sdkconst.bankruptGift = {
       resetRound: () => {},
-      tryShowPendingInGame: () => {},
+      tryShowPendingInGame: () => false,
       tryShowPendingOnHall: done => {
         steps.push('gift');
         closeGift &&= done;

@@ -68,8 +68,8 @@ export const bankruptGift: Activity<Rescue> = {
     trigger_time: Math.floor(visit.state.triggered / 1000),
   }),
   sells: (visit, wanted) => (isOffered(visit) ? rescueShelf.sells!(visit, wanted) : undefined),
-  handPlayed(visit, { isBroke }) {
-    if (isBroke && !isOffered(visit)) Object.assign(visit.state, { triggered: visit.now, bought: [] });
+  wentBroke(visit) {
+    if (!isOffered(visit)) Object.assign(visit.state, { triggered: visit.now, bought: [] });
   },
 };
 

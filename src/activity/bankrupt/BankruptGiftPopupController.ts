@@ -13,7 +13,7 @@ export interface BankruptGiftOpenData {
   bankruptPopupScene: 'game' | 'hall';
 }
 
-/** Offers the gift packs once for each bankruptcy: over the result of the hand, or else in the hall. */
+/** Offers the gift packs once for each bankruptcy: at the result of the hand to who asks for coins there, or else in the hall. */
 export class BankruptGiftPopupController implements BankruptGift {
   private static instance: BankruptGiftPopupController | null = null;
   private current: OpenPopup | null = null;
@@ -27,8 +27,10 @@ export class BankruptGiftPopupController implements BankruptGift {
     if (this.current) sdkconst.uiManager.hideByName(WINDOW);
   }
 
-  tryShowPendingInGame(): void {
-    if (this.isPending()) this.show('game');
+  tryShowPendingInGame(): boolean {
+    if (!this.isPending()) return false;
+    this.show('game');
+    return true;
   }
 
   tryShowPendingOnHall(done: () => void): boolean {

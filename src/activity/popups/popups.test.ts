@@ -225,7 +225,7 @@ describe('the gift for a bankrupt player', () => {
     expect(done).toHaveBeenCalledOnce();
     expect(gift.tryShowPendingOnHall(done)).toBe(false);
     broke(soon() + 60);
-    gift.tryShowPendingInGame();
+    expect(gift.tryShowPendingInGame()).toBe(true);
     expect(client.opened.at(-1)!.data).toMatchObject({ fromBankruptFlow: true, bankruptPopupScene: 'game' });
     gift.resetRound();
     expect(sdkconst.uiManager.hideByName).toHaveBeenCalledWith(GIFT);

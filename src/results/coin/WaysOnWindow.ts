@@ -82,7 +82,7 @@ export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> 
   onClickContinue(): void {
     const { next } = this;
     if (!next) return console.error('onClickContinue: invalid matchinfo', currentMatch());
-    if (this.isShort) return openWindow('addHpWindow.prefab', { needed: this.needed });
+    if (this.isShort) return this.offerCoins();
     coverScreen();
     sdkconst.gameSystem.reqContinueGame(next.matchid, next.serverid);
   }
@@ -115,6 +115,11 @@ export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> 
   /** Runs when the player answers no; a window without it offers no such answer. */
   protected get onContinueDeclined(): (() => void) | undefined {
     return () => sdkconst.gameSystem.clearContinueGameFlow();
+  }
+
+  /** The packs after a bankruptcy come first, once: they hold more for the same money. */
+  private offerCoins(): void {
+    if (!sdkconst.bankruptGift?.tryShowPendingInGame()) openWindow('addHpWindow.prefab', { needed: this.needed });
   }
 
   private onRefused(): void {

@@ -100,7 +100,14 @@ it('leads a player without enough coins to more of them', () => {
   const conds = [{ cond_type: 'ge', cond_vals: { 1000: 1000 } }];
   const sign = { '@type': '', game_type: 'mjhzxl', matchid: SAMPLE_MATCH, sign_conds: [{ name: '', conds }], cont_conds: [], carry_max: 0 };
   SignDataManager.instance.setSignLists({ match_signs: [sign] });
+  const offer = vi.fn(() => true);
+  vi.spyOn(sdkconst.bankruptGift!, 'tryShowPendingInGame').mockImplementation(offer);
   const window = mount(landResult);
+  // the packs wait until he asks for coins
+  expect(offer).not.toHaveBeenCalled();
+  window.click('btn_continue');
+  expect(client.opened).toEqual([]);
+  offer.mockReturnValue(false);
   window.click('btn_continue');
   expect(client.opened.at(-1)!.name).toBe('addHpWindow.prefab');
   client.tell('cproto.ItemsAck', { items: { 1000: 5000 } });

@@ -46,7 +46,6 @@ export class MatchEvents extends PlayPart {
     );
     this.listen(EventId.START_CLIENT_ACK, this.onStartClientAck);
     this.listen(Event.GAME_LAND_RESULT_OPEN, this.doOnLandResultOpen);
-    this.listen(Event.GAME_SETTLEMENT_DISPLAY_READY, () => sdkconst.bankruptGift?.tryShowPendingInGame());
   }
 
   override onEnable(): void {

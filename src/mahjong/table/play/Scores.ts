@@ -154,7 +154,6 @@ export class Scores extends PlayPart {
     scoreAction.reset();
     scoreAction.node.active = show;
     if (show) scoreAction.showTotals(this.bySide(seat => table.getPlayerInfo(seat)?.getnCurScore() ?? 0));
-    else sdkconst.bankruptGift?.tryShowPendingInGame();
   }
 
   private onJipaiqiState(isPressed: boolean): void {
