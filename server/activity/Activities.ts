@@ -29,6 +29,8 @@ export interface ActivityOptions {
 
 /** How often is looked after decorations that have come to their end, in ms. */
 const DECORATION_CHECK = 60_000;
+/** ms after which a new day or meal is told: a client that signed in over a slow line has a clock that is a little behind. */
+const TURN_LATE = 2000;
 
 const isEmpty = (items: Items) => Object.keys(items).length === 0;
 
@@ -265,7 +267,7 @@ export class Activities {
 
   private waitForTurn(): void {
     const turn = nextTurn(this.now);
-    this.cancelTurn = this.options.clock.after(Math.min(turn - this.now, DECORATION_CHECK), () => {
+    this.cancelTurn = this.options.clock.after(Math.min(turn + TURN_LATE - this.now, DECORATION_CHECK), () => {
       this.waitForTurn();
       for (const uid of this.watched.keys()) {
         const player = this.lobby.find(uid);
