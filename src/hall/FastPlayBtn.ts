@@ -108,6 +108,9 @@ class FastPlayBtn extends BaseView<typeof tree, void> {
     this.showText(SEATING);
     sdkconst.timer.once(ANSWER_TIMEOUT, this, this.onNoAnswer);
     sdkconst.gameSystem.SignupReq(match.match_type, match.id, match.serverid);
+    // the answer takes a while
+    const [scene] = sdkconst.gameSystemMgr.getGameSystem(this.getGameType())?.getTableFiles() ?? [];
+    if (scene) void sdkconst.uiManager.buildPieces(scene);
   }
 
   private get button(): Button {

@@ -118,9 +118,11 @@ export class Prefab<P = unknown> {
     readonly pieces: readonly Prefab[] = [],
   ) {}
 
-  /** Builds the next tree ahead. */
-  prepare(): void {
-    this.ready ??= this.build();
+  /** Builds the next tree ahead. False when it is there already. */
+  prepare(): boolean {
+    if (this.ready) return false;
+    this.ready = this.build();
+    return true;
   }
 
   /** A new tree. */

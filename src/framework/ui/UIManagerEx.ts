@@ -95,6 +95,14 @@ export class UIManagerEx {
     return this.pools;
   }
 
+  /** Builds what a large view consists of, a few pieces a frame, as soon as it is clear that the view will be opened. */
+  async buildPieces(name: string): Promise<void> {
+    let built = 0;
+    for (const piece of sdkconst.assetManager.getAsset<Prefab>(name)?.pieces ?? []) {
+      if (piece.prepare() && ++built % PIECES_A_FRAME === 0) await new Promise<void>(resolve => director.afterNextFrame(resolve));
+    }
+  }
+
   private async open(inputParam: UIInputParam, earlier: UIData | undefined): Promise<void> {
     const view = new UIData(inputParam);
     if (earlier) {
@@ -121,15 +129,6 @@ export class UIManagerEx {
     // to build a scene and to show it would be too much for one frame
     if (node.getComponent(BaseScene)) director.afterNextFrame(() => this.show(view, node));
     else this.show(view, node);
-  }
-
-  /** A few a frame. */
-  private async buildPieces(name: string): Promise<void> {
-    const pieces = sdkconst.assetManager.getAsset<Prefab>(name)?.pieces ?? [];
-    for (let i = 0; i < pieces.length; i++) {
-      pieces[i].prepare();
-      if (i % PIECES_A_FRAME === PIECES_A_FRAME - 1) await new Promise<void>(resolve => director.afterNextFrame(resolve));
-    }
   }
 
   private async loadFiles(files: string[]): Promise<void> {
