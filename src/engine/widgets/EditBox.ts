@@ -167,10 +167,7 @@ export class EditBox extends Component {
     let child = this.node.getChildByName(name);
     if (!child) {
       child = new Node(name);
-      const fit = this.multiline
-        ? ({ overflow: 'shrink', enableWrap: true } as const)
-        : ({ overflow: 'clamp', enableWrap: false } as const);
-      child.addComponent(Label, fit);
+      child.addComponent(Label, { overflow: 'clamp' });
       this.node.addChild(child);
     }
     const box = this.node.getLocalRect();
@@ -178,7 +175,8 @@ export class EditBox extends Component {
     child.setPosition(box.x + box.width / 2, box.y + box.height / 2);
     child.color = color;
     child.active = visible;
-    const look = { string: text, fontSize: this._fontSize, horizontalAlign: this._horizontalAlign };
+    const fit = { overflow: this.multiline ? 'shrink' : 'clamp', enableWrap: this.multiline };
+    const look = { ...fit, string: text, fontSize: this._fontSize, horizontalAlign: this._horizontalAlign };
     Object.assign(child.getComponent(Label) ?? {}, look);
   }
 }

@@ -271,6 +271,14 @@ describe('edit box', () => {
     expect(told).toEqual(['editing-did-began:', 'text-changed:你好吗', 'text-changed:再见再', 'editing-did-ended:再见再']);
     expect(made.getChildByName('PLACEHOLDER_LABEL')!.active).toBe(false);
   });
+
+  it('breaks a long text into lines where there may be several', () => {
+    const made = put(
+      node('e', { size: [200, 100], comps: [comp(EditBox, { placeholder: '地址', maxLength: 0, multiline: true, fontSize: 20 })] }),
+    );
+    made.getComponent(EditBox)!.string = '南岗区西大直街一百二十三号幸福家园';
+    expect(made.getChildByName('TEXT_LABEL')!.getComponent(Label)!.getPicture().runs.length).toBeGreaterThan(1);
+  });
 });
 
 describe('frame animation', () => {
