@@ -119,7 +119,8 @@ it('wins at the Dazhong table after a run, and finds the result when the page is
     expect([...player.done]).toEqual(expect.arrayContaining(['run with ting', 'declare', 'win']));
     await page.reload();
     await player.playUntil('landResult/frame/btns/btn_exit');
-    expect((await see(page, 'headline/verdict')).text).toBe('本局赢得');
+    // the result fills itself after it has opened
+    await expect.poll(async () => find(await look(page), 'headline/verdict')?.text).toBe('本局赢得');
     expect(errors).toEqual([]);
   } finally {
     await close();
