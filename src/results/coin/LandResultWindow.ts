@@ -43,6 +43,9 @@ export class LandResultWindow extends WaysOnWindow<typeof tree> {
     const { mask } = this.parts;
     this.onPart(mask, 'touch-start', () => this.totals.begin());
     for (const over of ['touch-end', 'touch-cancel']) this.onPart(mask, over, () => this.totals.end());
+    this.onPart(this.parts.btn_continue, 'appeared', () =>
+      tell(MahjongEventDef.GAME_SETTLEMENT_DISPLAY_READY, { prefabName: 'landResult.prefab' }),
+    );
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.BonusRewardAck), this.refresAwardCells);
     this.listen(ActivityDataService.getActPanelAckEventForActivity(ActivityId.NEWBIE_BONUS), this._onNewbieWelfarePanel);
     this.listen(ACTIVITY_REWARD_CLAIMED, this._onNewbieRewardClaimed);

@@ -34,6 +34,8 @@ export class HalfLandResultWindow extends WaysOnWindow<typeof tree, { broke?: bo
   override onEnable(): void {
     tell(MahjongEventDef.SHOW_EXIT_BTN);
     super.onEnable();
+    // the table has drawn itself anew by then
+    sdkconst.timer.frameOnce(2, this, () => tell(MahjongEventDef.GAME_SETTLEMENT_DISPLAY_READY, { prefabName: 'halfLandResult.prefab' }));
   }
 
   /** What took the last coins. */

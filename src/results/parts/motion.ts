@@ -1,7 +1,7 @@
 import { comp, Component, easing, Label, part, type Tree, tween } from '../../engine';
 import { text, type TextProps } from '../../framework/ui/kit';
 
-/** Grows and fades in on every showing. */
+/** Grows and fades in on every showing. Emits 'appeared' on its node at the end. */
 export class Appear extends Component {
   seconds = 0.5;
   private size = 1;
@@ -14,7 +14,10 @@ export class Appear extends Component {
     const { node, seconds, size } = this;
     node.stopAllActions();
     Object.assign(node, { scale: size / 2, opacity: 0 });
-    tween(node).to(seconds, { scale: size, opacity: 255 }, { easing: 'elasticInOut' }).start();
+    tween(node)
+      .to(seconds, { scale: size, opacity: 255 }, { easing: 'elasticInOut' })
+      .call(() => node.emit('appeared'))
+      .start();
   }
 
   override onDisable(): void {

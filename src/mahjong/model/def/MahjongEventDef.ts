@@ -76,6 +76,7 @@ export const MahjongEventDef = {
   // --- results
 
   GAME_LAND_RESULT_OPEN: 'game_land_result_open',
+  GAME_SETTLEMENT_DISPLAY_READY: 'game_settlement_display_ready',
   HIDE_MATCH_WAIT: 'hide_match_wait',
   SHOW_EXIT_BTN: 'show_exit_btn',
   START_RELIVE_PANEL: 'start_relive_panel',

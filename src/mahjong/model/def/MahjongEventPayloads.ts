@@ -87,6 +87,7 @@ export interface MahjongEventPayloads {
   // --- results
 
   [Event.GAME_LAND_RESULT_OPEN]: void;
+  [Event.GAME_SETTLEMENT_DISPLAY_READY]: { prefabName: string };
   [Event.HIDE_MATCH_WAIT]: void;
   [Event.SHOW_EXIT_BTN]: void;
   [Event.START_RELIVE_PANEL]: void;
