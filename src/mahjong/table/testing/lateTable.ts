@@ -1,3 +1,4 @@
+import { director } from '../../../engine';
 import { sdkconst } from '../../../framework/sdkconst';
 import type { Sample } from '../../../framework/ui/Sample';
 import type { MatchInfo } from '../../../services/data/MatchInfo';
@@ -76,7 +77,8 @@ export function lateTable<D extends MahjongData, Dao extends MahjongAckDao<D>>(
       fillRivers(shown.table, discards);
       act(common);
     },
-    play: () => sdkconst.msgCenter.notify(MsgProcessForStackFinish),
+    // the scene takes a frame to begin
+    play: () => director.afterNextFrame(() => sdkconst.msgCenter.notify(MsgProcessForStackFinish)),
   });
   const ask =
     (request_type: number) =>
