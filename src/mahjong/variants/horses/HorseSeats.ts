@@ -13,7 +13,7 @@ const SIDES = [0, 1, 2, 3];
 
 /** From where badges stand at a seat: above the head, but below the name of the opposite player, over whose head the screen ends. */
 const PLACE: Point = { x: -38, y: 32 };
-const OPPOSITE_PLACE = { x: 58, y: -57, scale: 0.7 };
+const OPPOSITE_PLACE: Point = { x: 60, y: -59 };
 /** As far out as the effect is seen whole. */
 const EDGE = { x: 500, top: 150, bottom: -225 };
 const clamp = (value: number, low: number, high: number) => Math.min(high, Math.max(low, value));
@@ -40,7 +40,7 @@ export abstract class HorseSeats extends PlayPart {
   private labelIn(badges: Node, side: number): Label {
     if (!badges.getChildByName('horseCount')) {
       const badge = this.newBadge();
-      Object.assign(badge, side === SIDE_OPPOSITE ? OPPOSITE_PLACE : PLACE);
+      badge.setPosition(side === SIDE_OPPOSITE ? OPPOSITE_PLACE : PLACE);
       badges.addChild(badge);
     }
     return badges.findChild('lbl_horse_cnt')!.getComponent(Label)!;
