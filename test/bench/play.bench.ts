@@ -7,8 +7,8 @@ import type { Spine } from '../../src/framework/spine/Spine';
 import type { EffectManager } from '../../src/mahjong/effects/EffectManager';
 import { MahjongEffectDef } from '../../src/mahjong/model/def/MahjongEffectDef';
 import { EnumItem } from '../../src/services/def/ItemDef';
-import { skipPopups } from '../support/play';
 import { find, look, see, touch } from '../support/screen';
+import { sitDown } from './atTable';
 import type { Bench } from './Bench';
 import { withBuiltPage } from './builtPage';
 import { FastTime, paintSeldom, waitForHeartbeats } from './FastTime';
@@ -107,13 +107,7 @@ const bench: Bench = {
     const options = { clock: time, random: seededRandom(1), botDelay: () => 0, deal };
     const play = async (address: string, { lobby }: RunningServer) => {
       const page = await browser.newPage({ viewport: { width: 320, height: 180 } });
-      await time.rule(page);
-      await page.goto(address);
-      await skipPopups(page);
-      await touch(page, 'btnGuest');
-      while (!find(await look(page), 'fastplay/lbl_match_name')?.text) await page.waitForTimeout(50);
-      await touch(page, 'column/fastplay');
-      await see(page, 'ownTiles/tile');
+      await sitDown(page, address, time);
 
       await waitForHeartbeats(page);
       await time.run(page, SPEED);

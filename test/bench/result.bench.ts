@@ -1,8 +1,8 @@
 import type { Browser, Page } from 'playwright-core';
 import { seededRandom } from '../../server/table/random';
 import type { director as Director } from '../../src/engine';
-import { skipPopups } from '../support/play';
-import { find, look, see, touch } from '../support/screen';
+import { find, look } from '../support/screen';
+import { sitDown } from './atTable';
 import type { Bench } from './Bench';
 import { withBuiltPage } from './builtPage';
 import { FastTime, waitForHeartbeats } from './FastTime';
@@ -49,13 +49,7 @@ const bench: Bench = {
     let longest: number[] = [];
     const play = async (address: string) => {
       const page = await browser.newPage({ viewport: { width: 844, height: 390 } });
-      await time.rule(page);
-      await page.goto(address);
-      await skipPopups(page);
-      await touch(page, 'btnGuest');
-      while (!find(await look(page), 'fastplay/lbl_match_name')?.text) await page.waitForTimeout(50);
-      await touch(page, 'column/fastplay');
-      await see(page, 'ownTiles/tile');
+      await sitDown(page, address, time);
       await waitForHeartbeats(page);
       await time.run(page, SPEED);
       while (Number(find(await look(page), 'remainNumber')?.text || LAST + 1) > LAST) await page.waitForTimeout(20);
