@@ -110,8 +110,9 @@ export class NodeContainer implements NodeView {
     }
     for (const child of node.childrenInDrawOrder) if (child.active) wanted.push(NodeContainer.of(child).container);
     const now = container.children;
-    if (now.length === wanted.length && wanted.every((c, i) => c === now[i])) return;
-    container.removeChildren();
-    if (wanted.length) container.addChild(...wanted);
+    // what stays isn't taken out for a moment: that would cost time for every node below
+    const staying = new Set(wanted);
+    for (const child of now.filter(child => !staying.has(child))) container.removeChild(child);
+    wanted.forEach((child, i) => now[i] !== child && container.addChildAt(child, i));
   }
 }

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { assets, Node, Sprite } from '../../engine';
 import { createAssetIndex } from '../../engine/assets/AssetIndex';
 import { HeadlessHost, host, setHost } from '../../host';
+import { setLocalHead } from '../helpers/avatars';
 import { sdkconst } from '../sdkconst';
 import { AssetManager } from './AssetManager';
 import { installSpriteLoading } from './spriteLoading';
@@ -16,11 +17,19 @@ const atlas = (page: string, ...names: string[]) => {
   return new TextEncoder().encode(JSON.stringify({ frames, meta: { image: page } }));
 };
 
+const heads = Array.from({ length: 14 }, (_, i) => `head_${i + 1}`);
 const index = createAssetIndex({
   bundleList: ['hall'],
   bundleData: [[[], 1]],
-  pathList: ['one', 'two'],
-  data: { 'a.png': [0, [0], 1], 'b.png': [0, [0], 1], 'c.png': [0, [1], 1], 'one.plist': [0, [0], 0], 'two.plist': [0, [1], 0] },
+  pathList: ['one', 'two', ...heads],
+  data: {
+    ...Object.fromEntries(heads.map((head, i) => [`${head}.png`, [0, [i + 2], 0]])),
+    'a.png': [0, [0], 1],
+    'b.png': [0, [0], 1],
+    'c.png': [0, [1], 1],
+    'one.plist': [0, [0], 0],
+    'two.plist': [0, [1], 0],
+  },
 });
 
 const files: Record<string, Uint8Array> = {
@@ -29,6 +38,7 @@ const files: Record<string, Uint8Array> = {
   'hall/two.plist.json': atlas('two.png', 'c.png'),
   'hall/two.png': png,
   'https://heads.example/7': png,
+  ...Object.fromEntries(heads.map(head => [`hall/${head}.png`, png])),
 };
 
 const usualHost = host;
@@ -135,6 +145,20 @@ describe('pictures by name', () => {
     await load(target, '');
     expect(shown(target)).toEqual([null]);
   });
+});
+
+it('keeps the twelve heads seen last', async () => {
+  const shownNow = sprite();
+  setLocalHead(1, shownNow);
+  const passing = sprite();
+  const isLoaded = (id: number) => assets.get(`head_${id}.png`) !== null;
+  for (let id = 2; id <= 14; id++) {
+    setLocalHead(id, passing);
+    await vi.waitFor(() => expect(shown(passing)).toEqual([`head_${id}.png`]));
+  }
+  expect([1, 2, 3, 14].map(isLoaded)).toEqual([true, false, true, true]);
+  shownNow.node.destroy();
+  expect(isLoaded(1)).toBe(false);
 });
 
 describe('pictures from the network', () => {

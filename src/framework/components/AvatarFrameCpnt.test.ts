@@ -27,7 +27,7 @@ it('shows the own picture from its address, and built-in heads else', () => {
   expect(remote.mock.calls).toEqual([['https://heads.example/a', '.jpg']]);
   sdkconst.userinfo.avatarUrl = '';
   for (const id of [57, 84, 83, -5]) avatar.updateUI(id);
-  expect(named.mock.calls.flat()).toEqual(['head_12.png', 'head_1.png', 'head_83.png', 'head_1.png']);
+  expect(named.mock.calls.map(([file]) => file)).toEqual(['head_12.png', 'head_1.png', 'head_83.png', 'head_1.png']);
 });
 
 it('moves every frame from the same place', () => {

@@ -1,6 +1,6 @@
 import { Component, Sprite, type Vec2 } from '../../engine';
 import { DecoCategory, getAvatarFrameOffset, getAvatarFrameRes } from '../../services/def/DecoDef';
-import { mapHeadId } from '../helpers/avatars';
+import { setLocalHead } from '../helpers/avatars';
 import { sdkconst } from '../sdkconst';
 import { isOwnUser, isUser, normalizeUid } from '../utils/users';
 
@@ -45,7 +45,7 @@ export class AvatarFrameCpnt extends Component {
     const own = sdkconst.userinfo;
     const isOwn = isOwnUser(this.userId);
     if (isOwn && /^https?:\/\//.test(own.avatarUrl)) face.setRemoteSFAsync(own.avatarUrl.replace(/^http:/, 'https:'), '.jpg');
-    else face.setSFAsyncEx(`head_${mapHeadId(isOwn && own.figureId > 0 ? own.figureId : this.userId)}.png`);
+    else setLocalHead(isOwn && own.figureId > 0 ? own.figureId : this.userId, face);
   }
 
   /** Every frame picture has its own offset. */

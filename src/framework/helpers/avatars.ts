@@ -16,6 +16,25 @@ export const mapHeadId = (id: number | string | null | undefined): number => {
 
 const localHead = (id: number | string | null | undefined): string => `head_${mapHeadId(id)}.png`;
 
+/** Opponents come and go: so many of the built-in heads seen last stay in memory. */
+const HEADS_KEPT = 12;
+const lastSeen = new Set<string>();
+
+/** Shows the built-in avatar of a figure's or a player's number. */
+export function setLocalHead(id: number | string | null | undefined, sprite: Sprite): void {
+  const file = localHead(id);
+  sprite.setSFAsyncEx(file, () => keepHead(file));
+}
+
+function keepHead(file: string): void {
+  lastSeen.delete(file);
+  lastSeen.add(file);
+  if (lastSeen.size <= HEADS_KEPT) return;
+  const [oldest] = lastSeen;
+  lastSeen.delete(oldest!);
+  sdkconst.assetManager.release(oldest!);
+}
+
 /** A player's own picture when he has one, else the built-in avatar of his figure or his id. */
 export function setPlayerFigure(
   userId: number | string,
@@ -26,7 +45,7 @@ export function setPlayerFigure(
   if (!sprite) return;
   const url = player?.figureURL || (isOwnUser(userId) && sdkconst.userinfo.avatarUrl);
   if (url && /^https?:/.test(url)) sprite.setRemoteSFAsync(toHttps(url), HEAD_PICTURE);
-  else sprite.setSFAsyncEx(localHead(figureId > 0 ? figureId : userId));
+  else setLocalHead(figureId > 0 ? figureId : userId, sprite);
 }
 
 /** The public address of an avatar given as address or number. */

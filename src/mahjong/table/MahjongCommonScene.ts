@@ -96,10 +96,16 @@ export class MahjongCommonScene extends BaseScene {
     director.afterNextFrame(() => this.isValid && this.begin());
   }
 
-  /** Its widgets are there: the play view takes them over, and the server may send what happens. */
+  /** Its widgets are there: the play view takes them over. */
   private begin(): void {
     this.playView = this.addComponent(MahjongPlayView, { game: this.game });
     this.playView.onInit();
+    director.afterNextFrame(() => this.isValid && this.enter());
+  }
+
+  /** The table is complete, and the server may send what happens. */
+  private enter(): void {
+    this.playView.addParts();
     // the first frames have enough to do
     sdkconst.timer.frameOnce(RELEASE_DELAY, this, () => sdkconst.memoryManager._strategy4ReleaseAll());
     sdkconst.audioMgr.clearPool();

@@ -89,19 +89,23 @@ export class MahjongPlayView extends BaseComponent {
     }
     const extras = this.node.getChildByName('extras')!.children;
     this.extras = extras.map(extra => extra.getComponent(Living) as unknown as ExtraWidget);
-    const { board = MahjongBord, ownHand, otherHand, parts } = this.game;
+    const { board = MahjongBord, ownHand, otherHand } = this.game;
     this.mahjongBoard_ = this.node.getChildByName('mahjongBord')!.addComponent(board);
     this.mahjongBoard_.onInit(ownHand, otherHand);
     for (const widget of this.allWidgets) widget.onInit?.();
-    this.scores = this.addComponent(Scores, { play: this });
-    this.parts_ = [Trust, Emotes, MatchEvents, Honour, Replies, ReadyMarks, FriendTable, ...parts].map(part =>
-      this.addComponent(part, { play: this }),
-    );
     const { tableClock, gameInfo, tableBackground } = this.widgets;
     tableClock?.setOnCountDownListener({ onCountDownTimeOut: side => this.onCountDownTimeOut(side) });
     if (tableBackground) gameInfo?.setTableBackground(tableBackground);
     for (const view of this.mahjongBoard_.handViews_) this.resultHideProxy.push(view.discardProxy_);
     this.resultHideProxy.setNode(tableBackground?.getRemainNode());
+  }
+
+  /** With its parts it is complete. */
+  addParts(): void {
+    this.scores = this.addComponent(Scores, { play: this });
+    this.parts_ = [Trust, Emotes, MatchEvents, Honour, Replies, ReadyMarks, FriendTable, ...this.game.parts].map(part =>
+      this.addComponent(part, { play: this }),
+    );
     this.reset();
   }
 
