@@ -18,7 +18,8 @@ const IN_HALL = 3000;
 const RESULT = 2500;
 /** Looking at the page is work for it, too. */
 const LOOK_EVERY = 300;
-const SHOWN = 3;
+/** Of each game. The machine itself sometimes holds up a frame. */
+const VISITS = 3;
 
 const start = Date.now();
 const clock: Clock = {
@@ -38,18 +39,15 @@ interface TraceEvent {
   tdur?: number;
 }
 
-/** What held up the page's main thread longest, in ms of the slow processor. */
-function longestTasks(trace: Buffer): number[] {
+/** How long something held up the page's main thread, at most, in ms of the slow processor. */
+function longestTask(trace: Buffer): number {
   const { traceEvents } = JSON.parse(trace.toString()) as { traceEvents: TraceEvent[] };
   const frame = traceEvents.find(({ name }) => name === 'FireAnimationFrame')!;
-  return traceEvents
-    .filter(({ name, ph, pid, tid }) => name === 'RunTask' && ph === 'X' && pid === frame.pid && tid === frame.tid)
-    .map(({ tdur = 0 }) => (tdur / 1000) * SLOWER)
-    .sort((a, b) => b - a)
-    .slice(0, SHOWN);
+  const tasks = traceEvents.filter(({ name, ph, pid, tid }) => name === 'RunTask' && ph === 'X' && pid === frame.pid && tid === frame.tid);
+  return Math.max(...tasks.map(({ tdur = 0 }) => (tdur / 1000) * SLOWER));
 }
 
-async function play(browser: Browser, page: Page, address: string, uid: string): Promise<number[]> {
+async function play(browser: Browser, page: Page, address: string, uid: string): Promise<number> {
   // with a debugger at the page every line of the log takes long
   await page.addInitScript(() => Object.assign(console, { log() {}, info() {}, warn() {} }));
   await page.goto(address);
@@ -63,11 +61,11 @@ async function play(browser: Browser, page: Page, address: string, uid: string):
   await page.mouse.click(x, y);
   while (!find(await look(page), 'landResult/frame/btns/btn_continue')) await page.waitForTimeout(LOOK_EVERY);
   await page.waitForTimeout(RESULT);
-  return longestTasks(await browser.stopTracing());
+  return longestTask(await browser.stopTracing());
 }
 
 const bench: Bench = {
-  name: `Longest pauses of a processor ${SLOWER} times as slow, from the tap on quick play to the result (aim: 50 ms)`,
+  name: `Longest pause of a processor ${SLOWER} times as slow, from the tap on quick play to the result (aim: 50 ms)`,
   async run({ browser }) {
     const figures: Record<string, string> = {};
     const visitAll = async (address: string, { lobby: { accounts } }: RunningServer) => {
@@ -75,10 +73,14 @@ const bench: Bench = {
       let uid = FIRST_UID;
       for (const mainGame of Object.keys(GAMES)) {
         accounts.register = async (...args) => Object.assign(await register(...args), { mainGame });
-        const page = await browser.newPage({ viewport: { width: 844, height: 390 } });
-        const longest = await play(browser, page, address, String(uid++));
-        figures[mainGame] = longest.map(ms => `${ms.toFixed(0)} ms`).join(', ');
-        await page.close();
+        const pauses: number[] = [];
+        while (pauses.length < VISITS) {
+          const page = await browser.newPage({ viewport: { width: 844, height: 390 } });
+          pauses.push(await play(browser, page, address, String(uid++)));
+          await page.close();
+        }
+        const visits = pauses.sort((a, b) => a - b).map(ms => ms.toFixed(0));
+        figures[mainGame] = `${visits[(VISITS - 1) / 2]} ms (${visits.join(', ')})`;
       }
     };
     const deal = () => ({ wallCount: 12 });
