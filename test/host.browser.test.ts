@@ -156,3 +156,24 @@ it('plays music round after round on two players, and pauses both', async () => 
   });
   expect(playing).toBe(2);
 });
+
+it('starts music again whose player is stuck before the first note', async () => {
+  await serveSound('song.wav', 60);
+  // the first answer never comes
+  const asked = new Promise<void>(resolve => void page.route('http://game/song.wav', () => resolve(), { times: 1 }));
+  const player = await page.evaluateHandle(() => {
+    const { play } = HTMLMediaElement.prototype;
+    return new Promise<HTMLMediaElement>(resolve => {
+      HTMLMediaElement.prototype.play = function () {
+        HTMLMediaElement.prototype.play = play;
+        resolve(this);
+        return this.play();
+      };
+      game.host.audio.music.play('song.wav', 0.5);
+    });
+  });
+  await asked;
+  await player.evaluate(element => element.dispatchEvent(new Event('stalled')));
+  await expect.poll(() => player.evaluate(({ currentTime }) => currentTime)).toBeGreaterThan(0);
+  await page.evaluate(() => game.host.audio.music.stop());
+});

@@ -9,6 +9,7 @@ export class ElementDeck implements Deck {
   constructor(private readonly context: AudioContext) {
     this.element.crossOrigin = 'anonymous';
     this.element.addEventListener('playing', () => (this.hasSounded = true));
+    this.element.addEventListener('stalled', () => this.startAgain());
     this.element.addEventListener('error', () => {
       if (this.element.error?.message) console.warn(`Music can't be played: ${this.element.error.message}`);
     });
@@ -47,6 +48,13 @@ export class ElementDeck implements Deck {
     gain.cancelScheduledValues(now);
     gain.setValueAtTime(gain.value, now);
     gain.linearRampToValueAtTime(volume, now + seconds);
+  }
+
+  /** WebKit's player sometimes gets stuck before the first note. */
+  private startAgain(): void {
+    if (this.element.paused || this.element.currentTime > 0) return;
+    this.element.load();
+    this.play();
   }
 
   unlock(): void {
