@@ -39,12 +39,12 @@ interface TraceEvent {
   tdur?: number;
 }
 
-/** How long something held up the page's main thread, at most, in ms of the slow processor. */
+/** How long something held up the page's main thread, at most, in ms. */
 function longestTask(trace: Buffer): number {
   const { traceEvents } = JSON.parse(trace.toString()) as { traceEvents: TraceEvent[] };
   const frame = traceEvents.find(({ name }) => name === 'FireAnimationFrame')!;
   const tasks = traceEvents.filter(({ name, ph, pid, tid }) => name === 'RunTask' && ph === 'X' && pid === frame.pid && tid === frame.tid);
-  return Math.max(...tasks.map(({ tdur = 0 }) => (tdur / 1000) * SLOWER));
+  return Math.max(...tasks.map(({ tdur = 0 }) => tdur / 1000));
 }
 
 async function play(browser: Browser, page: Page, address: string, uid: string): Promise<number> {
@@ -57,6 +57,8 @@ async function play(browser: Browser, page: Page, address: string, uid: string):
   while (!find(await look(page), 'fastplay/lbl_match_name')?.text) await page.waitForTimeout(50);
   await page.waitForTimeout(IN_HALL);
   const { x, y } = await see(page, 'column/fastplay');
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
   await browser.startTracing(page, { categories: ['devtools.timeline', 'disabled-by-default-devtools.timeline'] });
   await page.mouse.click(x, y);
   while (!find(await look(page), 'landResult/frame/btns/btn_continue')) await page.waitForTimeout(LOOK_EVERY);

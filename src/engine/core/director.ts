@@ -25,6 +25,7 @@ class Director {
   readonly canvas = new Node('Canvas');
   readonly view = new View();
   renderer: Renderer | null = null;
+  private isInFrame = false;
   private readonly events = new EventEmitter(() => 'director');
   private readonly touches = new TouchDispatcher(this.root);
 
@@ -38,6 +39,11 @@ class Director {
     return clock.frame;
   }
 
+  /** More work had better wait for the next frame. */
+  get isFrameFull(): boolean {
+    return !!this.renderer && clock.isFrameFull;
+  }
+
   get stats(): { drawCalls: number; nodes: number; textures: number } {
     const count = (node: Node): number => node.children.reduce((sum, child) => sum + count(child), 1);
     return { drawCalls: this.renderer?.drawCalls ?? 0, nodes: count(this.root), textures: this.renderer?.textures ?? 0 };
@@ -45,6 +51,7 @@ class Director {
 
   /** One frame. A single long one after a pause catches up with all that was due. */
   tick(dt: number): void {
+    this.isInFrame = true;
     clock.begunAt = performance.now();
     clock.frame++;
     clock.time += dt;
@@ -57,12 +64,35 @@ class Director {
     settleAll();
     this.renderer?.render();
     this.events.emit('after-draw');
+    this.isInFrame = false;
   }
 
-  /** Puts off what would be too much for this frame until the next one has been drawn. Without a screen nobody would see a pause. */
-  afterNextFrame(task: () => void): void {
+  /** As soon as a frame has been drawn. Without a screen there is nothing to wait for. */
+  afterDraw(task: () => void): void {
     if (this.renderer) this.once('after-draw', task);
     else task();
+  }
+
+  /** Puts off what would be too much for this frame to the next one, which then draws less. What comes between two frames counts to the later. */
+  nextFrame(task: () => void): void {
+    if (!this.renderer) task();
+    else if (this.isInFrame) this.once('before-update', task);
+    else this.afterDraw(() => this.once('before-update', task));
+  }
+
+  /** At once if the frame has time for it. */
+  whenFree(task: () => void): void {
+    if (this.isFrameFull) this.nextFrame(task);
+    else task();
+  }
+
+  /** Does the first task at once, and each of the others as soon as a frame has time for it, also when one fails. */
+  inTurn(...[first, ...rest]: (() => void)[]): void {
+    try {
+      first();
+    } finally {
+      if (rest.length > 0) this.whenFree(() => this.inTurn(...rest));
+    }
   }
 
   /** A raw touch in frame pixels, y downwards, as the device reports it. */

@@ -1,10 +1,9 @@
 import { clock } from '../core/clock';
 
-/** In a frame; a node counts as one. */
+/** In a frame, at most; a node counts as one. */
 const ROOM = 40;
-/** In a frame that has taken longer than so many ms before anything is drawn. */
-const ROOM_IF_LATE = 10;
-const LATE = 4;
+/** In a frame that is full already. */
+const LEAST_ROOM = 5;
 /** A text has to be painted, and a picture to be brought to the graphics card. */
 const TEXT = 4;
 const PIXELS = 20_000;
@@ -17,7 +16,7 @@ class FirstDraws {
   private room = 0;
 
   beginFrame(): void {
-    this.room = performance.now() - clock.begunAt > LATE ? ROOM_IF_LATE : ROOM;
+    this.room = ROOM;
   }
 
   /** For a picture that has to be whole at once. */
@@ -31,7 +30,7 @@ class FirstDraws {
   }
 
   get mayGoOn(): boolean {
-    return this.room > 0;
+    return this.room > ROOM - LEAST_ROOM || (this.room > 0 && !clock.isFrameFull);
   }
 
   countNode(): void {

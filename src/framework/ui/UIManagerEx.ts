@@ -11,8 +11,6 @@ declare module '../sdkconst' {
   }
 }
 
-const PIECES_A_FRAME = 4;
-
 /** Opens and closes views by their prefab's file name; at most one of each is open. */
 export class UIManagerEx {
   /** Closing a view keeps its node for the next open where the view allows it. */
@@ -22,6 +20,8 @@ export class UIManagerEx {
 
   private readonly views = new Map<string, UIData>();
   private readonly pools = new Map<string, Node[]>();
+  /** Views whose pieces are being built. */
+  private readonly building = new Map<string, Promise<void>>();
 
   constructor() {
     director.view.onResize(() => this.fitAll(), this);
@@ -95,12 +95,25 @@ export class UIManagerEx {
     return this.pools;
   }
 
-  /** Builds what a large view consists of, a few pieces a frame, as soon as it is clear that the view will be opened. */
-  async buildPieces(name: string): Promise<void> {
-    let built = 0;
+  /** Builds what a large view consists of, as many pieces a frame as it has time for, as soon as it is clear that the view will be opened. */
+  buildPieces(name: string): Promise<void> {
+    const running = this.building.get(name);
+    if (running) return running;
+    const building = this.buildInTurn(name);
+    this.building.set(name, building);
+    const end = () => this.building.delete(name);
+    building.then(end, end);
+    return building;
+  }
+
+  private async buildInTurn(name: string): Promise<void> {
     for (const piece of sdkconst.assetManager.getAsset<Prefab>(name)?.pieces ?? []) {
-      if (piece.prepare() && ++built % PIECES_A_FRAME === 0) await new Promise<void>(resolve => director.afterNextFrame(resolve));
+      if (piece.prepare() && director.isFrameFull) await this.freeFrame();
     }
+  }
+
+  private freeFrame(): Promise<void> {
+    return new Promise(resolve => director.nextFrame(resolve));
   }
 
   private async open(inputParam: UIInputParam, earlier: UIData | undefined): Promise<void> {
@@ -116,6 +129,8 @@ export class UIManagerEx {
     try {
       await this.loadFiles([name, ...(inputParam.depsList ?? [])]);
       await this.buildPieces(name);
+      // the last of the files may have taken long to read
+      if (director.isFrameFull) await this.freeFrame();
     } catch (error) {
       if (view.state === 'closed') return;
       // the log has the file that failed by now
@@ -126,9 +141,15 @@ export class UIManagerEx {
     if (view.state === 'closed') return;
     const node = this.build(view);
     if (!node) return;
-    // to build a scene and to show it would be too much for one frame
-    if (node.getComponent(BaseScene)) director.afterNextFrame(() => this.show(view, node));
-    else this.show(view, node);
+    const makeRoom = () => this.makeRoom(view, node);
+    const show = () => this.show(view, node);
+    // the scene before leaves after its last picture, and the new one comes ahead of the next
+    if (node.getComponent(BaseScene)) director.afterDraw(() => director.inTurn(makeRoom, show));
+    else
+      director.whenFree(() => {
+        makeRoom();
+        show();
+      });
   }
 
   private async loadFiles(files: string[]): Promise<void> {
@@ -139,15 +160,20 @@ export class UIManagerEx {
     await Promise.all(files.map(load));
   }
 
-  private show(view: UIData, node: Node): void {
-    if (view.state === 'closed') return node.destroy();
+  /** Closes what doesn't stay beside a view. */
+  private makeRoom(view: UIData, node: Node): void {
+    if (view.state === 'closed') return;
     view.node = node;
     view.state = 'activating';
-    const name = view.getName();
     const component = node.getComponent(BaseView);
-    if (component?.isCloseOtherView) this.closeOtherWindow([name]);
+    if (component?.isCloseOtherView) this.closeOtherWindow([view.getName()]);
     if (component instanceof BaseScene) this.changeScene(view, component);
-    this.attach(node, component?.layerIndex ?? UILayerType.Window);
+  }
+
+  private show(view: UIData, node: Node): void {
+    if (view.state === 'closed') return node.destroy();
+    const name = view.getName();
+    this.attach(node, node.getComponent(BaseView)?.layerIndex ?? UILayerType.Window);
     LoadingCover.release(view);
     view.state = 'shown';
     if (view.closeRequested || !node.isValid) this.close(view);

@@ -1,3 +1,4 @@
+import { director } from '../../engine';
 import type { Answers } from '../../network/def/answers';
 import { BaseComponent } from '../../framework/ui/BaseView';
 import { currentTable } from '../model/currentTable';
@@ -18,6 +19,8 @@ const { SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT, SIDE_BOTTOM } = MahjongDef.Side;
 const PORTION = 4;
 const PORTION_SECONDS = 0.14;
 const TILE_SECONDS = 0.025;
+/** Each seat's tiles are laid out in a frame of their own, the user's first. */
+const FRAME_SECONDS = 1 / 60;
 /** Until the last tile lies, and until the hand is sorted. */
 const DEAL_SECONDS = 0.85;
 const SORT_SECONDS = 0.25;
@@ -99,7 +102,7 @@ export class MahjongBord extends BaseComponent implements HandPlace {
   deal(dealt: readonly number[], onDone: () => void): void {
     this.motions.finish();
     const secondsOf = (index: number) => Math.floor(index / PORTION) * PORTION_SECONDS + (index % PORTION) * TILE_SECONDS;
-    for (const view of this.handViews_) view.deal(dealt, secondsOf);
+    [this.own, ...this.others].forEach((view, i) => this.motions.wait((i + 1) * FRAME_SECONDS, () => view.deal(dealt, secondsOf)));
     this.motions.wait(DEAL_SECONDS, () => {
       for (const view of this.handViews_) view.endDeal();
       this.motions.wait(SORT_SECONDS, onDone);
@@ -108,8 +111,8 @@ export class MahjongBord extends BaseComponent implements HandPlace {
 
   /** Lays every hand open, at the end. */
   renderResultTileViews(): void {
-    for (const view of this.handViews_) view.renderResultTileViews();
-    this.markNewest();
+    const steps = [...this.handViews_.map(view => () => view.renderResultTileViews()), () => this.markNewest()];
+    director.inTurn(...steps.map(step => () => this.isValid && step()));
   }
 
   cleanAllDiscardTiles(): void {

@@ -93,19 +93,18 @@ export class MahjongCommonScene extends BaseScene {
 
   override onEnable(): void {
     super.onEnable();
-    director.afterNextFrame(() => this.isValid && this.begin());
+    const steps = [this.begin, () => this.playView.addParts(), () => this.playView.reset(), this.enter];
+    director.nextFrame(() => director.inTurn(...steps.map(step => () => this.isValid && step.call(this))));
   }
 
   /** Its widgets are there: the play view takes them over. */
   private begin(): void {
     this.playView = this.addComponent(MahjongPlayView, { game: this.game });
     this.playView.onInit();
-    director.afterNextFrame(() => this.isValid && this.enter());
   }
 
   /** The table is complete, and the server may send what happens. */
   private enter(): void {
-    this.playView.addParts();
     // the first frames have enough to do
     sdkconst.timer.frameOnce(RELEASE_DELAY, this, () => sdkconst.memoryManager._strategy4ReleaseAll());
     sdkconst.audioMgr.clearPool();
@@ -129,7 +128,7 @@ export class MahjongCommonScene extends BaseScene {
     });
     this.listen(convertMsg2ViewMsg(EventId.BEGIN_HAND_ACK), () => {
       sdkconst.assetManager.releaseBundleAssets('module_mahjong_emotion');
-      this.playView.refreshView();
+      this.playView.showNewHand();
     });
     this.listen(convertMsg2ViewMsg(EventId.HISTORY_BEGIN_ACK), () => this.playView.refreshView());
     this.listen(MahjongEventDef.REFRESH_PLAYVIEW, isFaceOnly => isFaceOnly && this.loadFaces());

@@ -1,3 +1,4 @@
+import { director } from '../../engine';
 import { closeWindows } from '../../framework/helpers/openWindow';
 import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
@@ -106,7 +107,6 @@ export class MahjongPlayView extends BaseComponent {
     this.parts_ = [Trust, Emotes, MatchEvents, Honour, Replies, ReadyMarks, FriendTable, ...this.game.parts].map(part =>
       this.addComponent(part, { play: this }),
     );
-    this.reset();
   }
 
   override addEvent(): void {
@@ -172,13 +172,38 @@ export class MahjongPlayView extends BaseComponent {
   /** Shows the table as its state has it. */
   refreshView(): void {
     this.reset();
-    const { table, match, widgets } = this;
+    this.showBoard();
+    this.showRest();
+  }
+
+  /** Does the same over several frames, while the table's messages wait. */
+  showNewHand(): void {
+    hold(HoldMsg.HOLD_BIT_GAME_START);
+    director.inTurn(
+      () => this.reset(),
+      () => this.isValid && this.showBoard(),
+      () => this.isValid && this.showRest(),
+      () => letGo(HoldMsg.HOLD_BIT_GAME_START),
+    );
+  }
+
+  /** The table has something to show: a hand that is played, or the end of one. */
+  private get isInUse(): boolean {
+    return this.table?.isResultDataStage() || this.match?.isPlaying || false;
+  }
+
+  private showBoard(): void {
+    if (!this.table || !this.isInUse) return;
+    this.widgets.tableBackground?.updateTableBackground();
+    this.initTableClockData();
+    this.mahjongBoard_.initData();
+  }
+
+  /** What lies around the tiles. */
+  private showRest(): void {
+    const { table, match, widgets, isInUse } = this;
     if (!table) return;
-    const isShown = table.isResultDataStage() || match?.isPlaying;
-    if (isShown) {
-      widgets.tableBackground?.updateTableBackground();
-      this.initTableClockData();
-      this.mahjongBoard_.initData();
+    if (isInUse) {
       this.initCharacterData();
       if (table.isSelfCalled() && table.getWinSeats().length === 0 && !table.isResultStage()) widgets.tingInfoLayer?.refreshTingInfo();
       this.scores?.refreshBankRuptState();
@@ -187,7 +212,7 @@ export class MahjongPlayView extends BaseComponent {
     if (table.isResultStage()) this.doResultCleanJob();
     this.refreshRemainTileCount();
     if (match?.isPlaying) closeWindows('landResult', 'promoteResultWait');
-    if (isShown) for (const each of [...this.parts_, ...this.extras]) each.refresh?.();
+    if (isInUse) for (const each of [...this.parts_, ...this.extras]) each.refresh?.();
   }
 
   private onRecover(): void {

@@ -1,3 +1,4 @@
+import { director } from '../../../engine';
 import { closeWindows, openWindow } from '../../../framework/helpers/openWindow';
 import { isTournamentMatchType } from '../../../framework/helpers/data';
 import { showToast } from '../../../framework/helpers/toast';
@@ -61,14 +62,19 @@ export class MatchEvents extends PlayPart {
   /** The coin match pauses: its result asks whether to go on. */
   private onRest(): void {
     if (this.isTournament) return;
-    this.endTable();
-    openWindow('landResult.prefab', undefined, { notUseLoading: true });
+    this.endWith('landResult.prefab');
   }
 
   private gameOverAck(): void {
     if (!currentTable() || !this.match?.isWheelMatch()) return;
-    this.endTable();
-    openWindow('wheelResultView.prefab', undefined, { notUseLoading: true });
+    this.endWith('wheelResultView.prefab');
+  }
+
+  private endWith(result: 'landResult.prefab' | 'wheelResultView.prefab'): void {
+    director.inTurn(
+      () => this.endTable(),
+      () => this.isValid && openWindow(result, undefined, { notUseLoading: true }),
+    );
   }
 
   private endTable(): void {

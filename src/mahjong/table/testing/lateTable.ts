@@ -53,6 +53,14 @@ function addWins(table: MahjongData): void {
     }
 }
 
+/** Until a table's scene is complete, on a slow machine, too. */
+const SCENE_FRAMES = 8;
+
+function afterFrames(count: number, task: () => void): void {
+  if (count === 0) task();
+  else director.nextFrame(() => afterFrames(count - 1, task));
+}
+
 const ROOM: Partial<MatchInfo> = { matchTypeString: 'fdtable', playerCount: 3, tableid: 604_812 };
 
 /**
@@ -77,8 +85,7 @@ export function lateTable<D extends MahjongData, Dao extends MahjongAckDao<D>>(
       fillRivers(shown.table, discards);
       act(common);
     },
-    // the scene takes a frame to begin
-    play: () => director.afterNextFrame(() => sdkconst.msgCenter.notify(MsgProcessForStackFinish)),
+    play: () => afterFrames(SCENE_FRAMES, () => sdkconst.msgCenter.notify(MsgProcessForStackFinish)),
   });
   const ask =
     (request_type: number) =>
