@@ -1,6 +1,6 @@
 import { defineConfig } from 'vite';
 import { assetsPlugin } from './scripts/assetsPlugin.ts';
-import { type CodeGroup, fetchEarly, inGroups } from './scripts/codeGroups.ts';
+import { type CodeGroup, compileAhead, fetchEarly, inGroups } from './scripts/codeGroups.ts';
 import { slimRenderer } from './scripts/slimRenderer.ts';
 
 const gameServer = process.env.GAME_SERVER;
@@ -21,7 +21,7 @@ const CODE: CodeGroup[] = [
 export default defineConfig({
   // The page may lie in any folder of a site.
   base: './',
-  plugins: [assetsPlugin(), slimRenderer(), fetchEarly('program')],
+  plugins: [assetsPlugin(), slimRenderer(), fetchEarly('program'), compileAhead('table')],
   server: gameServer ? { proxy: { '/ws': { target: gameServer, ws: true } } } : {},
   build: {
     target: 'es2022',

@@ -53,3 +53,15 @@ export function fetchEarly(group: string): Plugin {
     },
   };
 }
+
+/** Has the browser compile all of a group's functions while it loads, beside the page's own work, not each one when it first runs. */
+export function compileAhead(group: string): Plugin {
+  return {
+    name: 'compile-ahead',
+    enforce: 'post',
+    generateBundle(_options, bundle) {
+      for (const file of Object.values(bundle))
+        if (file.type === 'chunk' && file.name === group) file.code = `//# allFunctionsCalledOnLoad\n${file.code}`;
+    },
+  };
+}

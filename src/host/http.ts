@@ -1,11 +1,11 @@
-import { unzipSync } from 'fflate';
+import { type Unzipped, unzipSync } from 'fflate';
 import type { HttpAnswer, HttpOptions } from './Host';
 
 export const HTTP_TIMEOUT = 5000;
 
 /** How long a pack stays at hand, in ms, since its parts are asked for one after another. */
 const PACK_KEPT = 10_000;
-const packs = new Map<string, Promise<Uint8Array>>();
+const packs = new Map<string, Promise<Unzipped>>();
 
 async function fetchWhole(url: string): Promise<Response> {
   const answer = await fetch(url);
@@ -13,10 +13,10 @@ async function fetchWhole(url: string): Promise<Response> {
   return answer;
 }
 
-function fetchPack(url: string): Promise<Uint8Array> {
+function fetchPack(url: string): Promise<Unzipped> {
   let pack = packs.get(url);
   if (!pack) {
-    pack = fetchWhole(url).then(async answer => new Uint8Array(await answer.arrayBuffer()));
+    pack = fetchWhole(url).then(async answer => unzipSync(new Uint8Array(await answer.arrayBuffer())));
     packs.set(url, pack);
     const forget = () => packs.delete(url);
     pack.then(() => setTimeout(forget, PACK_KEPT), forget);
@@ -28,7 +28,7 @@ function fetchPack(url: string): Promise<Uint8Array> {
 export async function fetchFile(url: string): Promise<Response> {
   const [whole, part] = url.split('.zip#');
   if (!part) return fetchWhole(url);
-  const found = unzipSync(await fetchPack(`${whole}.zip`), { filter: ({ name }) => name === part })[part];
+  const found = (await fetchPack(`${whole}.zip`))[part];
   if (!found) throw new Error(`the pack holds no ${part}`);
   return new Response(found as BodyInit);
 }

@@ -5,8 +5,12 @@ import type { RunningServer } from '../../server/server';
 import { seededRandom } from '../../server/table/random';
 import { skipPopups } from '../support/play';
 import { find, look, see, touch } from '../support/screen';
+import type { sdkconst as Sdkconst } from '../../src/framework/sdkconst';
 import type { Bench } from './Bench';
 import { withBuiltPage } from './builtPage';
+
+/** Pages that are built for tests show it. */
+declare const sdkconst: typeof Sdkconst;
 
 /** A cheap phone's processor is so many times slower. */
 const SLOWER = 4;
@@ -16,8 +20,7 @@ const SPEED = 8;
 const IN_HALL = 3000;
 /** Until everything of the result stands, in ms. */
 const RESULT = 2500;
-/** Looking at the page is work for it, too. */
-const LOOK_EVERY = 300;
+const ASK_EVERY = 300;
 /** Of each game. The machine itself sometimes holds up a frame. */
 const VISITS = 3;
 
@@ -61,7 +64,9 @@ async function play(browser: Browser, page: Page, address: string, uid: string):
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
   await browser.startTracing(page, { categories: ['devtools.timeline', 'disabled-by-default-devtools.timeline'] });
   await page.mouse.click(x, y);
-  while (!find(await look(page), 'landResult/frame/btns/btn_continue')) await page.waitForTimeout(LOOK_EVERY);
+  // to look at the whole screen would hold up the page longer than the game does
+  while (!(await page.evaluate(() => sdkconst.uiManager.getUIDataByName('landResult.prefab') !== null)))
+    await page.waitForTimeout(ASK_EVERY);
   await page.waitForTimeout(RESULT);
   return longestTask(await browser.stopTracing());
 }

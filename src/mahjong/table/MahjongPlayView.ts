@@ -151,6 +151,11 @@ export class MahjongPlayView extends BaseComponent {
 
   /** An empty table. Whatever was held or paused goes on. */
   override reset(): void {
+    this.resetRest();
+    this.mahjongBoard_.reset();
+  }
+
+  private resetRest(): void {
     resumeScores();
     const { widgets } = this;
     for (const widget of this.allWidgets) widget.reset();
@@ -159,7 +164,6 @@ export class MahjongPlayView extends BaseComponent {
     widgets.effectManager?.resetEffectManager();
     widgets.tableBackground?.clearRemainTiles();
     widgets.tableBackground?.updateIsHu(false);
-    this.mahjongBoard_.reset();
     this.scores?.hideBankRupt();
     this.removeAllDialogView();
     closeWindows('halfLandResult', 'flowView');
@@ -176,7 +180,15 @@ export class MahjongPlayView extends BaseComponent {
     this.showRest();
   }
 
-  /** Does the same over several frames, while the table's messages wait. */
+  /** The match pauses or is over. Tiles that lie there already stay, which spares a slow device a long frame. */
+  showEnd(): void {
+    if (this.isInUse) this.resetRest();
+    else this.reset();
+    this.showBoard();
+    this.showRest();
+  }
+
+  /** Shows a new hand over several frames, while the table's messages wait. */
   showNewHand(): void {
     hold(HoldMsg.HOLD_BIT_GAME_START);
     director.inTurn(

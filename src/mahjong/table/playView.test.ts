@@ -60,6 +60,24 @@ it('lights the own tiles that a meld on offer would take, until it is answered',
   expect(lit()).toEqual([]);
 });
 
+it('leaves the tiles that lie already as they are, when another seat draws and throws and when the match is over', () => {
+  const { handViews_ } = playView.mahjongBoard_;
+  const opposite = handViews_[MahjongDef.Side.SIDE_OPPOSITE];
+  const standing = [...opposite.tileViewList_];
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  say('pbmj.MJDrawAck', { seat: 2, tile: -1 });
+  const places = () => opposite.tileViewList_.map(view => standing.indexOf(view));
+  expect(places()).toEqual([-1, ...standing.keys()]);
+  say('pbmj.MJDiscardAck', { seat: 2, tile: tile('1w') });
+  expect(places()).toEqual([...standing.keys()]);
+  say('pbmj.MJResultAck', { player_results: [] });
+  const tilesShown = () => handViews_.flatMap(hand => [...hand.tileViewList_, ...hand.discardProxy_.getTileViews()]);
+  const before = tilesShown();
+  sdkconst.userMatch.matchinfo!.isPlaying = false;
+  playView.showEnd();
+  expect(tilesShown().map(view => before.indexOf(view))).toEqual([...before.keys()]);
+});
+
 it('offers a bankrupt player another table, also when the hand is shown anew', () => {
   const isOffered = () => sdkconst.uiManager.getUIDataByName('halfLandResult.prefab') !== null;
   say('pbbase.BankruptAck', { seat: 0, score: 1000 });

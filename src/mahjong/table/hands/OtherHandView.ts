@@ -1,12 +1,12 @@
 import { Node, tween } from '../../../engine';
 import { MahjongDef } from '../../model/def/MahjongDef';
-import { HIDDEN_TILE } from '../../model/tiles/Tile';
+import { HIDDEN_TILE, type Tile } from '../../model/tiles/Tile';
 import { MahjongLayoutDef as Layout } from '../MahjongLayoutDef';
 import { MahjongTileInfo } from '../MahjongTileInfo';
 import type { MahjongTileNode } from '../tiles/MahjongTileNode';
 import { type HandPlace, HandView } from './HandView';
 import type { Spot } from './Motions';
-import { TileRow } from './TileRow';
+import { type RowTile, TileRow } from './TileRow';
 
 const { ACTION_TYPE_DRAW } = MahjongDef.Action;
 const { HAND_VIEW_COVERED, HAND_VIEW_LAID } = MahjongDef.HandViewType;
@@ -18,38 +18,44 @@ const ON_TOP = 3000;
 /** Another seat's hand: backs, until the tiles are shown. */
 export class OtherHandView extends HandView {
   private readonly row: TileRow;
+  /** The drawn tile has a row of its own: the others keep their views when it comes and goes. */
+  private readonly drawn: TileRow;
   /** Takes the tap that opens a winner's hand. */
   private readonly touch = new Node('openHand');
 
   constructor(place: HandPlace, side: number) {
     super(place, side);
     this.row = new TileRow(place.container);
+    this.drawn = new TileRow(place.container);
     place.container.table.addChild(this.touch, ON_TOP);
     this.touch.on('touch-end', this.layOpen, this);
     this.touch.active = false;
   }
 
   get tileViewList_(): readonly MahjongTileNode[] {
-    return this.row.views;
+    return [...this.drawn.views, ...this.row.views];
   }
 
   refreshHandTiles(): void {
-    const { hand_, side_: side, state } = this;
-    const tiles = hand_?.getTiles() ?? [];
-    const isDrawStage = this.holdsDrawnTile();
-    const isOpen = state === Layout.TILE_STATE_LAY;
-    this.row.show(
-      tiles.map((tile, index) => ({
-        id: isOpen ? tile.id : HIDDEN_TILE,
-        side,
-        index,
-        // what a winner has just drawn stays covered
-        state: isOpen && tile.id === HIDDEN_TILE ? Layout.TILE_STATE_COVERED : state,
-        isDrawStage,
-        isWild: isOpen && tile.isLai(),
-      })),
-    );
+    const tiles = this.hand_?.getTiles() ?? [];
+    const drawn = this.holdsDrawnTile() ? 1 : 0;
+    this.drawn.show(tiles.slice(0, drawn).map(tile => this.show(tile, 0, true)));
+    this.row.show(tiles.slice(drawn).map((tile, index) => this.show(tile, index, false)));
     this.fitTouch();
+  }
+
+  private show(tile: Tile, index: number, isDrawStage: boolean): RowTile {
+    const { side_: side, state } = this;
+    const isOpen = state === Layout.TILE_STATE_LAY;
+    return {
+      id: isOpen ? tile.id : HIDDEN_TILE,
+      side,
+      index,
+      // what a winner has just drawn stays covered
+      state: isOpen && tile.id === HIDDEN_TILE ? Layout.TILE_STATE_COVERED : state,
+      isDrawStage,
+      isWild: isOpen && tile.isLai(),
+    };
   }
 
   private fitTouch(): void {
@@ -57,8 +63,8 @@ export class OtherHandView extends HandView {
     touch.active = this.player?.canViewHandTile() === true && !this.isLaidOpen;
     if (!touch.active) return;
     const ends = (values: number[]) => [Math.min(...values) - FINGER, Math.max(...values) + FINGER];
-    const [left, right] = ends(this.row.views.map(({ node }) => node.x));
-    const [bottom, top] = ends(this.row.views.map(({ node }) => node.y));
+    const [left, right] = ends(this.tileViewList_.map(({ node }) => node.x));
+    const [bottom, top] = ends(this.tileViewList_.map(({ node }) => node.y));
     touch.setContentSize(right - left, top - bottom);
     touch.setPosition((left + right) / 2, (bottom + top) / 2);
   }
@@ -70,6 +76,7 @@ export class OtherHandView extends HandView {
   }
 
   protected clearHandTiles(): void {
+    this.drawn.clear();
     this.row.clear();
     this.touch.active = false;
   }
@@ -81,10 +88,10 @@ export class OtherHandView extends HandView {
 
   deal(_dealt: readonly number[], secondsOf: (index: number) => number): void {
     this.refreshHandTiles();
-    this.row.views.forEach(({ node }, i) => {
+    this.tileViewList_.forEach(({ node }, i) => {
       const { y } = node;
       Object.assign(node, { y: y + 24, opacity: 0 });
-      tween(node).delay(secondsOf(this.row.views.length - 1 - i)).to(0.14, { y, opacity: 255 }, { easing: 'cubicOut' }).start(); // prettier-ignore
+      tween(node).delay(secondsOf(this.tileViewList_.length - 1 - i)).to(0.14, { y, opacity: 255 }, { easing: 'cubicOut' }).start(); // prettier-ignore
     });
   }
 
@@ -96,7 +103,7 @@ export class OtherHandView extends HandView {
 
   onExchangeAnimEnd(): void {
     this.refreshHandTiles();
-    for (const { node } of this.row.views.slice(0, this.player?.getExchangeCount() ?? 0)) {
+    for (const { node } of this.tileViewList_.slice(0, this.player?.getExchangeCount() ?? 0)) {
       const { y } = node;
       node.y = y + 20;
       tween(node).to(0.4, { y }, { easing: 'sineOut' }).start();
@@ -106,7 +113,7 @@ export class OtherHandView extends HandView {
   doDraw(): void {
     this.onMahjongActionAnimStart(ACTION_TYPE_DRAW);
     this.refreshHandTiles();
-    const node = this.row.views[0]?.node;
+    const node = this.tileViewList_[0]?.node;
     if (node) {
       const { y } = node;
       Object.assign(node, { y: y + 16, opacity: 0 });

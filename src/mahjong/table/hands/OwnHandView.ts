@@ -86,10 +86,10 @@ export class OwnHandView extends HandView implements HandTouches {
     const before = this.views;
     const drawn = [...before.values()][0];
     this.forgetTouch();
-    this.views = new Map(tiles.map(tile => [tile, before.get(tile) ?? this.newView(tile)]));
+    const isDrawStage = this.holdsDrawnTile();
+    this.views = new Map(tiles.map((tile, index) => [tile, before.get(tile) ?? this.newView(tile, index, isDrawStage)]));
     for (const [tile, view] of before) if (!this.views.has(tile)) TileViewGenerator.returnTileView(view);
 
-    const isDrawStage = this.holdsDrawnTile();
     const state = this.isLaidOpen ? Layout.TILE_STATE_LAY : Layout.TILE_STATE_STAND;
     this.tileViewList_.forEach((view, index) => {
       view.updateTile({ index, state, isDrawStage });
@@ -101,8 +101,8 @@ export class OwnHandView extends HandView implements HandTouches {
     this.refreshMarks();
   }
 
-  private newView(tile: Tile): MahjongTileNode {
-    const view = TileViewGenerator.newStandTileView(SIDE_BOTTOM, 0, tile.id, false);
+  private newView(tile: Tile, index: number, isDrawStage: boolean): MahjongTileNode {
+    const view = TileViewGenerator.newStandTileView(SIDE_BOTTOM, index, tile.id, isDrawStage);
     this.place.container.own.addChild(view.node);
     return view;
   }

@@ -86,7 +86,7 @@ export class MatchEvents extends PlayPart {
       table.setResultStage(true);
     }
     for (const match of [matchinfo, startMatchinfo]) if (match) match.isPlaying = false;
-    this.play.refreshView();
+    this.play.showEnd();
   }
 
   private doOnLandResultOpen(): void {

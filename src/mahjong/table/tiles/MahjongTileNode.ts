@@ -105,6 +105,7 @@ export class MahjongTileNode extends Component {
 
   /** Changes what is given and keeps the marks. */
   updateTile(data: Partial<TileViewData>): void {
+    if ((Object.keys(data) as (keyof TileViewData)[]).every(key => data[key] === this.data[key])) return;
     this.data = { ...this.data, ...data };
     this.draw();
   }
