@@ -58,6 +58,15 @@ const nameSheet = (
   scale: number,
 ): OutFile[] => atlas(atlasName, namePictures(prefix, names, size, tone), { scale, colours: 256 });
 
+/** Sheets of one name each, for effects that show a single one: quick to fetch, and brought to the graphics card without a pause. */
+const singleNames = (
+  prefix: string,
+  names: Record<string, string>,
+  size: [number, number],
+  tone: (slot: string) => Tone,
+  scale: number,
+): OutFile[] => namePictures(prefix, names, size, tone).flatMap(picture => atlas(picture.name, [picture], { scale, colours: 256 }));
+
 const FLYING: [number, number] = [320, 110];
 const ON_BADGE: [number, number] = [200, 56];
 const lost = new Set(['pc', 'hz', 'wt', 'dh_loss']);
@@ -149,7 +158,7 @@ const effectTexts: Record<string, string> = {
   qiangganghu: '抢杠胡',
   hujiaozhuanyi: '呼叫转移',
 };
-export const drawEffectTexts = () => nameSheet('effect_texts', 'ty_', effectTexts, FLYING, () => 'grand', 1.25);
+export const drawEffectTexts = () => singleNames('ty_', effectTexts, FLYING, () => 'grand', 1.25);
 
 /** Names that slide past on their own; the ending of the file name tells how much they are worth. */
 const slidingNames: Record<string, string> = {
@@ -223,7 +232,7 @@ const slidingTone = (slot: string): Tone =>
 
 /** In this folder the result of one game looks for them too. */
 export const drawSlidingNames = () =>
-  nameSheet('fanxing_new', '', slidingNames, [280, 92], slidingTone, 1.1).map(file => ({
+  singleNames('', slidingNames, [280, 92], slidingTone, 1.1).map(file => ({
     ...file,
     path: `effect/fanxing_new/${file.path}`,
   }));

@@ -6,13 +6,14 @@ import type { ComponentView } from './ComponentView';
 
 /** A rectangle that stands upright is cut by the scissor; an ellipse and a turned rectangle need a stencil. */
 export class MaskView implements ComponentView<Mask> {
-  readonly display: Container | null;
   private readonly rect = new Rectangle();
   private readonly clip = new ClipEffect(this.rect);
-  private readonly stencil = new Graphics();
+  private stencil: Graphics | null = null;
 
-  constructor(private readonly container: Container) {
-    this.display = this.stencil;
+  constructor(private readonly container: Container) {}
+
+  get display(): Container | null {
+    return this.stencil;
   }
 
   update(mask: Mask, node: Node): void {
@@ -22,22 +23,23 @@ export class MaskView implements ComponentView<Mask> {
     const upright = Math.abs(b) < 1e-4 && Math.abs(c) < 1e-4;
     if (mask.type === 'rect' && upright) {
       this.container.mask = null;
-      this.stencil.visible = false;
+      if (this.stencil) this.stencil.visible = false;
       this.container.addEffect(this.clip);
       return;
     }
     this.container.removeEffect(this.clip);
-    this.stencil.clear();
-    if (mask.type === 'ellipse') this.stencil.ellipse(x + width / 2, -y - height / 2, width / 2, height / 2);
-    else this.stencil.rect(x, -y - height, width, height);
-    this.stencil.fill(0xffffff);
-    this.stencil.visible = true;
-    this.container.mask = this.stencil;
+    const stencil = (this.stencil ??= this.container.addChildAt(new Graphics(), 0));
+    stencil.clear();
+    if (mask.type === 'ellipse') stencil.ellipse(x + width / 2, -y - height / 2, width / 2, height / 2);
+    else stencil.rect(x, -y - height, width, height);
+    stencil.fill(0xffffff);
+    stencil.visible = true;
+    this.container.mask = stencil;
   }
 
   destroy(): void {
     this.container.mask = null;
     this.container.removeEffect(this.clip);
-    this.stencil.destroy();
+    this.stencil?.destroy();
   }
 }

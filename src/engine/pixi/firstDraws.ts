@@ -6,7 +6,7 @@ const ROOM = 40;
 const LEAST_ROOM = 5;
 /** A text has to be painted, and a picture to be brought to the graphics card. */
 const TEXT = 4;
-const PIXELS = 20_000;
+const PIXELS = 10_000;
 
 /**
  * How much may still be drawn for the first time in this frame. What goes beyond waits for the next ones, so that a large view appears

@@ -1,3 +1,4 @@
+import { director } from '../../engine';
 import { host } from '../../host';
 import { GameConfig } from '../GameConfig';
 import { sdkconst } from '../sdkconst';
@@ -74,21 +75,23 @@ export class MemoryManager {
     else if (heldMB > this.config.maxMemoryLow) this._strategy4LastUseTime();
   }
 
-  /** Destroys the larger half of each prefab's closed views and lets go of the bundle's files that nobody shows. */
+  /** One prefab after the other, as a frame has time for it. */
   private release(isDue: (lastUseTime: number) => boolean): void {
+    const names = [...sdkconst.uiManager.getNodePoolDic().keys()];
+    if (names.length > 0) director.inTurn(...names.map(name => () => this.releaseViews(name, isDue)));
+  }
+
+  /** Destroys the larger half of a prefab's closed views and lets go of its bundle's files that nobody shows. */
+  private releaseViews(prefabName: string, isDue: (lastUseTime: number) => boolean): void {
     const { uiManager, assetManager } = sdkconst;
-    for (const [prefabName, nodes] of uiManager.getNodePoolDic()) {
-      if (nodes.length === 0 || uiManager.hasInView(prefabName) || uiManager.getWaitAsyncUnitByName(prefabName)) continue;
-      const bundle = assetManager.getAssetBundleInfo(prefabName)?.name ?? '';
-      const lastUseTime = this.lastUseTimes.get(bundle);
-      if (lastUseTime === undefined) continue;
-      if (uiManager.isBundleInUse(bundle)) {
-        warn('bundleInUse', bundle);
-        continue;
-      }
-      if (!isDue(lastUseTime)) continue;
-      for (const node of nodes.splice(Math.floor(nodes.length / 2))) node.destroy();
-      assetManager.releaseBundleAssets(bundle);
-    }
+    const nodes = uiManager.getNodePoolDic().get(prefabName) ?? [];
+    if (nodes.length === 0 || uiManager.hasInView(prefabName) || uiManager.getWaitAsyncUnitByName(prefabName)) return;
+    const bundle = assetManager.getAssetBundleInfo(prefabName)?.name ?? '';
+    const lastUseTime = this.lastUseTimes.get(bundle);
+    if (lastUseTime === undefined) return;
+    if (uiManager.isBundleInUse(bundle)) return warn('bundleInUse', bundle);
+    if (!isDue(lastUseTime)) return;
+    for (const node of nodes.splice(Math.floor(nodes.length / 2))) node.destroy();
+    assetManager.releaseBundleAssets(bundle);
   }
 }

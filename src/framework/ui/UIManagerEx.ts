@@ -1,4 +1,4 @@
-import { director, instantiate, type Node, type Prefab } from '../../engine';
+import { director, instantiate, type Node, type Prefab, TextComponent } from '../../engine';
 import { sdkconst } from '../sdkconst';
 import { BaseScene, BaseView } from './BaseView';
 import { LoadingCover } from './LoadingCover';
@@ -141,15 +141,18 @@ export class UIManagerEx {
     if (view.state === 'closed') return;
     const node = this.build(view);
     if (!node) return;
+    const measure = () => measureTexts(node);
     const makeRoom = () => this.makeRoom(view, node);
     const show = () => this.show(view, node);
     // the scene before leaves after its last picture, and the new one comes ahead of the next
-    if (node.getComponent(BaseScene)) director.afterDraw(() => director.inTurn(makeRoom, show));
-    else
-      director.whenFree(() => {
+    if (node.getComponent(BaseScene)) director.afterDraw(() => director.inTurn(measure, makeRoom, show));
+    else {
+      const open = () => {
         makeRoom();
         show();
-      });
+      };
+      director.whenFree(() => director.inTurn(measure, open));
+    }
   }
 
   private async loadFiles(files: string[]): Promise<void> {
@@ -294,3 +297,8 @@ export class UIManagerEx {
 }
 
 const toError = (error: unknown): Error => (error instanceof Error ? error : new Error(String(error)));
+
+/** Ahead of a view's first frame, which it makes a short one. */
+function measureTexts(view: Node): void {
+  for (const text of view.getComponentsInChildren<TextComponent>(TextComponent)) text.getPicture();
+}

@@ -112,7 +112,7 @@ export class MahjongBord extends BaseComponent implements HandPlace {
   /** Lays every hand open, at the end. */
   renderResultTileViews(): void {
     const steps = [...this.handViews_.map(view => () => view.renderResultTileViews()), () => this.markNewest()];
-    director.inTurn(...steps.map(step => () => this.isValid && step()));
+    director.whenFree(() => director.inTurn(...steps.map(step => () => this.isValid && step())));
   }
 
   cleanAllDiscardTiles(): void {

@@ -151,11 +151,6 @@ export class MahjongPlayView extends BaseComponent {
 
   /** An empty table. Whatever was held or paused goes on. */
   override reset(): void {
-    this.resetRest();
-    this.mahjongBoard_.reset();
-  }
-
-  private resetRest(): void {
     resumeScores();
     const { widgets } = this;
     for (const widget of this.allWidgets) widget.reset();
@@ -167,6 +162,7 @@ export class MahjongPlayView extends BaseComponent {
     this.scores?.hideBankRupt();
     this.removeAllDialogView();
     closeWindows('halfLandResult', 'flowView');
+    this.mahjongBoard_.reset();
   }
 
   private get allWidgets(): TableWidget[] {
@@ -180,12 +176,12 @@ export class MahjongPlayView extends BaseComponent {
     this.showRest();
   }
 
-  /** The match pauses or is over. Tiles that lie there already stay, which spares a slow device a long frame. */
+  /** The match pauses or is over. A table that shows the end of its hand already isn't built anew, which spares a slow device a long frame. */
   showEnd(): void {
-    if (this.isInUse) this.resetRest();
-    else this.reset();
-    this.showBoard();
-    this.showRest();
+    const isShown = this.isInUse && this.mahjongBoard_.own.tileViewList_.length > 0;
+    if (!isShown) return this.refreshView();
+    this.doResultCleanJob();
+    this.resultHideProxy.hide();
   }
 
   /** Shows a new hand over several frames, while the table's messages wait. */

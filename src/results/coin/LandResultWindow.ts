@@ -1,3 +1,4 @@
+import { director } from '../../engine';
 import { ActivityDataService, type ActivityPanelEventData, type ActivityRewardClaimedData } from '../../activity/ActivityDataService';
 import { ActivityMgr } from '../../activity/ActivityMgr';
 import { ACTIVITY_REWARD_CLAIMED, ActivityId, ActivityStatus } from '../../activity/def/ActivityDef';
@@ -31,7 +32,7 @@ export class LandResultWindow extends WaysOnWindow<typeof tree> {
     MahjongSoundProxy.Instance.playEffectByName(MahjongSoundDef.GAME_JIESUAN_PAIZI);
     tell(MahjongEventDef.GAME_LAND_RESULT_OPEN);
     this._applyNewbieGuide();
-    this._fetchNewbieBonusDetail();
+    director.nextFrame(() => this.isValid && this._fetchNewbieBonusDetail());
   }
 
   override onDestroy(): void {
