@@ -10,7 +10,7 @@ const HALL = { openAutoRelease: true, maxMemoryHigh: 100, maxMemoryLow: 80, oldT
 
 let host: HeadlessHost;
 let manager: MemoryManager;
-let pools: Map<string, { destroy(): void }[]>;
+let pools: Map<string, { children: never[]; destroy(): void }[]>;
 let shown: string[];
 const released = vi.fn();
 
@@ -25,7 +25,7 @@ beforeEach(() => {
   host = new HeadlessHost();
   setHost(host);
   shown = [];
-  pools = new Map(Object.keys(BUNDLES).map(name => [name, Array.from({ length: 4 }, () => ({ destroy: () => {} }))]));
+  pools = new Map(Object.keys(BUNDLES).map(name => [name, Array.from({ length: 4 }, () => ({ children: [], destroy: () => {} }))]));
   const uiManager = {
     getNodePoolDic: () => pools,
     hasInView: (name: string) => shown.includes(name),

@@ -91,7 +91,10 @@ export class MemoryManager {
     if (lastUseTime === undefined) return;
     if (uiManager.isBundleInUse(bundle)) return warn('bundleInUse', bundle);
     if (!isDue(lastUseTime)) return;
-    for (const node of nodes.splice(Math.floor(nodes.length / 2))) node.destroy();
+    for (const view of nodes.splice(Math.floor(nodes.length / 2))) {
+      const parts = [...view.children, view];
+      director.inTurn(...parts.map(node => () => node.destroy()));
+    }
     assetManager.releaseBundleAssets(bundle);
   }
 }

@@ -141,17 +141,18 @@ export class UIManagerEx {
     if (view.state === 'closed') return;
     const node = this.build(view);
     if (!node) return;
-    const measure = () => measureTexts(node);
+    // texts measured ahead make the first frame a short one
+    const texts = node.getComponentsInChildren<TextComponent>(TextComponent).map(text => () => void text.getPicture());
     const makeRoom = () => this.makeRoom(view, node);
     const show = () => this.show(view, node);
     // the scene before leaves after its last picture, and the new one comes ahead of the next
-    if (node.getComponent(BaseScene)) director.afterDraw(() => director.inTurn(measure, makeRoom, show));
+    if (node.getComponent(BaseScene)) director.afterDraw(() => director.inTurn(...texts, makeRoom, show));
     else {
       const open = () => {
         makeRoom();
         show();
       };
-      director.whenFree(() => director.inTurn(measure, open));
+      director.whenFree(() => director.inTurn(...texts, open));
     }
   }
 
@@ -297,8 +298,3 @@ export class UIManagerEx {
 }
 
 const toError = (error: unknown): Error => (error instanceof Error ? error : new Error(String(error)));
-
-/** Ahead of a view's first frame, which it makes a short one. */
-function measureTexts(view: Node): void {
-  for (const text of view.getComponentsInChildren<TextComponent>(TextComponent)) text.getPicture();
-}
