@@ -65,7 +65,7 @@ const singleNames = (
   size: [number, number],
   tone: (slot: string) => Tone,
   scale: number,
-): OutFile[] => namePictures(prefix, names, size, tone).flatMap(picture => atlas(picture.name, [picture], { scale, colours: 256 }));
+): OutFile[] => Object.entries(names).flatMap(([slot, text]) => nameSheet(prefix + slot, prefix, { [slot]: text }, size, tone, scale));
 
 const FLYING: [number, number] = [320, 110];
 const ON_BADGE: [number, number] = [200, 56];

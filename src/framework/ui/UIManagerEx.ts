@@ -147,13 +147,13 @@ export class UIManagerEx {
     const show = () => this.show(view, node);
     // the scene before leaves after its last picture, and the new one comes ahead of the next
     if (node.getComponent(BaseScene)) director.afterDraw(() => director.inTurn(...texts, makeRoom, show));
-    else {
-      const open = () => {
-        makeRoom();
-        show();
-      };
-      director.whenFree(() => director.inTurn(...texts, open));
-    }
+    else
+      director.whenFree(() =>
+        director.inTurn(...texts, () => {
+          makeRoom();
+          show();
+        }),
+      );
   }
 
   private async loadFiles(files: string[]): Promise<void> {

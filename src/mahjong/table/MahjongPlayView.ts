@@ -159,10 +159,10 @@ export class MahjongPlayView extends BaseComponent {
     widgets.effectManager?.resetEffectManager();
     widgets.tableBackground?.clearRemainTiles();
     widgets.tableBackground?.updateIsHu(false);
+    this.mahjongBoard_.reset();
     this.scores?.hideBankRupt();
     this.removeAllDialogView();
     closeWindows('halfLandResult', 'flowView');
-    this.mahjongBoard_.reset();
   }
 
   private get allWidgets(): TableWidget[] {

@@ -88,10 +88,11 @@ export class OtherHandView extends HandView {
 
   deal(_dealt: readonly number[], secondsOf: (index: number) => number): void {
     this.refreshHandTiles();
-    this.tileViewList_.forEach(({ node }, i) => {
+    const views = this.tileViewList_;
+    views.forEach(({ node }, i) => {
       const { y } = node;
       Object.assign(node, { y: y + 24, opacity: 0 });
-      tween(node).delay(secondsOf(this.tileViewList_.length - 1 - i)).to(0.14, { y, opacity: 255 }, { easing: 'cubicOut' }).start(); // prettier-ignore
+      tween(node).delay(secondsOf(views.length - 1 - i)).to(0.14, { y, opacity: 255 }, { easing: 'cubicOut' }).start(); // prettier-ignore
     });
   }
 
