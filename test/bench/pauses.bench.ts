@@ -90,8 +90,7 @@ const bench: Bench = {
         figures[mainGame] = `${visits[(VISITS - 1) / 2]} ms (${visits.join(', ')})`;
       }
     };
-    const deal = () => ({ wallCount: 12 });
-    await withBuiltPage(visitAll, 'test', { clock, random: seededRandom(1), botDelay: () => 700 * SPEED, deal });
+    await withBuiltPage(visitAll, 'test', { clock, random: seededRandom(1), botDelay: () => 700 * SPEED });
     return figures;
   },
 };

@@ -1,4 +1,4 @@
-import { instantiate, Node, Sprite, type SpriteFrame, tween } from '../../engine';
+import { director, instantiate, Node, Sprite, type SpriteFrame, tween } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
 import { Spine, SPINE_EVENTS } from '../../framework/spine/Spine';
 import { SpineAttachmentUtil } from '../../framework/spine/SpineAttachmentUtil';
@@ -105,9 +105,11 @@ export class EffectLayer extends BaseComponent {
     if (effect.isFullScreen) this.played.add(effect.url);
     player.on(SPINE_EVENTS.COMPLETE, end);
     light?.getComponent(Spine)!.playAnimation('eff_light_bg.json', effect.bgAnima);
-    withPicture(effect.textImg, name => {
+    const play = (name: SpriteFrame | null) => {
       if (node.isValid) player.playAnimation(effect.url, effect.anime, false, end, null, () => dress(player, effect, name));
-    });
+    };
+    // the frame has mostly moved tiles already
+    withPicture(effect.textImg, name => director.whenFree(() => play(name)));
   }
 
   playStaticImageEffect(effect: StaticImageEffect, side: number, onDone?: Done, place?: EffectAttrParam | null): void {

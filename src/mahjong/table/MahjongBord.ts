@@ -73,6 +73,10 @@ export class MahjongBord extends BaseComponent implements HandPlace {
     letGo(HOLDS[action]);
   }
 
+  whenFree(task: () => void): void {
+    director.whenFree(() => this.isValid && task());
+  }
+
   getHandView(side: number): HandView | undefined {
     return this.handViews_[side];
   }

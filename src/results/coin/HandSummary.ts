@@ -6,6 +6,8 @@ import { alive } from '../../framework/ui/view';
 import { currentTable } from '../../mahjong/model/currentTable';
 import { flowName, winFans } from '../../mahjong/model/state/flowTexts';
 import type { MahjongData } from '../../mahjong/model/state/MahjongData';
+import type { MahjongPlayerInfo } from '../../mahjong/model/state/MahjongPlayerInfo';
+import type { ScoreFlowRecord } from '../../mahjong/model/state/records';
 import { scoreColour, signed } from '../parts/amounts';
 import { coinShower } from '../parts/coins';
 import { Host, host, lights, shine } from '../parts/host';
@@ -28,8 +30,6 @@ const GAP = 14;
 /** A longer sum leaves no room for the coins beside it. */
 const LETTERS_BESIDE_COINS = 8;
 const LETTER = 48;
-/** Cards that are built in one frame. */
-const AT_ONCE = 2;
 
 const whole = () => stretch({ left: 0, right: 0 });
 const left = { align: 'left', y: -14 } as const;
@@ -129,19 +129,16 @@ class HandSummary extends BaseComponent<typeof tree> {
   private detailsOf(table: MahjongData): (() => void)[] {
     const { details } = this.parts;
     const flows = [...table.getSelfPlayerInfo()!.getFlows()].sort((a, b) => Math.abs(b.score) - Math.abs(a.score));
-    const found = flows.map((flow): Source => ({ flow, hand: winningHand(flow, table) }));
-    const first = found.find(source => source.hand);
+    const dearest = flows.find(flow => winningHand(flow, table));
     const players = [...table.playerInfoMap].sort((a, b) => b.getnCurScore() - a.getnCurScore());
     const seats = node('seats', {
       size: [WIDTH, 104],
       comps: [comp(Layout, { type: 'horizontal', resizeMode: 'children', spacingX: 10 }), whole()],
     });
-    const addSeats = (some: typeof players) => {
-      for (const player of some) {
-        const card = seatCard();
-        seats.addChild(card);
-        card.getComponent(SeatCard)!.tell(player, player.seat === table.selfSeat);
-      }
+    const addSeat = (player: MahjongPlayerInfo) => {
+      const card = seatCard();
+      seats.addChild(card);
+      card.getComponent(SeatCard)!.tell(player, player.seat === table.selfSeat);
     };
     const begin = () => {
       const panel = wonHand();
@@ -149,22 +146,23 @@ class HandSummary extends BaseComponent<typeof tree> {
       this.hand = panel.getComponent(WonHand);
     };
     const showTiles = () => {
-      if (first) this.choose(first, table);
+      if (dearest) this.choose(sourceOf(dearest, table), table);
       else this.hand!.tell({ title: '本局手牌', fans: [], hand: lastHand(table), winner: null });
     };
-    const addSources = (some: Source[]) => {
-      for (const source of some) this.sources!.add(source, table, source === first, () => this.choose(source, table));
+    const addSource = (flow: ScoreFlowRecord) => {
+      const source = sourceOf(flow, table);
+      this.sources!.add(source, table, flow === dearest, () => this.choose(source, table));
     };
     return [
-      ...(first || table.getSelfPlayerInfo()!.getTileSize() > 0 ? [begin, showTiles] : []),
+      ...(dearest || table.getSelfPlayerInfo()!.getTileSize() > 0 ? [begin, showTiles] : []),
       () => details.addChild(seats),
-      ...inPieces(players).map(some => () => addSeats(some)),
+      ...players.map(player => () => addSeat(player)),
       () => {
         const list = sourceList(WIDTH);
         details.addChild(list);
         this.sources = list.getComponent(SourceList);
       },
-      ...inPieces(found).map(some => () => addSources(some)),
+      ...flows.map(flow => () => addSource(flow)),
     ];
   }
 
@@ -183,7 +181,6 @@ class HandSummary extends BaseComponent<typeof tree> {
   }
 }
 
-const inPieces = <T>(all: readonly T[]): T[][] =>
-  Array.from({ length: Math.ceil(all.length / AT_ONCE) }, (_, i) => all.slice(i * AT_ONCE, (i + 1) * AT_ONCE));
+const sourceOf = (flow: ScoreFlowRecord, table: MahjongData): Source => ({ flow, hand: winningHand(flow, table) });
 
 export const handSummary = () => alive(HandSummary, tree());

@@ -30,9 +30,13 @@ export class LandResultWindow extends WaysOnWindow<typeof tree> {
     this._newbiePanel = null;
     super.onEnable();
     MahjongSoundProxy.Instance.playEffectByName(MahjongSoundDef.GAME_JIESUAN_PAIZI);
-    tell(MahjongEventDef.GAME_LAND_RESULT_OPEN);
     this._applyNewbieGuide();
-    director.nextFrame(() => this.isValid && this._fetchNewbieBonusDetail());
+    // the window's first frame has enough to do
+    director.nextFrame(() => {
+      if (!this.isValid) return;
+      tell(MahjongEventDef.GAME_LAND_RESULT_OPEN);
+      this._fetchNewbieBonusDetail();
+    });
   }
 
   override onDestroy(): void {

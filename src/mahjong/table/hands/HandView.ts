@@ -25,6 +25,8 @@ export interface HandPlace {
   onActionEnd(action: number): void;
   /** A tile of the own hand was lifted, or none any more. */
   onTileSelected(tileId: number | null): void;
+  /** At once if the frame has time for it; never once the table is gone. */
+  whenFree(task: () => void): void;
 }
 
 /** Everything that lies before one seat. It follows the table's state; what has just happened moves there. */
@@ -117,7 +119,7 @@ export abstract class HandView {
     this.onMahjongActionAnimStart(ACTION_TYPE_DISCARD);
     const before = this.discardProxy_.getTileViews().length;
     this.refreshDiscards();
-    this.afterDiscard();
+    this.place.whenFree(() => this.afterDiscard());
     const view = this.discardProxy_.getCurrDiscardView();
     // a tile that somebody has won already doesn't reach the river
     const isNew = this.discardProxy_.getTileViews().length > before;
