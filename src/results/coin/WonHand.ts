@@ -1,4 +1,4 @@
-import { comp, Label, Layout, type Node, node, Sprite, tween } from '../../engine';
+import { comp, director, Label, Layout, type Node, node, Sprite, tween } from '../../engine';
 import { BaseComponent } from '../../framework/ui/BaseView';
 import { panel, picture, sprite, stretch, text } from '../../framework/ui/kit';
 import { fontSize, motion, palette } from '../../framework/ui/palette';
@@ -88,8 +88,11 @@ export class WonHand extends BaseComponent<typeof tree> {
     for (const words of fans) parts.fans.addChild(fan(words));
     parts.gain.string = score === undefined ? '' : signed(score);
     parts.gain.node.color = scoreColour(score ?? 0);
-    this.lay(hand);
-    this.arrange();
+    director.whenFree(() => {
+      if (!this.isValid) return;
+      this.lay(hand);
+      this.arrange();
+    });
   }
 
   /** Puts the tiles beside each other in the size of their pictures. */
