@@ -119,7 +119,7 @@ export abstract class HandView {
     this.onMahjongActionAnimStart(ACTION_TYPE_DISCARD);
     const before = this.discardProxy_.getTileViews().length;
     this.refreshDiscards();
-    this.place.whenFree(() => this.afterDiscard());
+    this.afterDiscard();
     const view = this.discardProxy_.getCurrDiscardView();
     // a tile that somebody has won already doesn't reach the river
     const isNew = this.discardProxy_.getTileViews().length > before;

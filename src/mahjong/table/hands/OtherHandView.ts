@@ -124,7 +124,7 @@ export class OtherHandView extends HandView {
   }
 
   protected afterDiscard(): void {
-    this.refreshHandTiles();
+    this.place.whenFree(() => this.refreshHandTiles());
   }
 
   protected handSpot(): Spot {
