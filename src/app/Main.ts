@@ -76,8 +76,9 @@ export class Main extends BootStep {
     this.enterLogin();
   }
 
+  /** What timers and messages change is drawn by the next frame: a slow device can't do both in one. */
   override update(): void {
-    gameUpdate();
+    director.afterDraw(gameUpdate);
   }
 
   enterLogin(): void {

@@ -16,8 +16,7 @@ export async function boot(device: Host, files: Omit<AssetSettings, 'index' | 'p
   assets.configure({ index, prefabs, pictures: PREFAB_PICTURES, ...files });
   connectDevice(device);
   // what comes over the line comes while the renderer starts
-  const [first] = await Promise.all([loadFirstScene(), PixiRenderer.start(device.screen)]);
-  runFrames();
+  const [first] = await Promise.all([loadFirstScene(), PixiRenderer.start(device.screen).then(runFrames)]);
   director.canvas.addChild(instantiate(first));
   void loadTitleFont(device);
 }

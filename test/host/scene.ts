@@ -65,10 +65,17 @@ async function start(): Promise<void> {
   fit();
   host.on('resize', fit);
   await PixiRenderer.start(host.screen);
+  const frame = () => {
+    director.tick(1 / 60);
+    requestAnimationFrame(frame);
+  };
+  frame();
 
   const { SkeletonAsset } = await loadRuntime();
   const colours = twoColours();
-  const asset = new SkeletonAsset('signs.json', json, new TextureAtlas('colours.png\nsize:64,32\nred\nbounds:0,0,32,32\n'), [colours]);
+  const asset = await SkeletonAsset.read('signs.json', json, new TextureAtlas('colours.png\nsize:64,32\nred\nbounds:0,0,32,32\n'), [
+    colours,
+  ]);
   const signs = [0, 1, 2].map(column => {
     const node = new Node(`sign ${column}`);
     node.setPosition(-600 + column * 200, 0);
@@ -91,11 +98,6 @@ async function start(): Promise<void> {
 
   textInput.current = host.textInput;
   host.screen.onTouch(({ phase, id, x, y }) => director.dispatchTouch(phase, id, x, y));
-  const frame = () => {
-    director.tick(1 / 60);
-    requestAnimationFrame(frame);
-  };
-  frame();
   Object.assign(globalThis, { game: { host, box, heard } });
 }
 

@@ -1,5 +1,6 @@
 import { host } from '../../host';
 import { type AssetSource, assetSource } from '../core/assetSource';
+import { director } from '../core/director';
 import { filesOf, Prefab } from '../core/prefab';
 import { Asset, type AssetType } from './Asset';
 import { type AssetIndex, createAssetIndex, type ResUnit } from './AssetIndex';
@@ -292,28 +293,32 @@ export class Assets {
     const { file, type, unit, key } = request;
     return this.once(key, file, async () => {
       await this.open(unit.name);
-      if (type === 'prefab') return this.fetchPrefab(file);
-      const url = (path: string) => this.urlOf(`${unit.name}/${path}`);
-      if (!unit.isPlist && (type === 'texture' || type === 'sprite-frame')) return loadTexture(file, url(unit.path + extensionOf(file)));
-      const parts: Promise<Asset>[] = [];
-      const texture = (path: string, isPremultiplied?: boolean) => {
-        const name = path.slice(path.lastIndexOf('/') + 1);
-        const part = this.once(`${unit.name}/${path}`, name, () => loadTexture(name, url(path), isPremultiplied), true);
-        parts.push(part);
-        return part as Promise<Texture>;
-      };
-      try {
-        return await loaders[unit.isPlist ? 'atlas' : (type as keyof typeof loaders)](unit.path, { url, texture });
-      } finally {
-        // from here on the whole holds its parts
-        for (const part of parts) {
-          part.then(
-            asset => asset.decRef(),
-            () => {},
-          );
-        }
-      }
+      // merely to ask for a dozen files takes a slow phone several frames
+      return type === 'prefab' ? this.fetchPrefab(file) : director.later(() => this.fetchArt(request));
     });
+  }
+
+  private async fetchArt({ file, type, unit }: Request): Promise<Asset> {
+    const url = (path: string) => this.urlOf(`${unit.name}/${path}`);
+    if (!unit.isPlist && (type === 'texture' || type === 'sprite-frame')) return loadTexture(file, url(unit.path + extensionOf(file)));
+    const parts: Promise<Asset>[] = [];
+    const texture = (path: string, isPremultiplied?: boolean) => {
+      const name = path.slice(path.lastIndexOf('/') + 1);
+      const part = this.once(`${unit.name}/${path}`, name, () => loadTexture(name, url(path), isPremultiplied), true);
+      parts.push(part);
+      return part as Promise<Texture>;
+    };
+    try {
+      return await loaders[unit.isPlist ? 'atlas' : (type as keyof typeof loaders)](unit.path, { url, texture });
+    } finally {
+      // from here on the whole holds its parts
+      for (const part of parts) {
+        part.then(
+          asset => asset.decRef(),
+          () => {},
+        );
+      }
+    }
   }
 
   private async fetchPrefab(file: string): Promise<Asset> {

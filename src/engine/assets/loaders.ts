@@ -1,4 +1,5 @@
 import { host } from '../../host';
+import { director } from '../core/director';
 import { loadRuntime } from '../skeleton/runtime';
 import { Asset, type AssetType } from './Asset';
 import { type AtlasJson, SpriteAtlas } from './Atlas';
@@ -49,7 +50,8 @@ export const loaders: Record<Exclude<AssetType, 'prefab' | 'sprite-frame' | 'tex
     const [{ SkeletonAsset, TextureAtlas }, json, text] = await Promise.all([loadRuntime(), ...files]);
     const atlas = new TextureAtlas(text);
     const pages = await Promise.all(atlas.pages.map(page => texture(folderOf(path) + page.name, page.pma)));
-    return new SkeletonAsset(`${nameOf(path)}.json`, json, atlas, pages);
+    director.prepare(pages);
+    return SkeletonAsset.read(`${nameOf(path)}.json`, json, atlas, pages);
   },
 
   async 'bitmap-font'(path, { url, texture }) {

@@ -29,6 +29,11 @@ export class Node extends Placed {
   clipsTouches = false;
   /** Whether a button on this node reports its clicks; otherwise a plain tap does. */
   hasButton = false;
+  /**
+   * For a large tree, before it is first drawn: when a node comes or goes outside it, the renderer doesn't list it anew, nor the rest
+   * when one does inside. Costs up to two draw calls.
+   */
+  isDrawnApart = false;
 
   /** @internal */ changes: number = Change.ALL;
   /** @internal */ view: NodeView | null = null;

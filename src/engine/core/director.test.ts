@@ -3,7 +3,8 @@ import { director } from './director';
 
 const FRAME = 1 / 60;
 let now = 0;
-let log: string[] = [];
+let drawing = 0;
+const log: string[] = [];
 
 /** Takes some ms. */
 const work = (name: string, ms: number) => () => {
@@ -11,10 +12,21 @@ const work = (name: string, ms: number) => () => {
   log.push(name);
 };
 
+/** Runs frames whose pictures take so many ms each. */
+function frames(...times: number[]): string {
+  for (const ms of times) {
+    drawing = ms;
+    director.tick(FRAME);
+  }
+  return log.splice(0).join(' ');
+}
+
+const steady = (ms: number) => frames(...Array<number>(10).fill(ms));
+
 beforeEach(() => {
-  log = [];
   vi.spyOn(performance, 'now').mockImplementation(() => now);
-  director.renderer = { render: () => void log.push('drawn'), prepare() {}, drawCalls: 0, textures: 0 };
+  director.renderer = { render: () => work('drawn', drawing)(), prepare() {}, drawCalls: 0, textures: 0 };
+  steady(1);
 });
 
 afterEach(() => {
@@ -22,32 +34,37 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('spreads long work over the next frames, and does short work at once', () => {
-  director.tick(FRAME);
+test('does waiting work after the picture, as much of it as the frame has time for', () => {
   director.inTurn(work('a', 1), work('b', 20), work('c', 1), work('d', 20), work('e', 1));
-  expect(log).toEqual(['drawn', 'a', 'b']);
-  // the frame that follows such a pause isn't burdened any further
-  director.tick(FRAME);
-  expect(log.splice(0)).toEqual(['drawn', 'a', 'b', 'drawn']);
-  director.tick(FRAME);
-  director.tick(FRAME);
-  expect(log).toEqual(['c', 'd', 'drawn', 'e', 'drawn']);
+  expect(frames(1, 1, 1)).toBe('a drawn b drawn c d drawn e');
 });
 
-test('goes on after a task that fails', () => {
+test('leaves a frame with a long picture alone', () => {
+  director.whenFree(work('a', 1));
+  expect(frames(25, 25, 1)).toBe('drawn drawn drawn a');
+});
+
+test('gets on with the work on a device whose pictures are always long', () => {
+  steady(40);
+  director.inTurn(work('a', 1), work('b', 1), work('c', 20), work('d', 1));
+  expect(frames(40, 40)).toBe('a drawn b c drawn d');
+});
+
+test('goes on after a task that fails, and tells whoever waits for its result', async () => {
+  const logged = vi.spyOn(console, 'error').mockImplementation(() => {});
   const fail = () => {
-    now += 20;
     throw new Error('broken');
   };
-  director.tick(FRAME);
-  expect(() => director.inTurn(fail, work('next', 1))).toThrow('broken');
-  director.tick(FRAME);
-  director.tick(FRAME);
-  expect(log).toContain('next');
+  director.inTurn(work('a', 1), fail, work('b', 1));
+  const [failed, done] = [director.later(fail), director.later(() => 7)];
+  expect(frames(1)).toBe('a drawn b');
+  expect(logged).toHaveBeenCalledOnce();
+  await expect(failed).rejects.toThrow('broken');
+  expect(await done).toBe(7);
 });
 
 test('does everything at once where there is no screen', () => {
   director.renderer = null;
   director.inTurn(work('a', 20), work('b', 20));
-  expect(log).toEqual(['a', 'b']);
+  expect(frames()).toBe('a b');
 });

@@ -2,6 +2,8 @@ import { actionManager } from '../actions/ActionManager';
 import type { Texture } from '../assets/Texture';
 import { clock } from './clock';
 import { EventEmitter, type Listener } from './EventEmitter';
+import { frameBudget } from './frameBudget';
+import { guarded } from './guard';
 import { frameList } from './lifecycle';
 import { Node } from './Node';
 import { componentScheduler } from './Scheduler';
@@ -12,8 +14,8 @@ import { View } from './View';
 /** What draws the scene. Without one everything but the picture works. */
 export interface Renderer {
   render(): void;
-  /** Brings textures to the graphics card ahead of their first use, one a frame. */
-  prepare(textures: readonly Texture[]): void;
+  /** Brings a texture to the graphics card ahead of its first use. */
+  prepare(texture: Texture): void;
   readonly drawCalls: number;
   readonly textures: number;
 }
@@ -25,7 +27,8 @@ class Director {
   readonly canvas = new Node('Canvas');
   readonly view = new View();
   renderer: Renderer | null = null;
-  private isInFrame = false;
+  /** Work that waits for a frame with time to spare. */
+  private readonly waiting: (() => void)[] = [];
   private readonly events = new EventEmitter(() => 'director');
   private readonly touches = new TouchDispatcher(this.root);
 
@@ -41,7 +44,7 @@ class Director {
 
   /** More work had better wait for the next frame. */
   get isFrameFull(): boolean {
-    return !!this.renderer && clock.isFrameFull;
+    return !!this.renderer && frameBudget.isFull;
   }
 
   get stats(): { drawCalls: number; nodes: number; textures: number } {
@@ -51,8 +54,7 @@ class Director {
 
   /** One frame. A single long one after a pause catches up with all that was due. */
   tick(dt: number): void {
-    this.isInFrame = true;
-    clock.begunAt = performance.now();
+    frameBudget.begin();
     clock.frame++;
     clock.time += dt;
     this.events.emit('before-update', dt);
@@ -64,7 +66,8 @@ class Director {
     settleAll();
     this.renderer?.render();
     this.events.emit('after-draw');
-    this.isInFrame = false;
+    frameBudget.endDuties();
+    while (this.waiting.length > 0 && !this.isFrameFull) guarded(() => 'Work that had waited', this.waiting.shift()!);
   }
 
   /** As soon as a frame has been drawn. Without a screen there is nothing to wait for. */
@@ -73,17 +76,37 @@ class Director {
     else task();
   }
 
-  /** Puts off what would be too much for this frame to the next one, which then draws less. What comes between two frames counts to the later. */
+  /** Before the next frame does anything else. */
   nextFrame(task: () => void): void {
-    if (!this.renderer) task();
-    else if (this.isInFrame) this.once('before-update', task);
-    else this.afterDraw(() => this.once('before-update', task));
+    if (this.renderer) this.once('before-update', task);
+    else task();
   }
 
-  /** At once if the frame has time for it. */
+  /**
+   * After the picture of the first frame that has time to spare, which may be the running one. The work and the drawing of what it
+   * has changed then fall into different frames.
+   */
   whenFree(task: () => void): void {
-    if (this.isFrameFull) this.nextFrame(task);
+    if (this.renderer) this.waiting.push(task);
     else task();
+  }
+
+  /** `whenFree` for work with a result. */
+  later<T>(work: () => T | Promise<T>): Promise<T> {
+    return new Promise((resolve, reject) =>
+      this.whenFree(() => {
+        try {
+          resolve(work());
+        } catch (error) {
+          reject(error);
+        }
+      }),
+    );
+  }
+
+  /** Brings textures to the graphics card ahead of their first use, as frames have time for it. */
+  prepare(textures: readonly Texture[]): void {
+    for (const texture of new Set(textures)) this.whenFree(() => this.renderer?.prepare(texture));
   }
 
   /** Does the first task at once, and each of the others as soon as a frame has time for it, also when one fails. */

@@ -118,11 +118,9 @@ export class Prefab<P = unknown> {
     readonly pieces: readonly Prefab[] = [],
   ) {}
 
-  /** Builds the next tree ahead. False when it is there already. */
-  prepare(): boolean {
-    if (this.ready) return false;
-    this.ready = this.build();
-    return true;
+  /** Builds the next tree ahead, unless it is there already. */
+  prepare(): void {
+    this.ready ??= this.build();
   }
 
   /** A new tree. */

@@ -25,8 +25,11 @@ function depthOf(node: Node): number {
 /** Settles from the innermost node outwards, and again for what that changed. Inactive nodes keep waiting. */
 export function settleAll(): void {
   for (let round = 0; round < MAX_ROUNDS; round++) {
-    for (const item of waiting) if (!item.isValid) waiting.delete(item);
-    const due = [...waiting].filter(item => item.node.activeInHierarchy);
+    const due: Settling[] = [];
+    waiting.forEach(item => {
+      if (!item.isValid) waiting.delete(item);
+      else if (item.node.activeInHierarchy) due.push(item);
+    });
     if (!due.length) return;
     const depths = new Map(due.map(item => [item, depthOf(item.node)]));
     due.sort((a, b) => depths.get(b)! - depths.get(a)!);

@@ -24,6 +24,7 @@ export class NodeContainer implements NodeView {
 
   constructor(private readonly node: Node) {
     this.container.label = node.name;
+    this.container.isRenderGroup = node.isDrawnApart;
   }
 
   static of(node: Node): NodeContainer {

@@ -38,8 +38,6 @@ registerView('capture', CaptureView);
 export class PixiRenderer implements Renderer {
   readonly pixi = new WebGLRenderer();
   private readonly stage = new Container();
-  /** Textures to be brought to the graphics card. */
-  private readonly waiting: Texture[] = [];
   drawCalls = 0;
 
   /** Draws the director's scene onto the screen's canvas from now on. */
@@ -64,13 +62,11 @@ export class PixiRenderer implements Renderer {
     firstDraws.beginFrame();
     if (director.root.changes) NodeContainer.of(director.root).sync();
     this.pixi.render({ container: this.stage });
-    const next = firstDraws.isQuiet ? this.waiting.shift() : undefined;
-    const source = next && sourceOf(next);
-    if (source) this.pixi.texture.initSource(source);
   }
 
-  prepare(textures: readonly Texture[]): void {
-    this.waiting.push(...textures);
+  prepare(texture: Texture): void {
+    const source = sourceOf(texture);
+    if (source) this.pixi.texture.initSource(source);
   }
 
   destroy(): void {

@@ -1,4 +1,4 @@
-import { clock } from '../core/clock';
+import { frameBudget } from '../core/frameBudget';
 
 /** In a frame, at most; a node counts as one. */
 const ROOM = 40;
@@ -24,13 +24,8 @@ class FirstDraws {
     this.room = Infinity;
   }
 
-  /** Nothing new has been drawn. */
-  get isQuiet(): boolean {
-    return this.room === ROOM;
-  }
-
   get mayGoOn(): boolean {
-    return this.room > ROOM - LEAST_ROOM || (this.room > 0 && !clock.isFrameFull);
+    return this.room > ROOM - LEAST_ROOM || (this.room > 0 && frameBudget.hasTimeToBuild);
   }
 
   countNode(): void {

@@ -26,8 +26,8 @@ const json = JSON.stringify({
   },
 });
 
-function asset(): SkeletonAsset {
-  return new SkeletonAsset('hero.json', json, new TextureAtlas(atlas), [new Texture('page.png', 64, 64, null)]);
+function asset(): Promise<SkeletonAsset> {
+  return SkeletonAsset.read('hero.json', json, new TextureAtlas(atlas), [new Texture('page.png', 64, 64, null)]);
 }
 
 function player(data: SkeletonAsset): Skeleton {
@@ -37,8 +37,8 @@ function player(data: SkeletonAsset): Skeleton {
 }
 
 describe('skeleton', () => {
-  it('plays, queues and tells each kind of happening to its one listener', () => {
-    const hero = player(asset());
+  it('plays, queues and tells each kind of happening to its one listener', async () => {
+    const hero = player(await asset());
     const heard: string[] = [];
     hero.listeners.event = () => heard.push('replaced');
     hero.listeners.event = event => heard.push(event.name);
@@ -50,8 +50,8 @@ describe('skeleton', () => {
     expect(hero.animation).toBe('rest');
   });
 
-  it('puts a picture into a slot of one instance only, and keeps it while animations show the old one', () => {
-    const shared = asset();
+  it('puts a picture into a slot of one instance only, and keeps it while animations show the old one', async () => {
+    const shared = await asset();
     const [one, two] = [player(shared), player(shared)];
     const sheet = new Texture('names.png', 200, 100, null);
     sheet.keep();
@@ -72,14 +72,14 @@ describe('skeleton', () => {
     expect([sheet.refCount, shared.refCount, two.skeletonData]).toEqual([0, 1, shared]);
   });
 
-  it('tells where a slot is, y upwards', () => {
-    const place = player(asset()).slotPlace('text')!;
+  it('tells where a slot is, y upwards', async () => {
+    const place = player(await asset()).slotPlace('text')!;
     expect([place.x, place.y, place.angle, place.opacity].map(Math.round)).toEqual([100, 80, 90, 255]);
   });
 
-  it('bears missing names, released data and a listener that takes the data away', () => {
+  it('bears missing names, released data and a listener that takes the data away', async () => {
     const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
-    const data = asset();
+    const data = await asset();
     const hero = player(data);
     expect([hero.setAnimation(0, 'fly'), hero.setSkin('red')]).toEqual([null, false]);
     expect(warn).toHaveBeenCalledTimes(2);

@@ -57,9 +57,9 @@ export class AssetManager {
     assets.loadBundle(bundle.name, error => done(error ? null : assets.addressOf(file)));
   }
 
-  /** Makes the first frame of a loaded window or picture quick: it goes to the graphics card now, one texture a frame. */
+  /** Makes the first frame of a loaded window or picture quick: its textures go to the graphics card ahead. */
   warmUp(file: string): void {
-    director.renderer?.prepare(assets.texturesOf(file));
+    director.prepare(assets.texturesOf(file));
   }
 
   /** A closed scene's large pictures go, unless somebody shows them. */

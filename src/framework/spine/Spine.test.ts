@@ -14,14 +14,14 @@ const bones = [{ name: 'root' }, { name: 'arm', parent: 'root', x: 40, y: 5 }];
 const slots = [{ name: 'text', bone: 'arm' }];
 const json = JSON.stringify({ skeleton: { spine: '4.3.0' }, bones, slots, events: { ring: {} }, animations });
 const data = (name: string) =>
-  new SkeletonAsset(name, json, new TextureAtlas('page.png\nsize:8,8\n'), [new Texture('page.png', 8, 8, null)]);
+  SkeletonAsset.read(name, json, new TextureAtlas('page.png\nsize:8,8\n'), [new Texture('page.png', 8, 8, null)]);
 
 let cached: Record<string, SkeletonAsset>;
 let loads: Record<string, Done>;
 let player: Spine;
 
-beforeEach(() => {
-  cached = { 'there.json': data('there.json') };
+beforeEach(async () => {
+  cached = { 'there.json': await data('there.json') };
   loads = {};
   sdkconst.assetManager = {
     getAsset: (file: string) => cached[file] ?? null,
@@ -49,7 +49,7 @@ describe('skeleton player', () => {
     expect([fail.mock.calls.length, loads]).toEqual([1, {}]);
   });
 
-  it('plays the last of two files, whichever comes first, and tells the other one', () => {
+  it('plays the last of two files, whichever comes first, and tells the other one', async () => {
     const ends: string[] = [];
     player.playAnimation(
       'a.json',
@@ -60,8 +60,8 @@ describe('skeleton player', () => {
       () => ends.push('a loaded'),
     );
     player.playAnimation('b.json', 'second', false, null, null, () => ends.push('b loaded'));
-    loads['b.json'](null, data('b.json'));
-    const late = data('a.json');
+    loads['b.json'](null, await data('b.json'));
+    const late = await data('a.json');
     loads['a.json'](null, late);
     expect([ends, player.SpineData?.name, player.skeleton.animation, late.isValid]).toEqual([
       ['b loaded', 'a failed'],
@@ -71,14 +71,14 @@ describe('skeleton player', () => {
     ]);
   });
 
-  it('leaves the data to the others who wait for it when one has gone on', () => {
+  it('leaves the data to the others who wait for it when one has gone on', async () => {
     const node = new Node('other');
     const other = node.addComponent(Spine);
     director.canvas.addChild(node);
     player.playAnimation('a.json');
     other.playAnimation('a.json');
     player.playAnimation('b.json');
-    const a = data('a.json');
+    const a = await data('a.json');
     loads['a.json'](null, a);
     expect([other.SpineData, a.isValid, player.SpineData]).toEqual([a, true, null]);
     node.destroy();

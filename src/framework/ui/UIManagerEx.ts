@@ -20,8 +20,6 @@ export class UIManagerEx {
 
   private readonly views = new Map<string, UIData>();
   private readonly pools = new Map<string, Node[]>();
-  /** Views whose pieces are being built. */
-  private readonly building = new Map<string, Promise<void>>();
 
   constructor() {
     director.view.onResize(() => this.fitAll(), this);
@@ -96,24 +94,9 @@ export class UIManagerEx {
   }
 
   /** Builds what a large view consists of, as many pieces a frame as it has time for, as soon as it is clear that the view will be opened. */
-  buildPieces(name: string): Promise<void> {
-    const running = this.building.get(name);
-    if (running) return running;
-    const building = this.buildInTurn(name);
-    this.building.set(name, building);
-    const end = () => this.building.delete(name);
-    building.then(end, end);
-    return building;
-  }
-
-  private async buildInTurn(name: string): Promise<void> {
-    for (const piece of sdkconst.assetManager.getAsset<Prefab>(name)?.pieces ?? []) {
-      if (piece.prepare() && director.isFrameFull) await this.freeFrame();
-    }
-  }
-
-  private freeFrame(): Promise<void> {
-    return new Promise(resolve => director.nextFrame(resolve));
+  buildPieces(name: string): Promise<unknown> {
+    const pieces = sdkconst.assetManager.getAsset<Prefab>(name)?.pieces ?? [];
+    return Promise.all(pieces.map(piece => director.later(() => piece.prepare())));
   }
 
   private async open(inputParam: UIInputParam, earlier: UIData | undefined): Promise<void> {
@@ -129,8 +112,6 @@ export class UIManagerEx {
     try {
       await this.loadFiles([name, ...(inputParam.depsList ?? [])]);
       await this.buildPieces(name);
-      // the last of the files may have taken long to read
-      if (director.isFrameFull) await this.freeFrame();
     } catch (error) {
       if (view.state === 'closed') return;
       // the log has the file that failed by now
@@ -138,22 +119,24 @@ export class UIManagerEx {
       this.finish(view, toError(error));
       return;
     }
-    if (view.state === 'closed') return;
-    const node = this.build(view);
+    director.whenFree(() => this.bringIn(view));
+  }
+
+  private bringIn(view: UIData): void {
+    const node = view.state === 'closed' ? null : this.build(view);
     if (!node) return;
-    // texts measured ahead make the first frame a short one
+    const isScene = !!node.getComponent(BaseScene);
+    node.isDrawnApart = isScene;
+    // pictures sent and texts measured ahead make the first frame a short one
+    sdkconst.assetManager.warmUp(view.getName());
     const texts = node.getComponentsInChildren<TextComponent>(TextComponent).map(text => () => void text.getPicture());
-    const makeRoom = () => this.makeRoom(view, node);
-    const show = () => this.show(view, node);
-    // the scene before leaves after its last picture, and the new one comes ahead of the next
-    if (node.getComponent(BaseScene)) director.afterDraw(() => director.inTurn(...texts, makeRoom, show));
-    else
-      director.whenFree(() =>
-        director.inTurn(...texts, () => {
-          makeRoom();
-          show();
-        }),
-      );
+    const appear = () => {
+      this.makeRoom(view, node);
+      // the scene before has left after its last picture, and the new one comes ahead of the next
+      if (isScene) director.nextFrame(() => this.show(view, node));
+      else this.show(view, node);
+    };
+    director.whenFree(() => director.inTurn(...texts, appear));
   }
 
   private async loadFiles(files: string[]): Promise<void> {

@@ -19,8 +19,6 @@ const { SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT, SIDE_BOTTOM } = MahjongDef.Side;
 const PORTION = 4;
 const PORTION_SECONDS = 0.14;
 const TILE_SECONDS = 0.025;
-/** Each seat's tiles are laid out in a frame of their own, the user's first. */
-const FRAME_SECONDS = 1 / 60;
 /** Until the last tile lies, and until the hand is sorted. */
 const DEAL_SECONDS = 0.85;
 const SORT_SECONDS = 0.25;
@@ -106,8 +104,10 @@ export class MahjongBord extends BaseComponent implements HandPlace {
   deal(dealt: readonly number[], onDone: () => void): void {
     this.motions.finish();
     const secondsOf = (index: number) => Math.floor(index / PORTION) * PORTION_SECONDS + (index % PORTION) * TILE_SECONDS;
-    [this.own, ...this.others].forEach((view, i) => this.motions.wait((i + 1) * FRAME_SECONDS, () => view.deal(dealt, secondsOf)));
+    const deals = [this.own, ...this.others].map(view => this.motions.whenFree(() => view.deal(dealt, secondsOf)));
     this.motions.wait(DEAL_SECONDS, () => {
+      // a device that had no time all along
+      for (const deal of deals) deal();
       for (const view of this.handViews_) view.endDeal();
       this.motions.wait(SORT_SECONDS, onDone);
     });
@@ -115,8 +115,8 @@ export class MahjongBord extends BaseComponent implements HandPlace {
 
   /** Lays every hand open, at the end. */
   renderResultTileViews(): void {
-    const steps = [...this.handViews_.map(view => () => view.renderResultTileViews()), () => this.markNewest()];
-    director.whenFree(() => director.inTurn(...steps.map(step => () => this.isValid && step())));
+    for (const view of this.handViews_) this.whenFree(() => view.renderResultTileViews());
+    this.whenFree(() => this.markNewest());
   }
 
   cleanAllDiscardTiles(): void {

@@ -94,7 +94,7 @@ export class MahjongCommonScene extends BaseScene {
   override onEnable(): void {
     super.onEnable();
     const steps = [this.begin, () => this.playView.addParts(), () => this.playView.reset(), this.enter];
-    director.nextFrame(() => director.inTurn(...steps.map(step => () => this.isValid && step.call(this))));
+    director.whenFree(() => director.inTurn(...steps.map(step => () => this.isValid && step.call(this))));
   }
 
   /** Its widgets are there: the play view takes them over. */
@@ -106,7 +106,7 @@ export class MahjongCommonScene extends BaseScene {
   /** The table is complete, and the server may send what happens. */
   private enter(): void {
     // the first frames have enough to do
-    sdkconst.timer.frameOnce(RELEASE_DELAY, this, () => sdkconst.memoryManager._strategy4ReleaseAll());
+    sdkconst.timer.frameOnce(RELEASE_DELAY, this, () => director.whenFree(() => sdkconst.memoryManager._strategy4ReleaseAll()));
     sdkconst.audioMgr.clearPool();
     const isSettled = this._handleReconnectAndContinue();
     this._registerFanEffectPreload();

@@ -1,4 +1,4 @@
-import { comp, filesOf, Layout, node, Skeleton, Widget } from '../../engine';
+import { comp, director, filesOf, Layout, node, Skeleton, Widget } from '../../engine';
 import { BaseComponent } from '../../framework/ui/BaseView';
 import { picture, stretch, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
@@ -12,7 +12,6 @@ import { scoreColour, signed } from '../parts/amounts';
 import { coinShower } from '../parts/coins';
 import { Host, host, lights, shine } from '../parts/host';
 import { counter } from '../parts/motion';
-import { Turns } from '../parts/Turns';
 import { SeatCard, seatCard } from './SeatCard';
 import { type Source, SourceList, sourceList } from './SourceList';
 import { lastHand, winningHand } from './winningHand';
@@ -66,7 +65,8 @@ interface Telling {
 
 /** What a hand that has just ended brought the user: the sum, the hand that decided it, all players, and what the sum is made of. */
 class HandSummary extends BaseComponent<typeof tree> {
-  private readonly turns = new Turns(this);
+  /** The pieces being built; what is left of earlier ones is dropped. */
+  private steps: (() => void)[] = [];
   private light: Skeleton | null = null;
   private figure: Host | null = null;
   private hand: WonHand | null = null;
@@ -91,7 +91,9 @@ class HandSummary extends BaseComponent<typeof tree> {
     details.destroyAllChildren();
     this.hand = this.sources = null;
     const sum = () => this.showSum(gain, caption);
-    this.turns.run([() => this.showMood(gain), ...(isTold ? [sum, ...this.detailsOf(table!)] : []), ...(last ? [last] : [])]);
+    const steps = [() => this.showMood(gain), ...(isTold ? [sum, ...this.detailsOf(table!)] : []), ...(last ? [last] : [])];
+    this.steps = steps;
+    director.whenFree(() => director.inTurn(...steps.map(step => () => this.isValid && this.steps === steps && step())));
   }
 
   private showMood(gain: number): void {

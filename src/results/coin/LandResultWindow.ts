@@ -32,7 +32,7 @@ export class LandResultWindow extends WaysOnWindow<typeof tree> {
     MahjongSoundProxy.Instance.playEffectByName(MahjongSoundDef.GAME_JIESUAN_PAIZI);
     this._applyNewbieGuide();
     // the window's first frame has enough to do
-    director.nextFrame(() => {
+    director.whenFree(() => {
       if (!this.isValid) return;
       tell(MahjongEventDef.GAME_LAND_RESULT_OPEN);
       this._fetchNewbieBonusDetail();

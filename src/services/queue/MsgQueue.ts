@@ -1,3 +1,4 @@
+import { director } from '../../engine';
 import type { Callback } from '../../framework/event/Handler';
 import { GameConfig } from '../../framework/GameConfig';
 import { sdkconst } from '../../framework/sdkconst';
@@ -27,7 +28,7 @@ const nameOf = (answer: Answer) => messageNameOf(answer['@type']);
 const innerAnswer = (answer: Answer) => (answer.msg as { ack?: Answer } | undefined)?.ack;
 
 /**
- * Puts the messages that drive a table in one order and hands out one a frame, so that the views can keep up.
+ * Puts the messages that drive a table in one order and hands out one in each frame that has time for it, so that the views can keep up.
  * Views that animate hold it with a bit; a reconnect's history is taken in one frame.
  */
 export class MsgQueue {
@@ -101,7 +102,7 @@ export class MsgQueue {
   }
 
   private step(): void {
-    if (this.paused || this.pending.length === 0) return;
+    if (this.paused || this.pending.length === 0 || director.isFrameFull) return;
     if (isMessage(this.pending[0], ApiMsgEnum.HisBeginAck)) this.takeHistory();
     else this.process(this.pending.shift()!, false);
   }

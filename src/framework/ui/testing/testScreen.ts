@@ -25,6 +25,7 @@ export class TestScreen {
       getAsset: (file: string) => (loaded.has(file) ? this.prefabs.get(file) : null),
       getAssetBundleInfo: (file: string) => ({ name: 'bundle of ' + file }),
       releasePicturesOf: () => {},
+      warmUp: () => {},
       load: (file: string, _type: null, _progress: null, done: (error: Error | null, asset: unknown) => void) => {
         const finish = (error: Error | null) => {
           if (!error) loaded.add(file);

@@ -25,7 +25,7 @@ export interface HandPlace {
   onActionEnd(action: number): void;
   /** A tile of the own hand was lifted, or none any more. */
   onTileSelected(tileId: number | null): void;
-  /** At once if the frame has time for it; never once the table is gone. */
+  /** When a frame has time for it; never once the table is gone. */
   whenFree(task: () => void): void;
 }
 
@@ -128,12 +128,18 @@ export abstract class HandView {
     this.place.motions.wait(DISCARD_SECONDS, () => this.onMahjongActionAnimEnd(ACTION_TYPE_DISCARD));
   }
 
-  /** The hand closes its gap. */
-  protected abstract afterDiscard(): void;
+  /** Tiles have left the hand for a meld or a win. */
+  protected closeGaps(): void {
+    this.refreshHandTiles();
+  }
+
+  protected afterDiscard(): void {
+    this.closeGaps();
+  }
 
   /** A meld, of whatever kind. */
   doMeld(): void {
-    this.refreshHandTiles();
+    this.closeGaps();
     this.refreshMelds();
   }
 
@@ -142,7 +148,7 @@ export abstract class HandView {
     const win = this.player?.getLastWinInfo();
     if (!win) return;
     const drawn = this.handSpot();
-    this.refreshHandTiles();
+    this.closeGaps();
     this.requestRedrawHuTiles();
     const view = this.huProxy_.getHuTileViews().at(-1);
     if (!view) return;

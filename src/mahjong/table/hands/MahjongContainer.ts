@@ -19,6 +19,7 @@ export class MahjongContainer {
   readonly own = new Node('ownTiles');
 
   constructor(board: Node) {
+    this.table.isDrawnApart = true;
     board.addChild(this.table);
     board.addChild(this.own);
     director.view.onResize(this.fit, this);

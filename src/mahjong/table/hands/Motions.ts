@@ -1,4 +1,4 @@
-import { type Node, tween } from '../../../engine';
+import { director, type Node, tween } from '../../../engine';
 import type { EasingName } from '../../../engine';
 import { picture } from '../../../framework/ui/kit';
 import { sdkconst } from '../../../framework/sdkconst';
@@ -23,11 +23,23 @@ export class Motions {
 
   /** Calls back after some seconds, or as soon as the result is called. */
   wait(seconds: number, onEnd: () => void): () => void {
+    const end = this.once(onEnd);
+    sdkconst.timer.once(seconds * 1000, this, end);
+    return end;
+  }
+
+  /** Calls back when a frame has time for it, or as soon as the result is called. */
+  whenFree(task: () => void): () => void {
+    const end = this.once(task);
+    director.whenFree(end);
+    return end;
+  }
+
+  private once(onEnd: () => void): () => void {
     const end = () => {
       if (this.waiting.delete(end)) onEnd();
     };
     this.waiting.add(end);
-    sdkconst.timer.once(seconds * 1000, this, end);
     return end;
   }
 

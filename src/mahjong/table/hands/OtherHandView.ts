@@ -123,7 +123,8 @@ export class OtherHandView extends HandView {
     this.onMahjongActionAnimEnd(ACTION_TYPE_DRAW);
   }
 
-  protected afterDiscard(): void {
+  /** Nobody looks at the backs just then. */
+  protected override closeGaps(): void {
     this.place.whenFree(() => this.refreshHandTiles());
   }
 

@@ -213,7 +213,7 @@ export class OwnHandView extends HandView implements HandTouches {
     tell(Event.GAME_MIYAN_ACTION, { ...container.own.convertToWorldSpaceAR(node), scale: container.own.scale });
   }
 
-  protected afterDiscard(): void {
+  protected override afterDiscard(): void {
     this.thrownFrom = null;
     this.arrange(true);
   }
