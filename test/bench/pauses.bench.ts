@@ -38,19 +38,39 @@ interface TraceEvent {
   ph: string;
   tid: number;
   pid: number;
+  /** Begin and length, in µs. */
+  ts: number;
+  dur: number;
   /** Time that the thread had a processor, in µs: others on the machine don't count. */
   tdur?: number;
 }
 
 /** How long something held up the page's main thread, at most, in ms. */
-function longestTask(trace: Buffer): number {
-  const { traceEvents } = JSON.parse(trace.toString()) as { traceEvents: TraceEvent[] };
-  const frame = traceEvents.find(({ name }) => name === 'FireAnimationFrame')!;
-  const tasks = traceEvents.filter(({ name, ph, pid, tid }) => name === 'RunTask' && ph === 'X' && pid === frame.pid && tid === frame.tid);
-  return Math.max(...tasks.map(({ tdur = 0 }) => tdur / 1000));
+interface Pause {
+  all: number;
+  /** Less the browser's full garbage collections, whose moment a page can't choose. */
+  own: number;
 }
 
-async function play(browser: Browser, page: Page, address: string, uid: string): Promise<number> {
+function longestTask(trace: Buffer): Pause {
+  const { traceEvents } = JSON.parse(trace.toString()) as { traceEvents: TraceEvent[] };
+  const frame = traceEvents.find(({ name }) => name === 'FireAnimationFrame')!;
+  const named = (wanted: string) =>
+    traceEvents.filter(({ name, ph, pid, tid }) => name === wanted && ph === 'X' && pid === frame.pid && tid === frame.tid);
+  const ms = ({ tdur = 0 }: TraceEvent) => tdur / 1000;
+  const [tasks, collections] = [named('RunTask'), named('MajorGC')];
+  const collecting = (task: TraceEvent) =>
+    collections.filter(({ ts }) => ts >= task.ts && ts < task.ts + task.dur).reduce((sum, each) => sum + ms(each), 0);
+  return { all: Math.max(...tasks.map(ms)), own: Math.max(...tasks.map(task => ms(task) - collecting(task))) };
+}
+
+/** The middle one, then all. */
+function tell(pauses: number[]): string {
+  const visits = pauses.sort((a, b) => a - b).map(ms => ms.toFixed(0));
+  return `${visits[(VISITS - 1) / 2]} ms (${visits.join(', ')})`;
+}
+
+async function play(browser: Browser, page: Page, address: string, uid: string): Promise<Pause> {
   // with a debugger at the page every line of the log takes long
   await page.addInitScript(() => Object.assign(console, { log() {}, info() {}, warn() {} }));
   await page.goto(address);
@@ -80,14 +100,14 @@ const bench: Bench = {
       let uid = FIRST_UID;
       for (const mainGame of Object.keys(GAMES)) {
         accounts.register = async (...args) => Object.assign(await register(...args), { mainGame });
-        const pauses: number[] = [];
+        const pauses: Pause[] = [];
         while (pauses.length < VISITS) {
           const page = await browser.newPage({ viewport: { width: 844, height: 390 } });
           pauses.push(await play(browser, page, address, String(uid++)));
           await page.close();
         }
-        const visits = pauses.sort((a, b) => a - b).map(ms => ms.toFixed(0));
-        figures[mainGame] = `${visits[(VISITS - 1) / 2]} ms (${visits.join(', ')})`;
+        figures[mainGame] = tell(pauses.map(({ all }) => all));
+        figures[`${mainGame}: without full garbage collections`] = tell(pauses.map(({ own }) => own));
       }
     };
     await withBuiltPage(visitAll, 'test', { clock, random: seededRandom(1), botDelay: () => 700 * SPEED });

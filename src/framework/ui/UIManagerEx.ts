@@ -94,9 +94,10 @@ export class UIManagerEx {
   }
 
   /** Builds what a large view consists of, as many pieces a frame as it has time for, as soon as it is clear that the view will be opened. */
-  buildPieces(name: string): Promise<unknown> {
+  buildPieces(name: string): Promise<void> {
     const pieces = sdkconst.assetManager.getAsset<Prefab>(name)?.pieces ?? [];
-    return Promise.all(pieces.map(piece => director.later(() => piece.prepare())));
+    if (pieces.length === 0) return Promise.resolve();
+    return new Promise(done => director.whenFree(() => director.inTurn(...pieces.map(piece => () => piece.prepare()), done)));
   }
 
   private async open(inputParam: UIInputParam, earlier: UIData | undefined): Promise<void> {

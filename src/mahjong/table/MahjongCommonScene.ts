@@ -51,6 +51,8 @@ const SHARED_BUNDLES = [
   'module_mahjong_emotion_anima',
 ];
 
+const prepareTiles = () => director.isFrameFull || TileViewGenerator.prepare();
+
 /** The scene of a table. */
 export class MahjongCommonScene extends BaseScene {
   /** Its widgets are ready before the play view takes them over. */
@@ -79,7 +81,7 @@ export class MahjongCommonScene extends BaseScene {
 
   /** While the table waits for its players, the tiles to be dealt are made ready. */
   override update(): void {
-    TileViewGenerator.prepare();
+    director.afterDraw(prepareTiles);
   }
 
   private loadFaces(): void {
@@ -93,7 +95,13 @@ export class MahjongCommonScene extends BaseScene {
 
   override onEnable(): void {
     super.onEnable();
-    const steps = [this.begin, () => this.playView.addParts(), () => this.playView.reset(), this.enter];
+    const places = this.node.children.slice(1);
+    const wake = places.map(place => () => void (place.active = true));
+    const show = () => {
+      for (const place of places) place.opacity = 255;
+      this.playView.reset();
+    };
+    const steps = [...wake, this.begin, () => this.playView.addParts(), show, this.enter];
     director.whenFree(() => director.inTurn(...steps.map(step => () => this.isValid && step.call(this))));
   }
 

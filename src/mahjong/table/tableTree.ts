@@ -4,7 +4,7 @@ import { screen } from '../../framework/ui/view';
 import type { TableSetup } from './TableSetup';
 import type { TableWidgets } from './widgets';
 
-/** The places of a table from back to front, and what its game puts there. */
+/** The places of a table from back to front, and what its game puts there. The cloth is there first; the scene switches on the rest and shows it. */
 export function tableTree({ widgets, extras = [] }: TableSetup) {
   const place = (name: keyof TableWidgets): Node => {
     const prefab = widgets[name];
@@ -13,7 +13,7 @@ export function tableTree({ widgets, extras = [] }: TableSetup) {
     widget.name = name;
     return widget;
   };
-  return screen([
+  const table = screen([
     place('tableBackground'),
     place('tableClock'),
     node('mahjongBord', {}, [place('exchangeAnim')]),
@@ -27,6 +27,8 @@ export function tableTree({ widgets, extras = [] }: TableSetup) {
     place('actionPanel'),
     place('emotionLayer'),
   ]);
+  for (const later of table.children.slice(1)) Object.assign(later, { active: false, opacity: 0 });
+  return table;
 }
 
 /** One stamp a side, by its number, on the tiles that are played no more. */
