@@ -25,19 +25,18 @@ function nodesAbove(node: Node): Node[] {
   return [...(isAbove ? [node] : []), ...node.children.flatMap(nodesAbove)];
 }
 
+const shownTiles = (root: Node): MahjongTileNode[] =>
+  root.getComponentsInChildren(MahjongTileNode).filter(tile => tile.node.activeInHierarchy && tile.getTileId() !== HIDDEN_TILE);
+
 /** Tiles whose faces can't be read, with what covers them. */
 function coveredTiles(root: Node): string[] {
   const above = nodesAbove(root).map(node => ({ name: node.name, ...node.getBoundingBoxToWorld() }));
-  const isShown = (tile: MahjongTileNode) => tile.node.activeInHierarchy && tile.getTileId() !== HIDDEN_TILE;
-  return root
-    .getComponentsInChildren(MahjongTileNode)
-    .filter(isShown)
-    .flatMap(tile => {
-      const face = tile.node.getChildByName('tileTexture')!.convertToWorldSpaceAR();
-      const covers = (at: number, start: number, length: number) => at > start - READABLE && at < start + length + READABLE;
-      const cover = above.find(({ x, y, width, height }) => covers(face.x, x, width) && covers(face.y, y, height));
-      return cover ? [`${cover.name} covers tile ${tile.getIndex()} in state ${tile.getState()} of side ${tile.getSide()}`] : [];
-    });
+  return shownTiles(root).flatMap(tile => {
+    const face = tile.node.getChildByName('tileTexture')!.convertToWorldSpaceAR();
+    const covers = (at: number, start: number, length: number) => at > start - READABLE && at < start + length + READABLE;
+    const cover = above.find(({ x, y, width, height }) => covers(face.x, x, width) && covers(face.y, y, height));
+    return cover ? [`${cover.name} covers tile ${tile.getIndex()} in state ${tile.getState()} of side ${tile.getSide()}`] : [];
+  });
 }
 
 const SCREENS = [
@@ -56,12 +55,12 @@ it.each(cases)('$name leaves every tile readable at $screen: $state', ({ name, s
   startClient();
   director.view.resize(width, height, 2);
   const { default: sample } = Object.entries(samples).find(([file]) => file.endsWith(`/${name.replace('.prefab', '.sample.ts')}`))![1];
-  const { prepare, play } = sample.states![state] ?? sample;
+  const { prepare } = sample.states![state] ?? sample;
   prepare!();
   const root = instantiate(scene);
   director.canvas.addChild(root);
-  play!(root);
   advance(0.5);
+  expect(shownTiles(root).length).toBeGreaterThan(60);
   expect(coveredTiles(root)).toEqual([]);
 });
 

@@ -1,4 +1,3 @@
-import { director } from '../../../engine';
 import { sdkconst } from '../../../framework/sdkconst';
 import type { Sample } from '../../../framework/ui/Sample';
 import type { MatchInfo } from '../../../services/data/MatchInfo';
@@ -53,14 +52,6 @@ function addWins(table: MahjongData): void {
     }
 }
 
-/** Until a table's scene is complete, on a slow machine, too. */
-const SCENE_FRAMES = 8;
-
-function afterFrames(count: number, task: () => void): void {
-  if (count === 0) task();
-  else director.nextFrame(() => afterFrames(count - 1, task));
-}
-
 const ROOM: Partial<MatchInfo> = { matchTypeString: 'fdtable', playerCount: 3, tableid: 604_812 };
 
 /**
@@ -84,8 +75,9 @@ export function lateTable<D extends MahjongData, Dao extends MahjongAckDao<D>>(
       layMelds(common, melds);
       fillRivers(shown.table, discards);
       act(common);
+      // a scene asks for its table when it is complete, which takes more frames on a slower machine
+      sdkconst.gameSystem.reqEnterMatch = () => void sdkconst.msgCenter.notify(MsgProcessForStackFinish);
     },
-    play: () => afterFrames(SCENE_FRAMES, () => sdkconst.msgCenter.notify(MsgProcessForStackFinish)),
   });
   const ask =
     (request_type: number) =>
