@@ -10,6 +10,8 @@ try {
 
 export default defineConfig({
   test: {
+    // The game logs a lot: what passes keeps it to itself.
+    silent: 'passed-only',
     projects: [
       {
         test: {

@@ -3,6 +3,7 @@ import { init } from '../../src/app/init';
 import { openPayments } from '../../src/app/openPayments';
 import '../../src/channel/storeChannels';
 import { MsgCenter } from '../../src/framework/event/MsgCenter';
+import { Inject } from '../../src/framework/log/Inject';
 import { sdkconst } from '../../src/framework/sdkconst';
 import { Timer } from '../../src/framework/timer/Timer';
 import { AnyTypeUrlPrefix } from '../../src/network/def/ApiMsgEnum';
@@ -37,9 +38,8 @@ export class TestGame extends BaseGameSystem {
 
 /** A new client without screen and socket. Tests say what the server says, and see what the client asks for and opens. */
 export function startClient(now?: number) {
-  // the services' own chatter
-  vi.spyOn(console, 'log').mockImplementation(() => {});
-  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  // it would route the console through one more layer each time
+  vi.spyOn(Inject, 'init').mockImplementation(() => {});
   vi.useFakeTimers({ toFake: ['Date'], ...(now && { now }) });
   sdkconst.msgCenter = new MsgCenter();
   sdkconst.timer = new Timer();

@@ -45,7 +45,10 @@ beforeEach(() => {
   game.client.wait(1000);
   game.client.wait(1000);
 });
-afterEach(() => root.destroy());
+afterEach(() => {
+  director.renderer = null;
+  root.destroy();
+});
 
 it('lights the own tiles that a meld on offer would take, until it is answered', () => {
   const lit = () => {
@@ -183,6 +186,14 @@ it.each([
   game.offer(type | MahjongDef.REQUEST_TYPE_GIVEUP, 9);
   tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId, ...payload });
   expect(send.mock.lastCall).toEqual([0, 9, type, claimed]);
+});
+
+it('takes the thrown tile out of the own hand at the tap, however much a frame has to draw', () => {
+  const { own } = playView.mahjongBoard_;
+  game.offer(DISCARD);
+  director.renderer = { render() {}, prepare() {}, drawCalls: 0, textures: 0 };
+  tell(Event.GAME_REQUEST_DISCARD, { tileId: tile('8b') });
+  expect(own.tileViewList_.map(view => view.getTileId())).not.toContain(tile('8b'));
 });
 
 it('declares the hand ready with the discard after a claim with ting, and with no other', () => {
