@@ -50,6 +50,12 @@ test('gets on with the work on a device whose pictures are always long', () => {
   expect(frames(40, 40)).toBe('a drawn b c drawn d');
 });
 
+test('does more in each frame of a device that shows few of them', () => {
+  steady(100);
+  director.inTurn(work('a', 1), work('b', 10), work('c', 10), work('d', 10), work('e', 1));
+  expect(frames(100, 100)).toBe('a drawn b c d drawn e');
+});
+
 test('goes on after a task that fails, and tells whoever waits for its result', async () => {
   const logged = vi.spyOn(console, 'error').mockImplementation(() => {});
   const fail = () => {

@@ -1,6 +1,6 @@
 import { frameBudget } from '../core/frameBudget';
 
-/** In a frame, at most; a node counts as one. */
+/** In a frame of a quick device, at most; a node counts as one. */
 const ROOM = 40;
 /** In a frame that is full already. */
 const LEAST_ROOM = 5;
@@ -13,10 +13,12 @@ const PIXELS = 10_000;
  * from back to front within a few frames instead of after a pause. What has been drawn once always shows its changes at once.
  */
 class FirstDraws {
+  private drawn = 0;
   private room = 0;
 
   beginFrame(): void {
-    this.room = ROOM;
+    this.drawn = 0;
+    this.room = ROOM * frameBudget.portion;
   }
 
   /** For a picture that has to be whole at once. */
@@ -25,19 +27,19 @@ class FirstDraws {
   }
 
   get mayGoOn(): boolean {
-    return this.room > ROOM - LEAST_ROOM || (this.room > 0 && frameBudget.hasTimeToBuild);
+    return this.drawn < LEAST_ROOM || (this.drawn < this.room && frameBudget.hasTimeToBuild);
   }
 
   countNode(): void {
-    this.room--;
+    this.drawn++;
   }
 
   countText(): void {
-    this.room -= TEXT;
+    this.drawn += TEXT;
   }
 
   countPicture(width: number, height: number): void {
-    this.room -= (width * height) / PIXELS;
+    this.drawn += (width * height) / PIXELS;
   }
 }
 
