@@ -23,7 +23,7 @@ class FirstDraws {
 
   /** For a picture that has to be whole at once. */
   allowAll(): void {
-    this.room = Infinity;
+    this.drawn = -Infinity;
   }
 
   get mayGoOn(): boolean {
