@@ -1,5 +1,6 @@
-/** What a frame may take beyond the usual, in ms, or as a share of the usual time between frames where that is more. */
+/** What a frame may take beyond the usual, in ms. */
 const SPARE = 8;
+/** The same as a share of the time from frame to frame, where that is more. */
 const SHARE = 1 / 4;
 /** The quickest of so many frames counts as usual. */
 const REMEMBERED = 6;

@@ -14,11 +14,9 @@ const PIXELS = 10_000;
  */
 class FirstDraws {
   private drawn = 0;
-  private room = 0;
 
   beginFrame(): void {
     this.drawn = 0;
-    this.room = ROOM * frameBudget.portion;
   }
 
   /** For a picture that has to be whole at once. */
@@ -27,7 +25,7 @@ class FirstDraws {
   }
 
   get mayGoOn(): boolean {
-    return this.drawn < LEAST_ROOM || (this.drawn < this.room && frameBudget.hasTimeToBuild);
+    return this.drawn < LEAST_ROOM || (this.drawn < ROOM * frameBudget.portion && frameBudget.hasTimeToBuild);
   }
 
   countNode(): void {
