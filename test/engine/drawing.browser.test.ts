@@ -10,6 +10,8 @@ interface Stats {
   textures: number;
 }
 interface Shown {
+  /** Nothing stayed of a picture that had gone. */
+  emptied: boolean;
   tableCalls: number;
   /** After the same things were shown and destroyed once, and twice. */
   texturesLeft: [number, number];
@@ -41,8 +43,9 @@ it('draws everything in its place, in a worker without a page', async () => {
       }),
     await buildScene(`${import.meta.dirname}/scene.ts`),
   );
-  const { error, tableCalls, texturesLeft, changed, all, picture } = shown as Shown;
+  const { error, emptied, tableCalls, texturesLeft, changed, all, picture } = shown as Shown;
   expect(error).toBeUndefined();
+  expect(emptied).toBe(true);
   expect(tableCalls).toBeLessThanOrEqual(10);
   expect(changed).toBe(true);
   expect(texturesLeft[1]).toBe(texturesLeft[0]);
@@ -98,6 +101,12 @@ const expected: Record<string, [x: number, y: number, color: string][]> = {
     [470, 230, '000'],
     [530, 250, '00f'],
     [570, 250, '000'],
+  ],
+  'bar that has grown': [
+    [515, 150, '0f0'],
+    [525, 150, 'fff'],
+    [575, 150, 'fff'],
+    [550, 165, '0f0'],
   ],
   'opacity of parent and child': [[-500, 150, '300']],
   'grey picture': [[-400, 150, '333']],

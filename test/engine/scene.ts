@@ -10,6 +10,7 @@ import {
   node,
   type Node,
   type NodeOptions,
+  RenderTextureCapture,
   RichText,
   Sprite,
   SpriteFrame,
@@ -137,6 +138,27 @@ function draw(): void {
   while (director.root.changes);
 }
 
+/** How much red is at a place of the canvas, which is there until the running task ends. */
+function redAt(canvas: OffscreenCanvas, x: number, y: number): number {
+  const copy = new OffscreenCanvas(1, 1).getContext('2d')!;
+  copy.drawImage(canvas, x, y, 1, 1, 0, 0, 1, 1);
+  return copy.getImageData(0, 0, 1, 1).data[0];
+}
+
+/** Whether a picture is gone when all that is left is one of which no part shows. */
+function leavesNothing(canvas: OffscreenCanvas): boolean {
+  const whole = picture(red, {});
+  director.canvas.addChild(whole);
+  draw();
+  whole.destroy();
+  const empty = picture(red, {}, { type: 'filled', fillRange: 0 });
+  director.canvas.addChild(empty);
+  draw();
+  const left = redAt(canvas, 640, 360);
+  empty.destroy();
+  return left === 0;
+}
+
 /** Whether a text that changes shows it in the same frame, although hundreds of new pictures have to wait. */
 function changesAtOnce(canvas: OffscreenCanvas): boolean {
   const changing = text('', { x: 0, y: 330, zIndex: 1 });
@@ -146,10 +168,47 @@ function changesAtOnce(canvas: OffscreenCanvas): boolean {
   director.canvas.addChild(crowd);
   changing.getComponent(Label)!.string = '█';
   director.tick(1 / 60);
-  const copy = new OffscreenCanvas(1, 1).getContext('2d')!;
-  copy.drawImage(canvas, 640, 30, 1, 1, 0, 0, 1, 1);
+  const light = redAt(canvas, 640, 30);
   for (const made of [changing, crowd]) made.destroy();
-  return copy.getImageData(0, 0, 1, 1).data[0] > 200;
+  return light > 200;
+}
+
+/** A text becomes the same as its neighbour: its old texture goes while the two are still drawn in one batch. */
+function repeatText(): void {
+  const [changing, other] = ['甲', '乙'].map((string, i) => text(string, { x: i * 60, y: 330 }));
+  for (const made of [changing, other]) director.canvas.addChild(made);
+  draw();
+  changing.getComponent(Label)!.string = '乙';
+  draw();
+  for (const made of [changing, other]) made.destroy();
+}
+
+/** A bar that was drawn narrower than its edges; it stays. */
+function growBar(): void {
+  const bar = picture(green, { x: 550, y: 150, size: [10, 40] }, { type: 'sliced' });
+  director.canvas.addChild(bar);
+  draw();
+  bar.width = 80;
+}
+
+/** A frame breaks off inside a mask, then a capture does. */
+function breakOff({ pixi: { geometry } }: PixiRenderer): void {
+  const window = node('window', { size: [60, 60], comps: [comp(Mask, { type: 'ellipse' })] }, [picture(red, {})]);
+  const aside = node('aside', { size: [60, 60], comps: [comp(RenderTextureCapture)] }, [picture(red, {})]);
+  for (const made of [window, aside]) director.canvas.addChild(made);
+  const { draw } = geometry;
+  geometry.draw = () => {
+    throw new Error('broken off');
+  };
+  for (const show of [() => director.tick(1 / 60), () => aside.getComponent(RenderTextureCapture)!.capture()]) {
+    try {
+      show();
+    } catch {
+      // as it should
+    }
+  }
+  geometry.draw = draw;
+  for (const made of [window, aside]) made.destroy();
 }
 
 /** Adds everything else and draws it; how many textures are left when it is gone again? */
@@ -165,19 +224,22 @@ function showAndDestroy(): number {
 async function show(canvas: OffscreenCanvas): Promise<object> {
   const screen = { canvas, createCanvas: (width: number, height: number) => new OffscreenCanvas(width, height) };
   director.view.resize(1280, 720, 1);
-  await PixiRenderer.start(screen as unknown as HostScreen);
+  breakOff(await PixiRenderer.start(screen as unknown as HostScreen));
+  const emptied = leavesNothing(canvas);
   for (const child of table()) director.canvas.addChild(child);
   draw();
   const tableCalls = director.stats.drawCalls;
   const texturesLeft = [showAndDestroy(), showAndDestroy()];
   const changed = changesAtOnce(canvas);
+  repeatText();
+  growBar();
   director.canvas.addChild(node('extra', {}, [...looks(), ...texts()]));
   draw();
   // The picture is there until this task ends.
   const copy = new OffscreenCanvas(canvas.width, canvas.height);
   copy.getContext('2d')!.drawImage(canvas, 0, 0);
   const png = await copy.convertToBlob();
-  return { tableCalls, texturesLeft, changed, all: director.stats, picture: new FileReaderSync().readAsDataURL(png) };
+  return { emptied, tableCalls, texturesLeft, changed, all: director.stats, picture: new FileReaderSync().readAsDataURL(png) };
 }
 
 show(new OffscreenCanvas(1280, 720)).then(

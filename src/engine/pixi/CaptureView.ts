@@ -33,13 +33,17 @@ export function installCaptures(renderer: WebGLRenderer): void {
       target.native ??= new TextureHandle(RenderTexture.create({ width, height, resolution, antialias: true }).source);
       const { x, y } = node.getLocalRect();
       const transform = new Matrix(1, 0, 0, 1, -x - width / 2, y + height / 2).scale(zoom, zoom).translate(width / 2, height / 2);
-      const wasRenderable = container.renderable;
+      container.enableRenderGroup();
+      const { parent, renderGroup, renderable } = container;
+      const { renderGroupParent } = renderGroup;
       container.renderable = true;
       try {
         const picture = new RenderTexture({ source: (target.native as TextureHandle).source });
         renderer.render({ container, target: picture, transform, clearColor: [0, 0, 0, 0] });
       } finally {
-        container.renderable = wasRenderable;
+        // One that failed would stay outside the scene, where no one could take it away.
+        Object.assign(container, { parent, renderable });
+        Object.assign(renderGroup, { renderGroupParent });
       }
     },
   };

@@ -29,7 +29,16 @@ export class ClipPipe {
   static extension = { type: [ExtensionType.WebGLPipes], name: 'clip' };
   private readonly stack: Pixels[] = [];
 
-  constructor(private readonly renderer: WebGLRenderer) {}
+  constructor(private readonly renderer: WebGLRenderer) {
+    renderer.runners.prerender!.add(this);
+  }
+
+  /** A frame that failed half-way leaves its clips open, and the next ones would show nothing outside them. */
+  prerender(): void {
+    if (this.stack.length === 0) return;
+    this.stack.length = 0;
+    this.renderer.gl.disable(this.renderer.gl.SCISSOR_TEST);
+  }
 
   push(effect: ClipEffect, container: Container, instructions: InstructionSet): void {
     this.add(instructions, { rect: effect.rect, container });

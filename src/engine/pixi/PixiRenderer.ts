@@ -1,7 +1,7 @@
 import 'pixi.js/unsafe-eval';
 import 'pixi.js/graphics';
 import 'pixi.js/mesh';
-import { Container, extensions, Texture as PixiTexture, WebGLRenderer } from 'pixi.js';
+import { Container, extensions, type RenderOptions, STENCIL_MODES, Texture as PixiTexture, WebGLRenderer } from 'pixi.js';
 import type { HostScreen } from '../../host';
 import type { Texture } from '../assets/Texture';
 import { RenderTextureCapture } from '../capture/RenderTextureCapture';
@@ -96,15 +96,39 @@ export class PixiRenderer implements Renderer {
         director.once('before-update', captureAgain);
       },
     });
-    const { geometry } = this.pixi;
+    const { geometry, texture } = this.pixi;
+    const bind = texture.bind.bind(texture);
+    // A batch goes on naming a texture that none of its pictures shows any more, until it is put together anew.
+    texture.bind = (next, unit) => bind(next.source.destroyed ? PixiTexture.EMPTY : next, unit);
+    const render = this.pixi.render.bind(this.pixi) as (options: Container | RenderOptions) => void;
+    this.pixi.render = (options: Container | RenderOptions) => {
+      // Making anything new would throw then, and what waits for the frame's end would go on waiting.
+      if (this.pixi.context.isLost) return;
+      try {
+        render(options);
+      } catch (error) {
+        this.closeMasks();
+        throw error;
+      }
+    };
     const draw = geometry.draw.bind(geometry);
-    geometry.draw = (...args) => {
+    geometry.draw = (topology, size, ...rest) => {
+      // The library takes 0 for all that the buffer holds, old pictures included.
+      if (size === 0) return geometry;
       this.drawCalls++;
-      return draw(...args);
+      return draw(topology, size, ...rest);
     };
     this.stage.addChild(NodeContainer.of(director.root).container);
     director.view.onResize(this.resize, this);
     this.resize();
+  }
+
+  /** A picture that failed half-way leaves its masks open, and the next ones would show nothing outside them. */
+  private closeMasks(): void {
+    const { renderTarget, stencil, colorMask } = this.pixi;
+    colorMask.setMask(0b1111);
+    stencil.setStencilMode(STENCIL_MODES.DISABLED, 0);
+    renderTarget.getGpuRenderTarget(renderTarget.renderTarget).maskStackIndex = 0;
   }
 
   private resize(): void {

@@ -9,7 +9,7 @@ import { textureOf } from './textures';
 export class SpriteView implements ComponentView<Sprite> {
   readonly display = new Container();
   private picture: PixiSprite | null = null;
-  private mesh: Mesh | null = null;
+  private mesh: Mesh<MeshGeometry> | null = null;
 
   update(sprite: Sprite, node: Node): void {
     const { display } = this;
@@ -40,19 +40,13 @@ export class SpriteView implements ComponentView<Sprite> {
   private showShape(texture: PixiTexture, { positions, uvs, indices }: Shape): void {
     this.picture?.destroy();
     this.picture = null;
-    const geometry = new MeshGeometry({
-      positions: new Float32Array(positions),
-      uvs: new Float32Array(uvs),
-      indices: new Uint32Array(indices),
-    });
-    if (!this.mesh) {
-      this.mesh = this.display.addChild(new Mesh({ geometry, texture }));
-      return;
-    }
-    const before = this.mesh.geometry;
+    this.mesh ??= this.display.addChild(new Mesh({ geometry: new MeshGeometry({}), texture }));
     this.mesh.texture = texture;
-    this.mesh.geometry = geometry;
-    before.destroy(true);
+    // Another geometry in this one's place would go on looking where the first one did in the picture.
+    const { geometry } = this.mesh;
+    geometry.positions = new Float32Array(positions);
+    geometry.uvs = new Float32Array(uvs);
+    geometry.indices = new Uint32Array(indices);
   }
 
   private dropMesh(): void {
