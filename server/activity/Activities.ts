@@ -1,6 +1,7 @@
 import { ActivityId, ActivityStatus } from '../../src/activity/def/ActivityDef';
 import { dayOf, nextTurn, weekOf } from '../../src/activity/def/gameDay';
 import { AnyTypeUrlPrefix, messageNameOf } from '../../src/network/def/ApiMsgEnum';
+import type { Send } from '../answers';
 import type { Clock } from '../clock';
 import type { Player } from '../lobby/Player';
 import { dropExpired, giveItems } from '../lobby/decorations';
@@ -16,7 +17,7 @@ import { addVipPoints, becomeMember, dailyMemberReward, isMemberProduct, memberP
 
 /** What the activities need of the lobby. */
 export interface ActivityLobby {
-  send(uid: string, name: string, fields: Fields): void;
+  send: Send;
   find(uid: string): Player | undefined;
   /** Keeps what has changed about a player. */
   save(player: Player): void;

@@ -1,3 +1,4 @@
+import type { Sent } from '../answers';
 import type { ClientRequest, Connection, Fields } from '../transport/Connection';
 import type { Lobby } from './Lobby';
 import type { Player } from './Player';
@@ -9,7 +10,7 @@ export interface Call {
   request: ClientRequest;
   fields: Fields;
   /** Answers this request; the fields in `beside` stand next to the answer, not inside it. */
-  answer(name: string, fields?: Fields, beside?: Fields): void;
+  answer<N extends string>(name: N, fields?: Sent<N>, beside?: Fields): void;
 }
 
 export type PlayerCall = Call & { player: Player };

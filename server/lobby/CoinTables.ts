@@ -1,5 +1,6 @@
 import { MatchTypeString } from '../../src/services/def/GameDef';
 import { EnumItem } from '../../src/services/def/ItemDef';
+import type { Send } from '../answers';
 import type { Clock } from '../clock';
 import type { Log } from '../log';
 import { handBonus, WHEEL_PRIZES } from '../matches/bonuses';
@@ -18,7 +19,7 @@ import { Refusal, RefusalCode } from './Refusal';
 export interface TableLobby {
   readonly log: Log;
   isOnline(uid: string): boolean;
-  send(uid: string, name: string, fields: Fields, beside?: Fields): void;
+  send: Send;
   addCoins(player: Player, delta: number): number;
   /** He hears nothing more until all that has changed is on disk. */
   save(player: Player): void;

@@ -1,4 +1,5 @@
 import { RoomWaits } from '../../src/services/def/RoomWaits';
+import type { Send } from '../answers';
 import { type Clock, Timers } from '../clock';
 import type { Log } from '../log';
 import type { RoomOptions } from '../rules/values';
@@ -37,7 +38,7 @@ export interface RoomTools {
   botDelay?: () => number;
   /** A fixed course of the first hand instead of a shuffled wall, by the maker's seat. */
   deal?: (seat: number) => ScriptedDeal;
-  send(uid: string, name: string, fields: Fields): void;
+  send: Send;
   log: Log;
   /** Nobody plays here any more. */
   onOver(): void;

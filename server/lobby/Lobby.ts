@@ -1,3 +1,4 @@
+import type { Sent } from '../answers';
 import { EnumItem } from '../../src/services/def/ItemDef';
 import type { Activities } from '../activity/Activities';
 import type { Notice } from '../activity/notices';
@@ -51,7 +52,7 @@ export class Lobby {
     if (connection.uid && this.online.get(connection.uid) === connection) this.release(connection);
   }
 
-  send(uid: string, name: string, fields: Fields, beside: Fields = {}): void {
+  send<N extends string>(uid: string, name: N, fields: Sent<N>, beside: Fields = {}): void {
     this.online.get(uid)?.send(name, fields, beside);
   }
 

@@ -1,4 +1,5 @@
 import { Standing } from '../../src/services/def/Standing';
+import type { Send } from '../answers';
 import { type Clock, Timers } from '../clock';
 import type { Log } from '../log';
 import type { MatchConfig } from '../lobby/matches';
@@ -21,7 +22,7 @@ export interface TournamentTools {
   random: () => number;
   botDelay: () => number;
   nextTableId(): number;
-  send(uid: string, name: string, fields: Fields): void;
+  send: Send;
   handPlayed(uid: string, won: boolean): void;
   /** The player has his diploma, and the prize that goes with it. */
   reward(uid: string, items: Record<number, number>): void;

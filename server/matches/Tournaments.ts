@@ -1,4 +1,5 @@
 import { EnumItem } from '../../src/services/def/ItemDef';
+import type { Send } from '../answers';
 import { humanDelay } from '../bots/pace';
 import type { Clock } from '../clock';
 import type { Player } from '../lobby/Player';
@@ -15,7 +16,7 @@ import { Tournament } from './Tournament';
 /** What tournaments need of the lobby. */
 export interface TournamentLobby {
   readonly log: Log;
-  send(uid: string, name: string, fields: Fields): void;
+  send: Send;
   addCoins(player: Player, delta: number): number;
   save(player: Player): void;
   /** He is online and sits at no table. */

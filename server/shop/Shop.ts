@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { PayChannel, PayOrderStatus, type WxProductId } from '../../src/services/def/PayDef';
 import { ShopType } from '../../src/services/def/ShopDef';
 import { EnumItem } from '../../src/services/def/ItemDef';
+import type { Send } from '../answers';
 import type { Clock } from '../clock';
 import type { Order, Player } from '../lobby/Player';
 import { Refusal, RefusalCode } from '../lobby/Refusal';
@@ -17,7 +18,7 @@ export interface ShopLobby {
   readonly log: Log;
   readonly accounts: { all(): Iterable<Player> };
   find(uid: string): Player | undefined;
-  send(uid: string, name: string, fields: Fields): void;
+  send: Send;
   /** Resolves once these players and all that has changed before are on disk; rejects when that can't be. */
   saved(...players: Player[]): Promise<void>;
   readonly activities: {

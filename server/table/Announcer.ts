@@ -1,3 +1,4 @@
+import type { Sent } from '../answers';
 import { AnyTypeUrlPrefix } from '../../src/network/def/ApiMsgEnum';
 import type { Seat } from './Seat';
 import type { Fields, TableOptions } from './GameTable';
@@ -34,7 +35,7 @@ export class Announcer {
     for (const log of this.logs) log.length = 0;
   }
 
-  tell(seat: Seat, name: string, fields: Fields): void {
+  tell<N extends string>(seat: Seat, name: N, fields: Sent<N>): void {
     if (seat.player.bot) return;
     this.logs[seat.index]!.push({ name, fields });
     this.tellOnce(seat, name, fields);
@@ -60,12 +61,12 @@ export class Announcer {
   }
 
   /** Something that has no meaning later: it isn't repeated to a seat that comes back. */
-  tellOnce(seat: Seat, name: string, fields: Fields): void {
+  tellOnce<N extends string>(seat: Seat, name: N, fields: Sent<N>): void {
     if (this.listening[seat.index]) this.sendInner(seat.index, { name, fields });
   }
 
   /** Tells every seat; a function gives each its own view. */
-  tellAll(seats: readonly Seat[], name: string, fields: Fields | ((seat: Seat) => Fields)): void {
+  tellAll<N extends string>(seats: readonly Seat[], name: N, fields: Sent<N> | ((seat: Seat) => Sent<N>)): void {
     for (const seat of seats) this.tell(seat, name, typeof fields === 'function' ? fields(seat) : fields);
   }
 

@@ -1,3 +1,4 @@
+import type { Send } from '../answers';
 import type { Clock } from '../clock';
 import type { RoomOptions } from '../rules/values';
 
@@ -71,8 +72,8 @@ export interface TableOptions {
   deal?: ScriptedDeal;
   /** How long a bot thinks, in ms; a person's pace when left out. */
   botDelay?: () => number;
-  /** Sends an answer to a player by its full name, such as "cproto.EnterGameAck". Never called for bots. */
-  send(uid: string, name: string, fields: Fields): void;
+  /** Never called for bots. */
+  send: Send;
   /** The hand is over and everybody has been told; money is booked. Rest answers, item totals and a next table are the caller's. */
   onFinished(result: TableResult): void;
   /** The table failed and has closed itself in the middle of a hand. Telling its players and clearing up are the caller's. */

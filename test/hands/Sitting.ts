@@ -106,7 +106,8 @@ export class Sitting {
     const { lobby } = this.server;
     const send = lobby.send.bind(lobby);
     lobby.send = (uid, name, fields, beside) => {
-      const inner = name === 'cproto.TableMsgAck' ? JSON.parse(Buffer.from(fields.msg as string, 'base64').toString()).ack : undefined;
+      const { msg } = fields as { msg?: string };
+      const inner = name === 'cproto.TableMsgAck' ? JSON.parse(Buffer.from(msg!, 'base64').toString()).ack : undefined;
       listener(name, inner);
       send(uid, name, fields, beside);
     };
