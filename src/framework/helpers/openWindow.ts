@@ -1,8 +1,8 @@
 import { sdkconst } from '../sdkconst';
-import type { OpenArgs, WindowName } from '../ui/openData';
+import type { Openable, OpenArgs, WindowName } from '../ui/openData';
 
 /** Opens a window or a scene. Only the login scene differs by store: `uiSystem.openUI` knows which one it is. */
-export function openWindow<N extends string>(name: N, ...[data, options]: OpenArgs<N>): void {
+export function openWindow<N extends string>(name: N & Openable<N>, ...[data, options]: OpenArgs<N>): void {
   sdkconst.uiManager.showInRootAsync({ ...options, name, data });
 }
 

@@ -11,6 +11,14 @@ type ViewOf<N extends PrefabName> = Awaited<ReturnType<(typeof prefabs)[N]>>['de
 type NameOf<N> = N extends keyof typeof commonPrefabs ? (typeof commonPrefabs)[N] : N;
 type DataOf<N> = N extends PrefabName ? (ViewOf<N> extends { show(data: infer D): void } ? D : any) : any;
 
+/** The compiler names it where a file name belongs to no window. A new one is known as soon as `npm run dev`, `types` or a test has listed it. */
+interface NamesNoWindow {
+  file: never;
+}
+
+/** `N` itself, unless it is a literal that names no window. */
+export type Openable<N> = string extends N ? N : N extends PrefabName ? N : NamesNoWindow;
+
 /** What a view wants to be opened with, by its file name or common id; `any` for a name that is only known while the game runs. */
 export type OpenData<N> = DataOf<NameOf<N>>;
 

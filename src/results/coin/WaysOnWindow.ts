@@ -57,7 +57,7 @@ export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> 
   }
 
   override onEnable(): void {
-    sdkconst.uiManager.hideByName('MallView.prefab');
+    closeWindows('MallView');
     super.onEnable();
     this.refreshCaption();
   }

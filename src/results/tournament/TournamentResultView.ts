@@ -1,6 +1,7 @@
 import type { Skeleton } from '../../engine';
 import type { FBOScreenRegionComponent } from '../../framework/capture/FBOComponent';
 import { ChannelID } from '../../framework/ChannelID';
+import { closeWindows } from '../../framework/helpers/openWindow';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { getTexture } from '../../framework/helpers/pictures';
 import { sdkconst } from '../../framework/sdkconst';
@@ -50,7 +51,7 @@ export class TournamentResultView extends BaseView<typeof tree, TournamentResult
     super.onEnable();
     sdkconst.audioMgr.pauseMusic();
     UIUtil.hideZuzhuoView();
-    sdkconst.uiManager.hideByName('tipWindow.prefab');
+    closeWindows('tipWindow');
     tell(MahjongEventDef.HIDE_MATCH_WAIT);
   }
 

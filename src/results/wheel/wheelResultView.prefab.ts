@@ -1,6 +1,6 @@
 import { toRewards } from '../../activity/rewards';
 import { comp, node, SafeArea, Widget } from '../../engine';
-import { openWindow } from '../../framework/helpers/openWindow';
+import { closeWindows, openWindow } from '../../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseWindow } from '../../framework/ui/BaseView';
 import { button, text } from '../../framework/ui/kit';
@@ -56,7 +56,7 @@ export class WheelResultView extends BaseWindow<typeof tree, void> {
   }
 
   override onEnable(): void {
-    sdkconst.uiManager.hideByName('MallView.prefab');
+    closeWindows('MallView');
     super.onEnable();
     MahjongSoundProxy.Instance.playEffectByName(MahjongSoundDef.GAME_JIESUAN_PAIZI);
     tell(MahjongEventDef.GAME_LAND_RESULT_OPEN);

@@ -1,4 +1,5 @@
-import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
+import { closeWindows } from '../../../framework/helpers/openWindow';
+import { convertMsg2ViewMsg } from '../../../framework/sdkconst';
 import { ApiMsgEnum } from '../../../network/def/ApiMsgEnum';
 import { ensureHonorUpgradeBaseline, markHonorUpgradeRoundStart, notifyHonorExpChanged } from '../../effects/honour/honourRound';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
@@ -18,6 +19,6 @@ export class Honour extends PlayPart {
   }
 
   override onDestroy(): void {
-    sdkconst.uiManager.hideByName('honorUpgradeView.prefab');
+    closeWindows('honorUpgradeView');
   }
 }
