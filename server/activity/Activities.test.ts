@@ -143,6 +143,16 @@ it('opens the boxes of a week in order and begins anew on Monday', async () => {
   expect(gifts()).toEqual([{ [EnumItem.COIN]: 500 }]);
 });
 
+it('opens tomorrow again for who came while the clock was weeks ahead, but not today', async () => {
+  const draw = async () => (await request(ActivityId.LUCKY_SIGN, 'LuckyReq', { action: 'free' })).ack !== undefined;
+  clock.advance(21 * DAY);
+  expect(await draw()).toBe(true);
+  clock.advance(-21 * DAY);
+  expect(await draw()).toBe(false);
+  clock.advance(DAY);
+  expect(await draw()).toBe(true);
+});
+
 it('hands out after midnight what a purchase had earned and nobody collected', async () => {
   await ask('ActsListReq', {});
   await claim(ActivityId.WEEKLY_CHECKIN, 'SevenSignRewardReq', { action: 'base', day: 1 });

@@ -209,7 +209,9 @@ export class Activities {
     const span = activity.renewed === 'daily' ? day : activity.renewed === 'weekly' ? weekOf(day) : 0;
     const records = (player.activities ??= {});
     const before = records[activity.id];
-    // a clock that was set back opens no day a second time
+    // a clock that was days ahead for a while doesn't close them all
+    if (before && before.span > span + 1) before.span = span;
+    // and one that was set back opens no day a second time
     if (!before || before.span < span) {
       records[activity.id] = { span, state: activity.begin(day) };
       if (before) this.present(player, `${activity.name}，上次没领的奖励`, activity.leftover?.(before.state as S) ?? {});

@@ -51,8 +51,11 @@ export function becomeMember(player: Player, product: string, now: number): Item
 /** What a member gets on the first visit of a day. */
 export function dailyMemberReward(player: Player, now: number): Items {
   const membership = current(player, now);
-  if (!membership || membership.rewardedDay >= dayOf(now)) return {};
-  membership.rewardedDay = dayOf(now);
+  const today = dayOf(now);
+  // a clock that was days ahead for a while doesn't close them all
+  if (membership && membership.rewardedDay > today + 1) membership.rewardedDay = today;
+  if (!membership || membership.rewardedDay >= today) return {};
+  membership.rewardedDay = today;
   return CARDS[membership.type - 1]!.daily;
 }
 

@@ -20,7 +20,9 @@ export class LoginPauses {
   /** Throws while the name has to wait. A try counts as wrong until it has succeeded, so that many at once gain nothing. */
   begin(name: string): void {
     const now = this.clock.now();
-    const last = this.names.get(name);
+    const known = this.names.get(name);
+    // one that seems to last longer was begun before the clock was set back
+    const last = known && known.until - now <= LONGEST_PAUSE ? known : undefined;
     if (last && now < last.until)
       throw new Refusal(RefusalCode.tooManyTries, `密码错误次数过多，请${Math.ceil((last.until - now) / 1000)}秒后再试`);
     const tries = last && now < last.until + FORGOTTEN_AFTER ? last.tries + 1 : 1;

@@ -122,3 +122,10 @@ it('obeys the music switch, and plays what was asked for meanwhile when it is on
   audio.resumeMusic();
   expect(music.heard).not.toBe('');
 });
+
+it('goes on sounding when the clock is set back', () => {
+  audio.playEffect('m_DaPai.mp3');
+  vi.setSystemTime(Date.now() - 3_600_000);
+  audio.playEffect('m_DaPai.mp3');
+  expect(begun).toEqual(['m_DaPai.mp3', 'm_DaPai.mp3']);
+});

@@ -120,7 +120,8 @@ export class AudioManager {
     if (sdkconst.assetManager.has(file) && sdkconst.assetManager.getResUnit(file)?.path.startsWith(VOICES))
       return this.playVoice(file, LineRank.Announcement, onEnd);
     const now = Date.now();
-    const isEcho = now - (this.startedAt.get(file) ?? 0) < SAME_SOUND_MS;
+    // a clock that was set back would silence the sound until it is as late again
+    const isEcho = Math.abs(now - (this.startedAt.get(file) ?? 0)) < SAME_SOUND_MS;
     if (isEcho) return onEnd?.();
     this.startedAt.set(file, now);
     this.load(file, onEnd, ({ sound }) => {
