@@ -45,7 +45,7 @@ export interface RunningServer {
 }
 
 /** Longer frames than any client sends are refused before they are read. */
-const MAX_FRAME_BYTES = 256 * 1024;
+const MAX_FRAME_BYTES = 32 * 1024;
 /** How often every client has to give a sign of life, in ms. Real time: a clock that a test drives moves the tables, not the network. */
 const BEAT_MS = 10_000;
 /** How long a web request may take to arrive, in ms. */

@@ -9,7 +9,7 @@ import { staticFiles } from './staticFiles';
 
 vi.mock('node:fs/promises', async original => {
   const real = await original<typeof files>();
-  return { ...real, open: vi.fn(real.open), readFile: vi.fn(real.readFile) };
+  return { ...real, readFile: vi.fn(real.readFile) };
 });
 
 it('answers when a file can’t be opened, and serves it later', async () => {
@@ -17,9 +17,8 @@ it('answers when a file can’t be opened, and serves it later', async () => {
   for (const name of ['code.js', 'tile.png']) writeFileSync(join(folder, name), name);
   const server = createServer(staticFiles(folder, () => {})).listen(0);
   const address = `http://localhost:${(server.address() as AddressInfo).port}`;
-  vi.mocked(files.open).mockRejectedValueOnce(new Error('EMFILE: too many open files'));
-  vi.mocked(files.readFile).mockRejectedValueOnce(new Error('EMFILE: too many open files'));
   for (const name of ['code.js', 'tile.png']) {
+    vi.mocked(files.readFile).mockRejectedValueOnce(new Error('EMFILE: too many open files'));
     expect((await fetch(`${address}/${name}`)).status).toBe(500);
     expect(await (await fetch(`${address}/${name}`)).text()).toBe(name);
   }

@@ -1,7 +1,6 @@
-import { open, readFile, stat } from 'node:fs/promises';
+import { readFile, stat } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname, join, normalize, sep } from 'node:path';
-import { pipeline } from 'node:stream/promises';
 import { promisify } from 'node:util';
 import { gzip } from 'node:zlib';
 import type { Log } from '../log';
@@ -25,9 +24,23 @@ const TYPES: Record<string, string> = {
 const PACKED = new Set(['.html', '.js', '.css', '.json', '.atlas', '.fnt', '.svg', '.ttf']);
 const compress = promisify(gzip);
 
-/** Serves the built client. Files with a hash in their name may be kept for ever, all others are asked for again. */
+/**
+ * Serves the built client. Files with a hash in their name may be kept for ever, all others are asked for again.
+ *
+ * What was asked for once stays in memory, for all together: whoever asks on and on, reads slowly or hangs up holds no file open, and
+ * keeps no thread from saves and passwords.
+ */
 export function staticFiles(root: string, log: Log): (request: IncomingMessage, response: ServerResponse) => Promise<void> {
-  const packed = new Map<string, { changed: number; body: Buffer }>();
+  const kept = new Map<string, { changed: number; body: Promise<Buffer> }>();
+  const bodyOf = (file: string, changed: number, isPacked: boolean): Promise<Buffer> => {
+    const key = `${isPacked ? 'packed' : 'plain'} ${file}`;
+    const known = kept.get(key);
+    if (known?.changed === changed) return known.body;
+    const body = readFile(file).then(plain => (isPacked ? compress(plain) : plain));
+    kept.set(key, { changed, body });
+    body.catch(() => kept.delete(key));
+    return body;
+  };
   const serve = async (request: IncomingMessage, response: ServerResponse) => {
     if (request.method !== 'GET' && request.method !== 'HEAD') return void response.writeHead(405).end();
     let path: string;
@@ -48,30 +61,20 @@ export function staticFiles(root: string, log: Log): (request: IncomingMessage, 
       etag: tag,
     };
     if (request.headers['if-none-match'] === tag) return void response.writeHead(304, headers).end();
-    if (PACKED.has(extension) && /\bgzip\b/.test(String(request.headers['accept-encoding']))) {
-      let entry = packed.get(file);
-      if (entry?.changed !== info.mtimeMs) {
-        entry = { changed: info.mtimeMs, body: await compress(await readFile(file)) };
-        packed.set(file, entry);
-      }
-      response.writeHead(200, { ...headers, 'content-encoding': 'gzip', 'content-length': entry.body.length, vary: 'accept-encoding' });
-      return void response.end(request.method === 'HEAD' ? undefined : entry.body);
-    }
-    const part = readRange(request.headers.range, info.size);
-    const status = part ? 206 : 200;
-    if (part) headers['content-range'] = `bytes ${part.start}-${part.end}/${info.size}`;
-    headers['accept-ranges'] = 'bytes';
-    headers['content-length'] = part ? part.end - part.start + 1 : info.size;
-    if (request.method === 'HEAD') return void response.writeHead(status, headers).end();
-    const opened = await open(file);
-    response.writeHead(status, headers);
-    await pipeline(opened.createReadStream(part ?? {}), response);
+    const isPacked = PACKED.has(extension) && /\bgzip\b/.test(String(request.headers['accept-encoding']));
+    const body = await bodyOf(file, info.mtimeMs, isPacked);
+    const part = isPacked ? null : readRange(request.headers.range, body.length);
+    if (isPacked) Object.assign(headers, { 'content-encoding': 'gzip', vary: 'accept-encoding' });
+    else headers['accept-ranges'] = 'bytes';
+    if (part) headers['content-range'] = `bytes ${part.start}-${part.end}/${body.length}`;
+    const sent = part ? body.subarray(part.start, part.end + 1) : body;
+    response.writeHead(part ? 206 : 200, { ...headers, 'content-length': sent.length });
+    response.end(request.method === 'HEAD' ? undefined : sent);
   };
   return async (request, response) => {
     try {
       await serve(request, response);
     } catch (error) {
-      // a reader who has gone, or a file that could not be read to its end
       if (response.headersSent) return void response.destroy();
       log('page', `${request.url}: ${(error as Error).message}`);
       response.writeHead(500, { 'content-type': 'text/plain' }).end('The server has a problem, try again later\n');
