@@ -60,6 +60,15 @@ afterEach(async () => {
   await rm(dataDir, { recursive: true });
 });
 
+it('has a place for everybody, however many guests somebody has signed up', async () => {
+  const flood = await RawClient.connect(server.port);
+  for (let guest = 0; guest < 12; guest++) {
+    await flood.ask(Route.account, 'cproto.RegisterReq', { account: `guest${guest}`, password: 'secret-1', avatar: '1' });
+    await flood.ask(`bus${RouteSuffix}`, 'cproto.SignupReq', {}, BUS);
+  }
+  await enter(BUS);
+});
+
 it('keeps the diploma of a player who was gone until he has seen it in the hall', async () => {
   await enter(BUS);
   server.lobby.cut('100001');

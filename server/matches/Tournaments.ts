@@ -90,9 +90,6 @@ export class Tournaments {
     if (own) throw new Refusal(RefusalCode.notOpen, `您正在参加${own.match.name}，结束后再来报名吧`);
     const { fee, name } = match;
     if ((player.items[EnumItem.COIN] ?? 0) < fee) throw new Refusal(RefusalCode.tooPoor, `金币不足${fee}，无法报名${name}`);
-    const gathering = this.gatherings.get(match.id);
-    if (gathering && gathering.people.size >= gathering.plan.players && !gathering.people.has(player.uid))
-      throw new Refusal(RefusalCode.notOpen, '本场报名人数已满，请等待下一场');
   }
 
   checkFree(uid: string): void {
@@ -258,11 +255,14 @@ export class Tournaments {
 
   private start(gathering: Gathering): void {
     const { match, plan, people } = gathering;
-    const { clock, random, nextTableId, botDelay = () => BRISK * humanDelay(random) } = this.options;
     this.disband(gathering);
-    for (const player of people.values()) if (!this.payFee(player, match)) people.delete(player.uid);
-    if (people.size === 0) return;
+    const entrants = [...people.values()].filter(player => this.payFee(player, match));
+    // for more than one has places there are several: nobody shuts the others out by signing up guests
+    while (entrants.length > 0) this.begin(match, plan, new Map(entrants.splice(0, plan.players).map(player => [player.uid, player])));
+  }
 
+  private begin(match: MatchConfig, plan: TournamentPlan, people: ReadonlyMap<string, Player>): void {
+    const { clock, random, nextTableId, botDelay = () => BRISK * humanDelay(random) } = this.options;
     const entrants: Omit<TablePlayer, 'coins'>[] = serverPlayers(plan.players - people.size, random);
     for (const { uid, nickname, avatar, items, equipped } of people.values()) {
       entrants.splice(Math.floor(random() * (entrants.length + 1)), 0, { uid, nickname, avatar, items, equipped });
