@@ -19,7 +19,7 @@ const ASK_AGAIN_AFTER = 120_000;
 /** How long a room stays open at most, in ms. */
 const OPEN_TIME = 4 * 3_600_000;
 /** How long a player who comes back finds the room's result, in ms. */
-const RESULT_KEPT = 120_000;
+const RESULT_KEPT = 600_000;
 
 /** What a room's maker has set up. */
 export interface RoomPlan {
@@ -332,6 +332,15 @@ export class FriendRoom {
     }
     for (const occupant of this.occupants) this.waitForReturn(occupant);
     this.makeBotsReady();
+    this.limitPause();
+  }
+
+  /** Only a vote ends a room that has begun: somebody who never gets ready, and refuses, would hold the others there for hours. */
+  private limitPause(): void {
+    const { hands } = this.scores;
+    this.timers.after(1000 * RoomWaits.silent, () => {
+      if (this.scores.hands === hands) for (const occupant of this.occupants) this.makeReady(occupant);
+    });
   }
 
   /** Nobody waits long for somebody who is away: before the first hand he loses his seat, between two hands he counts as ready. */

@@ -267,6 +267,18 @@ describe('once the first hand has begun', () => {
     expect(last(ann, 'GameBeginAck')).toEqual({ cur_game_count: 2 });
   });
 
+  it('goes on without somebody who never gets ready and refuses to end it', () => {
+    while (isPlaying()) clock.runNext();
+    say(ann, 'GameReadyReq');
+    clock.advance(40_000);
+    rooms.stepAway(ben.uid);
+    say(ben, 'EnterGameReq');
+    say(ann, 'GameDissolveReq', { agree: true });
+    say(ben, 'GameDissolveReq', { agree: false });
+    clock.advance(20_000);
+    expect(last(ann, 'GameBeginAck')).toEqual({ cur_game_count: 2 });
+  });
+
   it('is followed by another room for the same players', () => {
     for (const player of [ann, ben]) say(player, 'GameDissolveReq', { agree: true });
     const next = join(ben);

@@ -9,4 +9,6 @@ export const RoomWaits = {
   makersSeat: 600,
   /** Between two hands, for somebody who is away. */
   nextHand: 30,
+  /** The same for somebody who is there and doesn't get ready. */
+  silent: 60,
 } as const;
