@@ -21,6 +21,9 @@ import { chooseVoice } from './voices';
 /** Lies over a new table until all players have come. */
 export const FORMING_VIEW = 'zuZhuo.prefab';
 
+/** ms until the hall is asked for again. */
+const HALL_PAUSE = 1000;
+
 /** One game at the table. Everything that differs by more than a value stands in the classes that it names. */
 export interface MahjongGame<D extends MahjongData = MahjongData, Dao extends MahjongAckDao<D> = MahjongAckDao<D>> {
   readonly type: GameType;
@@ -79,6 +82,7 @@ export class MahjongSystem<D extends MahjongData = MahjongData, Dao extends Mahj
   /** The table is closed for good. */
   override ExitGame(): void {
     super.ExitGame();
+    sdkconst.timer.clear(this, this.openHall);
     director.off('show', this._onSwitchFront, this);
     AIDiscardMgr.Instance.stopAutoDiscard();
   }
@@ -91,8 +95,13 @@ export class MahjongSystem<D extends MahjongData = MahjongData, Dao extends Mahj
     const toMatches = !openPrefabFunc && !isFdTable;
     if (toMatches) tell(MahjongUIEvent.EVENT_ENTER_MATCHVIEW, { value: true });
     tell(MahjongUIEvent.EVENT_FROM_GAME);
-    const next = toMatches ? () => UIUtil.showProductView(this.game.type) : openPrefabFunc;
-    openWindow('hallScene.prefab', next ? { openPrefabFunc: next } : undefined);
+    this.openHall(toMatches ? () => UIUtil.showProductView(this.game.type) : openPrefabFunc);
+  }
+
+  /** The opening ends when the connection drops. It is tried until it works: the table goes on without the player, and nothing else leads away from it. */
+  private openHall(next: OpenPrefabFunc): void {
+    const finishCb = (error: Error | null) => error && sdkconst.timer.once(HALL_PAUSE, this, this.openHall, [next]);
+    openWindow('hallScene.prefab', next ? { openPrefabFunc: next } : undefined, { finishCb });
   }
 
   override handleMsg(name: string, answer: Answer): void {

@@ -33,6 +33,14 @@ it('plays on with a seat that nobody has taken', () => {
   expect(t.table.getLeftTileCount()).toBe(114 - 53);
 });
 
+it('brings the player to the hall although the connection drops on the way', () => {
+  const halls = () => t.client.opened.filter(({ name }) => name === 'hallScene.prefab');
+  t.game.exitToHallFromGame();
+  halls()[0]!.finishCb!(new Error('closed while it was loading'));
+  t.client.wait(1000);
+  expect(halls()).toHaveLength(2);
+});
+
 describe('a view that holds the queue', () => {
   const { HOLD_BIT_WIN: WIN, HOLD_BIT_PAOMA: HORSES } = MahjongDef.HoldMsg;
   const lock = (bit: number) => sdkconst.msgCenter.notify(GameMsgEvents.GAME_LOCK_MSG, bit);
