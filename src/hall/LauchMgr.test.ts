@@ -1,12 +1,15 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../test/support/client';
+import { ActivityPopupMgr } from '../activity/popups/ActivityPopupMgr';
 import { ChannelID } from '../framework/ChannelID';
 import { GameConfig } from '../framework/GameConfig';
 import { sdkconst } from '../framework/sdkconst';
+import { UIStateType } from '../framework/ui/UIEnum';
 import { StorageUtil } from '../framework/utils/StorageUtil';
 import { host } from '../host';
 import { networkNewMgr, NetworkState } from '../network/NetworkNewManager';
 import { GameType } from '../services/def/GameDef';
+import { giveUpTable } from '../services/match/giveUpTable';
 import { LauchMgr } from './LauchMgr';
 
 let client: ReturnType<typeof startClient>;
@@ -14,6 +17,7 @@ beforeEach(() => {
   client = startClient();
   sdkconst.userinfo.userId = '100001';
   client.showScene(false);
+  ActivityPopupMgr.create(() => false);
   vi.spyOn(sdkconst.assetManager, 'has').mockReturnValue(true);
 });
 afterEach(() => {
@@ -65,6 +69,37 @@ it('leads a player on who has to sign in first, and ignores links to nowhere', (
   client.say('cproto.PlayerInfoAck', { uid: '100001' });
   client.say('cproto.PlayerInfoAck', { uid: '100001' });
   expect(led()).toEqual([[['cproto.FDTableMatchReq', 77]], []]);
+});
+
+it.each([
+  ['follows a link from the next hall when an unfinished hand calls first', 1001, [77]],
+  ['does not lead back to a room that the player was called to and has left', 77, []],
+])('%s', (_name, table_id, followed) => {
+  const launch = new LauchMgr();
+  launch.init();
+  const openHall = () => {
+    launch.setLaunchOptions();
+    client.frames();
+    return client.sent.filter(({ name }) => name === 'cproto.FDTableMatchReq').map(({ fields }) => fields.tableid);
+  };
+  launch.onShow(options({ tableid: '77' }));
+  client.say('cproto.StartClientAck', { match_type: 'island', game_type: 'mjxl', match_id: 401, table_id });
+  expect(openHall()).toEqual([]);
+  client.showScene(true);
+  sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: 'table.prefab' });
+  client.showScene(false);
+  expect(openHall()).toEqual(followed);
+});
+
+it('follows a link after a table that could not be opened', () => {
+  const launch = new LauchMgr();
+  launch.init();
+  launch.setLaunchOptions();
+  client.say('cproto.StartClientAck', { match_type: 'island', game_type: 'mjxl', match_id: 401, table_id: 1001 });
+  client.frames();
+  giveUpTable('');
+  launch.onShow(options({ tableid: '77' }));
+  expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.FDTableMatchReq', fields: { tableid: 77 } });
 });
 
 it.each([

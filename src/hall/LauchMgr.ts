@@ -1,5 +1,5 @@
+import { ActivityPopupMgr } from '../activity/popups/ActivityPopupMgr';
 import { organisationOf, positive, readDiyScene } from '../channel/diyScene';
-import { isInHall } from '../framework/helpers/isInHall';
 import { openWindow } from '../framework/helpers/openWindow';
 import { isWx } from '../framework/helpers/platform';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
@@ -7,6 +7,7 @@ import { settings } from '../framework/settings';
 import { StorageUtil } from '../framework/utils/StorageUtil';
 import { host, type LaunchOptions } from '../host';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
+import { EventId } from '../network/def/EventDef';
 import { isSignedIn } from '../services/account/isSignedIn';
 import { GameType, GameUtil } from '../services/def/GameDef';
 import { StorageKeyDef } from '../services/def/StorageKeyDef';
@@ -19,6 +20,7 @@ export class LauchMgr {
 
   init(): void {
     host.on('show', options => this.onShow(options));
+    sdkconst.msgCenter.on(EventId.START_CLIENT_ACK, this, this.onCalled);
     // a line that was lost in the background is there again
     sdkconst.msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.PlayerInfoAck), this, this.followWaiting);
     if (isWx()) sdkconst.sdkMgr.channel._shareData.onShareAppClickCb = () => this.defaultCard();
@@ -54,7 +56,9 @@ export class LauchMgr {
   }
 
   private followWaiting(): void {
-    if (!this.waiting || this.isFirstLaunch || !isInHall() || !isSignedIn()) return;
+    if (!this.waiting || this.isFirstLaunch || !isSignedIn()) return;
+    // another table comes first, such as one whose hand he hasn't finished: the link waits for the next hall
+    if (!ActivityPopupMgr.getInstance().isPlayerFree() || sdkconst.msgQueue.has(ApiMsgEnum.StartClientAck)) return;
     const options = this.waiting;
     this.waiting = null;
     this.follow(options);
@@ -70,6 +74,12 @@ export class LauchMgr {
     if (!target?.match || game === GameType.UNKNOWN) return;
     sdkconst.game.GameType = game;
     openWindow('matchview.prefab', { isDiyMatch: true, signup_id: target.match });
+  }
+
+  /** The server sends him to a table, perhaps the one that the link leads to. */
+  private onCalled(): void {
+    const room = positive(this.waiting?.query.tableid);
+    if (room && room === sdkconst.userMatch.startMatchinfo?.tableid) this.waiting = null;
   }
 
   /** What the platform's own share menu sends. */

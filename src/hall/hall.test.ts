@@ -279,6 +279,11 @@ describe('the guide for new players', () => {
     client.showScene(false);
     tell(UIStateType.Open, 'newUserGiftView');
     expect([newUserGuideMgr.isNewUserGuide, newUserGuideMgr.isForceGuide]).toEqual([true, false]);
+    // the player's own choice has closed it
+    const hasWindow = vi.spyOn(sdkconst.uiManager, 'hasWindow').mockReturnValue(true);
+    tell(UIStateType.Close, 'newUserGiftView');
+    expect(client.opened.map(view => view.name)).not.toContain('newUserForceGuideView.prefab');
+    hasWindow.mockReturnValue(false);
     tell(UIStateType.Close, 'newUserGiftView');
     expect(client.opened.at(-1)?.name).toBe('newUserForceGuideView.prefab');
     tell(UIStateType.Open, 'newUserForceGuideView');

@@ -1,5 +1,6 @@
 import { isInHall } from '../../framework/helpers/isInHall';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
+import { LoadingCover } from '../../framework/ui/LoadingCover';
 import { UIStateType } from '../../framework/ui/UIEnum';
 import { host } from '../../host';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
@@ -17,6 +18,8 @@ import { waitFor } from '../../framework/event/waitFor';
 
 const GUIDE = 'welfare_red_pocket_guide.prefab';
 const GUIDE_RETRY_MS = 800;
+/** How soon to look again whether the window that the player has chosen is there. */
+const OPENING_RETRY_MS = 300;
 /** How long a table may take to open, in ms; a start that came to nothing keeps the popups back no longer. */
 const TABLE_TIMEOUT = 20_000;
 
@@ -49,7 +52,7 @@ export class ActivityPopupMgr implements ActivityPopups {
     });
     sdkconst.msgCenter.on(UIStateType.Close, this, () => {
       this.gifts.showNext();
-      if (this.isHeld) this.showNext();
+      this.showHeld();
     });
   }
 
@@ -85,11 +88,11 @@ export class ActivityPopupMgr implements ActivityPopups {
   showPopup(entry: ActivityCfgEntry): void {
     const extra = entry.prefabName === GUIDE ? { send_id: this.sender } : {};
     let isOver = false;
-    const popup = openPopup(entry.prefabName, { activityConfig: entry, ...extra }, wasOpen => {
+    const popup = openPopup(entry.prefabName, { activityConfig: entry, ...extra }, end => {
       isOver = true;
       this.current = null;
-      this.queue.shift();
-      if (wasOpen && entry.leadsOn) this.queue = [];
+      if (end !== 'unseen') this.queue.shift();
+      if (end === 'closed' && entry.leadsOn) this.queue = [];
       this.showNext();
     });
     if (isOver) return;
@@ -155,8 +158,15 @@ export class ActivityPopupMgr implements ActivityPopups {
   private showNext(): void {
     if (!this.mayShow()) this.queue = [];
     const next = this.queue[0];
-    this.isHeld = next !== undefined && sdkconst.uiManager.hasWindow();
+    // a window that is still loading may close what it finds
+    const isOpening = LoadingCover.isHeld;
+    this.isHeld = next !== undefined && (isOpening || sdkconst.uiManager.hasWindow());
     if (next && !this.isHeld) this.showPopup(next);
+    else if (next && isOpening) sdkconst.timer.once(OPENING_RETRY_MS, this, this.showHeld);
+  }
+
+  private showHeld(): void {
+    if (this.isHeld) this.showNext();
   }
 
   private showGuideAlone(): void {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
 import { sdkconst } from '../../framework/sdkconst';
+import { LoadingCover } from '../../framework/ui/LoadingCover';
 import { UIStateType } from '../../framework/ui/UIEnum';
 import { ActivityMgr } from '../ActivityMgr';
 import { ActivityShareParamMgr } from '../ActivityShareParamMgr';
@@ -121,6 +122,25 @@ describe('the popups of the hall', () => {
     expect(shown()).toEqual([SIGN_IN]);
     close(SIGN_IN);
     expect(shown()).toEqual([SIGN_IN, DRAW]);
+  });
+
+  it('wait for the window that is still loading, as it may close them', () => {
+    const opening = {};
+    LoadingCover.hold(opening);
+    popups().checkAndShowPopups();
+    notices();
+    client.wait(1000);
+    expect(shown()).toEqual([]);
+    LoadingCover.release(opening);
+    client.wait(1000);
+    expect(shown()).toEqual([SIGN_IN]);
+    // this time it was there first, but behind the cover
+    LoadingCover.hold(opening);
+    client.opened.at(-1)!.finishCb?.(null);
+    close(SIGN_IN);
+    LoadingCover.release(opening);
+    client.wait(1000);
+    expect(shown()).toEqual([SIGN_IN, SIGN_IN]);
   });
 
   it('offer dinner to who has seen lunch', () => {

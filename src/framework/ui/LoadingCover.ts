@@ -6,6 +6,11 @@ const COVER = 'loadingView.prefab';
 export class LoadingCover {
   private static readonly holders = new Set<object>();
 
+  /** A window or a scene is on its way. */
+  static get isHeld(): boolean {
+    return this.holders.size > 0;
+  }
+
   static isCover(name: string): boolean {
     return name === COVER;
   }

@@ -7,6 +7,8 @@ import { MahjongUIEvent, UIEventIds } from '../../mahjong/model/def/MahjongUIEve
 
 const GIFT = 'newUserGiftView.prefab';
 const GUIDE = 'newUserForceGuideView.prefab';
+/** What he got from it; closes right after it. */
+const AWARD = 'CommonAwardTips.prefab';
 
 /** How far a new player has been led. Marks are set, never cleared, until the program ends. */
 export class NewUserGuideMgr {
@@ -34,8 +36,9 @@ export class NewUserGuideMgr {
       if (prefabName === GUIDE) this.isForceGuide = true;
     });
     msgCenter.on(UIStateType.Close, this, ({ prefabName }: UIStateData) => {
-      // the gift also closes when a table or the login scene opens
-      if (prefabName === GIFT && this.leadsOn && ActivityPopupMgr.getInstance().mayShow()) openWindow('newUserForceGuideView.prefab');
+      // the gift also closes when a table, the login scene or a window of the player's own choice opens
+      const isFree = () => ActivityPopupMgr.getInstance().mayShow() && !sdkconst.uiManager.hasWindow([AWARD]);
+      if (prefabName === GIFT && this.leadsOn && isFree()) openWindow('newUserForceGuideView.prefab');
     });
     for (const event of [MahjongUIEvent.EVENT_FROM_GAME, UIEventIds.EVENT_FROM_GAME])
       msgCenter.on(event, this, () => void (this._returnedFromGame = true));

@@ -147,11 +147,11 @@ export class MatchView extends BaseWindow<typeof tree, MatchViewOpenData | Conte
   private onListed(): void {
     this.isListed = true;
     this.refreshView();
-    if (this.isFirstList && this.entries.length > 0) {
-      this.isFirstList = false;
-      this.showRulesOnce();
-      this.followLink();
-    }
+    // the hall asks for other games' matches, too
+    if (!this.isFirstList || TourneyManager.getInstance().getByGameType(this.game).length === 0) return;
+    this.isFirstList = false;
+    this.showRulesOnce();
+    this.followLink();
   }
 
   private onClickZone(zone: ZoneKey): void {

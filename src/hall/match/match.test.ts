@@ -137,6 +137,12 @@ describe('the match list', () => {
     list();
     expect(client.opened.filter(({ name }) => name === 'signupView.prefab')).toMatchObject([{ data: { match_data: { id: 211 } } }]);
   });
+
+  it('opens that match also where the game has no coin rooms', () => {
+    open({ isDiyMatch: true, signup_id: '301' });
+    list([entry(301, 'diy')]);
+    expect(client.opened.at(-1)).toMatchObject({ name: 'signupView.prefab', data: { match_data: { id: 301 } } });
+  });
 });
 
 describe('the sign-up window', () => {

@@ -62,6 +62,11 @@ export class MsgQueue {
     else this.pending.push(envelope);
   }
 
+  /** A message of this name is still to be handed out. */
+  has(name: string): boolean {
+    return this.pending.some(envelope => isMessage(envelope, name));
+  }
+
   /** Holds the queue. Without a bit it stays held until any `resumeMsg`. */
   pauseMsg(bits = 0): void {
     if (bits) {
