@@ -1,5 +1,6 @@
 import { comp, Component, node, part, SafeArea, seal, Widget } from '../../engine';
 import { openWindow } from '../../framework/helpers/openWindow';
+import { showToast } from '../../framework/helpers/toast';
 import { sdkconst } from '../../framework/sdkconst';
 import { BaseWindow } from '../../framework/ui/BaseView';
 import { button, picture, pictureButton, setUsable, text } from '../../framework/ui/kit';
@@ -8,6 +9,7 @@ import { ground, titleLine } from '../../framework/ui/pageScreen';
 import { screen, view } from '../../framework/ui/view';
 import { ProjectDef } from '../../mahjong/model/games/ProjectDef';
 import type { RuleOptionGroup, RuleOptionItem, RuleOptionTable } from '../../mahjong/model/games/RuleOptions';
+import { EventId } from '../../network/def/EventDef';
 import { type GameType, GameUtil, MatchTypeString } from '../../services/def/GameDef';
 import { PICTURE_CODES } from '../GameNodeData';
 import { lastGame, rememberGame, savedRules, saveRules } from './memory';
@@ -16,6 +18,9 @@ import { choose, requestOf, settle, withSaved } from './ruleSet';
 
 const GAMES = ['mjsc', 'mjxl', 'mjhaeb', 'mjtdh', 'mjdz'] as const;
 type Game = (typeof GAMES)[number];
+
+/** ms; the list of matches may have to come first */
+const ANSWER_TIMEOUT = 8000;
 
 /** From the left edge to the games, and to the rules beside them. */
 const LEFT = 24;
@@ -108,6 +113,8 @@ class CreateRoomView extends BaseWindow<typeof tree, void> {
     this.tap(historyBtn, () => openWindow('fdhistoryview.prefab'));
     this.tap(joinBtn, () => openWindow('joinroomview.prefab'));
     this.tap(createBtn, this.create);
+    // a cover lies over the window while the table opens; where that fails, he can try again
+    this.listen(EventId.START_CLIENT_ACK, this.letCreate);
   }
 
   override show(): void {
@@ -144,16 +151,26 @@ class CreateRoomView extends BaseWindow<typeof tree, void> {
     const { properties, desn } = requestOf(this.chosen);
     const { jushu, player_count } = properties;
     rememberGame(this.game);
-    const { createBtn } = this.parts;
-    setUsable(createBtn, false);
-    const free = () => setUsable(createBtn, true);
+    setUsable(this.parts.createBtn, false);
+    sdkconst.timer.once(ANSWER_TIMEOUT, this, this.onSilence);
     const config = player_count ? { player_count } : {};
     sdkconst.matchSystem
       .CreateRoomReq(this.parts.games.chosen, MatchTypeString.fdtable, jushu, desn, properties, config, ({ reason }) => {
-        free();
-        openWindow('toastView.prefab', { tips: reason || '创建房间失败' });
+        this.letCreate();
+        showToast(reason || '创建房间失败');
       })
-      .then(isSent => !isSent && free());
+      .then(isSent => !isSent && this.letCreate());
+  }
+
+  private letCreate(): void {
+    sdkconst.timer.clear(this, this.onSilence);
+    setUsable(this.parts.createBtn, true);
+  }
+
+  /** The request or its answer went down with the connection. */
+  private onSilence(): void {
+    this.letCreate();
+    showToast('服务器没有回应，请再试一次');
   }
 }
 

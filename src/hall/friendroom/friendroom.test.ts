@@ -39,6 +39,23 @@ it('finds a room by its number, and tells why it can’t be entered', async () =
   expect(client.sent).toHaveLength(2);
 });
 
+it('lets the player try again when the answer went down with the connection', async () => {
+  const join = mount(joinRoom);
+  for (const digit of '482913') director.dispatchKey(digit);
+  client.wait(10_000);
+  expect(join.parts.note.string).toBe('服务器没有回应，请再试一次');
+  for (const digit of '482913') director.dispatchKey(digit);
+  expect(client.sent).toHaveLength(2);
+  join.close();
+
+  const create = mount(createRoom);
+  friendRooms(create.parts.games.chosen);
+  create.click('createBtn');
+  await vi.waitFor(() => expect(last().name).toBe('cproto.CreateRoomReq'));
+  client.wait(10_000);
+  expect(create.parts.createBtn.interactable).toBe(true);
+});
+
 it('asks for a room with the chosen rules, and remembers them', async () => {
   const { parts, click, close } = mount(createRoom);
   const tap = (option: string) => parts.rules.node.findChild(option)!.emit('click');

@@ -6,8 +6,11 @@ import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
 import { row } from '../../framework/ui/widgets/line';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import { EventId } from '../../network/def/EventDef';
 
 const DIGITS = 6;
+/** ms */
+const ANSWER_TIMEOUT = 8000;
 const KEY: [number, number] = [150, 70];
 
 const slot = (place: number) =>
@@ -49,6 +52,8 @@ class JoinRoomView extends BaseWindow<typeof tree, void> {
     this.tap(clearBtn, this.show);
     this.tap(eraseBtn, () => this.type(this.number.slice(0, -1)));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.FDTableMatchAck), () => this.say('找到房间，正在进入…'));
+    // a cover lies over the window while the table opens; where that fails, he can try again
+    this.listen(EventId.START_CLIENT_ACK, this.show);
     director.on('key', this.onKey, this);
   }
 
@@ -63,6 +68,7 @@ class JoinRoomView extends BaseWindow<typeof tree, void> {
   }
 
   override show(): void {
+    sdkconst.timer.clear(this, this.onSilence);
     this.isAsking = false;
     this.type('');
   }
@@ -74,11 +80,18 @@ class JoinRoomView extends BaseWindow<typeof tree, void> {
     if (number.length < DIGITS) return this.say('请输入六位房间号');
     this.isAsking = true;
     this.say('正在查找房间…');
-    sdkconst.matchSystem.reqQueryTableinfo(Number(number), ({ reason }) => {
-      this.isAsking = false;
-      this.type('');
-      this.say(reason, palette.redDeep);
-    });
+    sdkconst.timer.once(ANSWER_TIMEOUT, this, this.onSilence);
+    sdkconst.matchSystem.reqQueryTableinfo(Number(number), ({ reason }) => this.onFailed(reason));
+  }
+
+  private onFailed(reason: string): void {
+    this.show();
+    this.say(reason, palette.redDeep);
+  }
+
+  /** The question or its answer went down with the connection. */
+  private onSilence(): void {
+    this.onFailed('服务器没有回应，请再试一次');
   }
 
   private say(words: string, color: string = palette.inkSoft): void {
