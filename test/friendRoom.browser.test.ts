@@ -20,10 +20,9 @@ async function enterHall(page: Page, uid: string): Promise<void> {
 async function askForEnd(page: Page): Promise<void> {
   for (;;) {
     const seen = await look(page);
-    const confirm = seen.find(({ path }) => /\/tipWindow\/.*\/okBtn$/.test(path));
-    const { x, y } = confirm ?? find(seen, 'btn_exit') ?? (await see(page, 'btn_menu'));
+    if (seen.some(({ path }) => /\/tipWindow\/.*\/okBtn$/.test(path))) return touch(page, 'okBtn');
+    const { x, y } = find(seen, 'btn_exit') ?? (await see(page, 'btn_menu'));
     await page.mouse.click(x, y);
-    if (confirm) return;
     await page.waitForTimeout(300);
   }
 }

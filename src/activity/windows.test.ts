@@ -68,6 +68,7 @@ describe('gifts for a bankrupt player', () => {
     const [page, popup] = [open(bankruptGift), open(bankruptGift)];
     tell({ active: true, packages: packs(false, false), remaining_seconds: 600 });
     press(page.findChild('pack1')!, 'buyBtn');
+    client.wait(1000);
     press(popup.findChild('pack2')!, 'buyBtn');
     expect(asked('ActRewardReq').map(({ req }) => (req as { package_id: number }).package_id)).toEqual([1, 2]);
     const demand = { server_type: 'pay', server_id: 'pay-1', session_id: 7, product_id: 'act_bankrupt_2_30', price: 30 };

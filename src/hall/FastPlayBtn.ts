@@ -3,6 +3,7 @@ import { showToast } from '../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { BaseView } from '../framework/ui/BaseView';
 import { picture, text } from '../framework/ui/kit';
+import { isMeant } from '../framework/ui/meant';
 import { alive } from '../framework/ui/view';
 import { MahjongUIEvent } from '../mahjong/model/def/MahjongUIEvent';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
@@ -104,6 +105,7 @@ class FastPlayBtn extends BaseView<typeof tree, void> {
       showToast(this.button.interactable ? '正在获取场次，请稍候再点' : '现在没有开放的场次，请稍后再来');
       return this.requestMatchData();
     }
+    if (!isMeant()) return;
     this.isSeating = true;
     this.showText(SEATING);
     sdkconst.timer.once(ANSWER_TIMEOUT, this, this.onNoAnswer);

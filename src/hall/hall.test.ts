@@ -109,6 +109,7 @@ describe('quick play', () => {
     expect([requests('SignupReq').length, offer()[1]]).toEqual([1, '正在入座…']);
     end();
     expect([client.toasts, offer()]).toEqual([toasts, [true, '红中血流-初级场']]);
+    client.wait(1000);
     tap();
     expect(requests('SignupReq')).toHaveLength(2);
   });

@@ -1,4 +1,5 @@
 import { sdkconst } from '../framework/sdkconst';
+import { isMeant } from '../framework/ui/meant';
 import type { ExchangeRule } from './def/RedeemDef';
 import type { BackpackEntry } from './bag';
 import { RequestGate } from './RequestGate';
@@ -76,7 +77,8 @@ export class ItemExchange {
 
   /** Asks for the exchange, once until it is answered. */
   exchange(): void {
-    if (this.canExchange && this.gate.pass()) sdkconst.accountSystem.ExchangeReq(this.rule.from, this.rule.to, this.cost);
+    if (!this.canExchange || !isMeant() || !this.gate.pass()) return;
+    sdkconst.accountSystem.ExchangeReq(this.rule.from, this.rule.to, this.cost);
   }
 
   /** At the view event of "cproto.ExchangeAck". */

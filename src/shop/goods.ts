@@ -2,6 +2,7 @@ import { formatCoins } from '../framework/helpers/amounts';
 import { openWindow } from '../framework/helpers/openWindow';
 import { showToast } from '../framework/helpers/toast';
 import { sdkconst } from '../framework/sdkconst';
+import { isMeant } from '../framework/ui/meant';
 import { EnumItem } from '../services/def/ItemDef';
 import { ShopType } from '../services/def/ShopDef';
 import { OrderGate } from './RequestGate';
@@ -69,7 +70,7 @@ const gate = new OrderGate(5000);
 function purchase(type: ShopType, id: number, toCoin: boolean): void {
   const passes = gate.pass();
   // the cashier takes a moment to open
-  if (type === ShopType.Sycee) showToast('正在下单，请稍候');
+  if (type === ShopType.Sycee || !passes) showToast('正在下单，请稍候');
   if (passes) sdkconst.accountSystem.PurchaseReq(type, id, toCoin);
 }
 
@@ -77,10 +78,10 @@ function purchase(type: ShopType, id: number, toCoin: boolean): void {
 export const purchaseAnswered = (): void => gate.open();
 
 const ask = (tips: string, okBtnCallback: () => void) =>
-  openWindow('tipWindow.prefab', { tips, okBtnCallback, closeBtnCallback: () => {} });
+  openWindow('tipWindow.prefab', { tips, okBtnCallback, closeBtnCallback: () => {}, spends: true });
 
 /** Buys sycee for money. */
-export const buySycee = ({ ID }: ShopGoods): void => purchase(ShopType.Sycee, ID, false);
+export const buySycee = ({ ID }: ShopGoods): void => void (isMeant() && purchase(ShopType.Sycee, ID, false));
 
 /**
  * Buys coins for sycee once the player agrees. If he has too little, he is offered to pay the price in money. `showSycee` takes him

@@ -64,6 +64,10 @@ describe('goods', () => {
     buy();
     expect([requests('PurchaseReq').length, requests('CreatePayOrderReq').length]).toEqual([1, 1]);
     client.respond(client.sent.length, 'cproto.CreatePayOrderAck', { order_id: 'o1' });
+    client.wait(500);
+    buy();
+    expect(requests('PurchaseReq')).toHaveLength(1);
+    client.wait(2000);
     buy();
     expect(requests('PurchaseReq')).toHaveLength(2);
   });
@@ -113,6 +117,14 @@ describe('bag', () => {
     balls.start(1050);
     balls.slide(1);
     expect([balls.cost, balls.gain]).toEqual([1000, 10_000]);
+    balls.choose(1);
+    client.wait(1000);
+    balls.exchange();
+    // the answer came between the two taps
+    balls.onExchanged();
+    balls.onBackpack([entry(EnumItem.DRAGONBALL, 950)]);
+    balls.exchange();
+    expect(requests('ExchangeReq')).toHaveLength(2);
   });
 
   it('looks what is left before it repeats an exchange whose answer was lost', () => {
@@ -125,6 +137,7 @@ describe('bag', () => {
     rice.check();
     rice.exchange();
     rice.onBackpack([entry(EnumItem.RICE_GRAIN, 2000)]);
+    client.wait(1000);
     rice.exchange();
     expect(requests('ExchangeReq').map(({ count }) => count)).toEqual([3000, 2000]);
   });

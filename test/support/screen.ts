@@ -47,10 +47,13 @@ export async function see(page: Page, name: string): Promise<Seen> {
   }
 }
 
-/** Touches the middle of something as soon as it shows and stands still. */
+/** Longer than the game takes a tap for one that was meant for what stood there before, in ms. */
+const NOTICED = 800;
+
+/** Touches the middle of something once it stands still and a player can have seen it. */
 export async function touch(page: Page, name: string): Promise<void> {
   for (let before = await see(page, name); ;) {
-    await page.waitForTimeout(50);
+    await page.waitForTimeout(NOTICED);
     const now = await see(page, name);
     if (now.x === before.x && now.y === before.y) return page.mouse.click(now.x, now.y);
     before = now;

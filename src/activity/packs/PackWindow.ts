@@ -1,7 +1,7 @@
 import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import type { TreeSource } from '../../framework/ui/BaseView';
-import { UIStateType } from '../../framework/ui/UIEnum';
+import { isMeant } from '../../framework/ui/meant';
 import { AnyTypeUrlPrefix, ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import type { Answers } from '../../network/def/answers';
 import { typedRequest } from '../../network/ReqEnvelope';
@@ -12,10 +12,6 @@ import { ACTIVITY_REWARD_CLAIMED } from '../def/ActivityDef';
 
 /** ms */
 const ORDER_TIMEOUT = 3000;
-/** ms in which a tap was meant for the window that was here before */
-const DEAF = 800;
-/** Comes by itself, over anything. */
-const PRESENTS = 'CommonAwardTips.prefab';
 const NEED_PAY = AnyTypeUrlPrefix + ApiMsgEnum.NeedPayAck;
 
 /** Base of the windows that sell what an activity offers. The payment opens the cashier, and the activity service shows what was bought. */
@@ -23,32 +19,16 @@ export abstract class PackWindow<F extends TreeSource, P extends object, D = Pop
   /** The window whose player wants to buy: of several that show the same packs only this one goes on to the payment. */
   private static buyer: object | null = null;
   private readonly orders = new OrderGate(ORDER_TIMEOUT);
-  private deafUntil = 0;
 
   override addEvent(): void {
     super.addEvent();
     this.listen(ACTIVITY_REWARD_CLAIMED, this.onRewardClaimed);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.PurchasePkgAck), this.onPackArrived);
-    this.listen(UIStateType.Close, ({ prefabName }) => prefabName === PRESENTS && this.ignoreTaps());
-  }
-
-  override show(data: D): void {
-    super.show(data);
-    if (this.cameByItself) this.ignoreTaps();
-  }
-
-  /** The player hasn't asked for this window. */
-  protected get cameByItself(): boolean {
-    return (this._data as PopupOpenData | undefined)?.activityConfig !== undefined;
-  }
-
-  private ignoreTaps(): void {
-    this.deafUntil = sdkconst.timer.currTimer + DEAF;
   }
 
   /** The cashier takes a moment to open; a second tap meanwhile is no second order. */
   protected buy(package_id: number): void {
-    if (sdkconst.timer.currTimer < this.deafUntil) return;
+    if (!isMeant()) return;
     if (!this.orders.pass()) return showToast('订单处理中，请稍候');
     PackWindow.buyer = this;
     ActivityDataService.getInstance().requestActivityReward(this.activityId, typedRequest(ApiMsgEnum.ActPurchaseReq, { package_id }));

@@ -46,10 +46,6 @@ class BankruptGiftView extends PackWindow<typeof tree, BankruptPanelAck, PopupOp
     return this.flow ? UILayerType.eUILT_Layer_3 : super.layerIndex;
   }
 
-  protected override get cameByItself(): boolean {
-    return this.flow !== null || super.cameByItself;
-  }
-
   private get flow(): BankruptGiftOpenData | null {
     return this._data && 'fromBankruptFlow' in this._data ? this._data : null;
   }

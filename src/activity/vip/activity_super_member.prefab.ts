@@ -72,7 +72,7 @@ class SuperMemberView extends BaseWindow<typeof tree, void> {
     super.addEvent();
     const { toggleContainer, btnBuy, pp } = this.parts;
     this.onPart(toggleContainer, 'choose', this.showOffer);
-    this.tap(btnBuy, this.onBuy);
+    this.spend(btnBuy, this.onBuy);
     this.tap(pp, () => this.readAgreement(false));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.MemberInfoAck), this.onInfo);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.BuyMemberAck), () => sdkconst.accountSystem.MemberInfoReq());

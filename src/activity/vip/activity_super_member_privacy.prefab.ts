@@ -42,7 +42,7 @@ const tree = () =>
 class SuperMemberPrivacyView extends BaseWindow<typeof tree, SuperMemberPrivacyOpenData> {
   override addEvent(): void {
     super.addEvent();
-    this.tap(this.parts.agreeBtn, this.agree);
+    this.spend(this.parts.agreeBtn, this.agree);
   }
 
   override show({ showAgreeBtn }: SuperMemberPrivacyOpenData): void {

@@ -7,9 +7,9 @@ import { closeWindows, openWindow } from './openWindow';
 export const UIUtil = {
   // --- tips
 
-  /** The confirm dialog; it always has its close and cancel buttons. */
+  /** The confirm dialog for what can't be taken back; it always has its close and cancel buttons. */
   showNoticeWindow(title: string, tips: string, okCb?: (() => void) | null, closeCb?: (() => void) | null): void {
-    openWindow('tipWindow.prefab', { title, tips, okBtnCallback: okCb, closeBtnCallback: closeCb ?? (() => {}) });
+    openWindow('tipWindow.prefab', { title, tips, okBtnCallback: okCb, closeBtnCallback: closeCb ?? (() => {}), spends: true });
   },
 
   // --- hall

@@ -1,7 +1,9 @@
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { director, node } from '../../engine';
+import { tap } from '../../engine/testing';
 import { sdkconst } from '../sdkconst';
 import { BaseWindow } from './BaseView';
+import { dim, sheet } from './kit';
 import { TestScreen } from './testing/testScreen';
 import { view } from './view';
 
@@ -61,4 +63,47 @@ it('closes by a tap beside it, but not by the second tap on what opened it', asy
   };
   expect(tapBeside()).toBe(true);
   expect(tapBeside()).toBe(false);
+});
+
+it('stays open when a finger misses the buttons on its sheet', async () => {
+  const tree = () => node('root', { size: [1280, 720] }, [dim(), sheet('sheet', { size: [600, 400] })]);
+  const name = screen.add(view('sheeted', Dialog, tree), 'sheeted');
+  const shown = (await screen.open(name))!;
+  rest();
+  const isOpenAfterTap = (x: number) => {
+    tap(shown.convertToWorldSpaceAR({ x, y: 0 }));
+    rest();
+    return sdkconst.uiManager.hasInView(name);
+  };
+  expect([isOpenAfterTap(0), isOpenAfterTap(400)]).toEqual([true, false]);
+});
+
+it('spends nothing for a tap that was meant for what lay there before, nor for the second of two', async () => {
+  vi.useFakeTimers();
+  screen.tick();
+  let spent = 0;
+  class Shop extends BaseWindow {
+    override addEvent(): void {
+      super.addEvent();
+      this.spend(this.node.getChildByName('buyBtn')!, () => spent++);
+    }
+  }
+  const shop = (await screen.open(
+    screen.add(
+      view('shop', Shop, () => node('root', {}, [node('buyBtn')])),
+      'shop',
+    ),
+  ))!;
+  const buyAfter = (seconds: number) => {
+    screen.tick(seconds);
+    shop.getChildByName('buyBtn')!.emit('click');
+    return spent;
+  };
+  expect([buyAfter(0.6), buyAfter(1), buyAfter(0.6), buyAfter(1)]).toEqual([0, 1, 1, 2]);
+  const name = screen.add(dialog, 'dialog');
+  await screen.open(name);
+  screen.tick(5);
+  sdkconst.uiManager.hideByName(name);
+  expect([buyAfter(0.6), buyAfter(1)]).toEqual([2, 3]);
+  vi.useRealTimers();
 });

@@ -3,6 +3,7 @@ import type { Callback } from '../event/Handler';
 import type { EventType } from '../event/EventDispatcher';
 import type { Known, Listener } from '../event/payloads';
 import { sdkconst } from '../sdkconst';
+import { isMeant } from './meant';
 import { motion } from './palette';
 import { fadeAway, fadeIn, popIn } from './transitions';
 import type { UIData } from './UIData';
@@ -27,6 +28,7 @@ import { UILayerType } from './UIEnum';
  *   export default view('addHpWindow', AddHpWindow, tree);
  *
  * It is opened by `openWindow('addHpWindow.prefab', { reason })`. The compiler knows the parts and the data.
+ * Where a tap costs coins, money or a seat, `spend` takes the place of `tap`.
  *
  * Server: sdkconst.matchSystem and the other systems send the requests. An answer is heard as
  * `this.listen(convertMsg2ViewMsg(ApiMsgEnum.SignupAck), this.onSignedUp)`, once its system has applied it; an answer that no
@@ -78,6 +80,11 @@ export abstract class Living<F extends TreeSource = TreeSource> extends Componen
   protected tap(part: Part, method: () => unknown): void {
     // a tap hands over the touch, which no method here asks for
     this.onPart(part, 'click', () => method.call(this));
+  }
+
+  /** `tap` for what costs coins, money or a seat: only a tap that was meant for the part counts. */
+  protected spend(part: Part, method: () => unknown): void {
+    this.tap(part, () => isMeant() && method.call(this));
   }
 
   /** Hears an event of a part, such as 'toggle' or 'slide'. */

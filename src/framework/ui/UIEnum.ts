@@ -78,6 +78,8 @@ export interface TipsData {
   time?: number;
   /** Only the ok button, in the middle. */
   hideAllBtn?: boolean;
+  /** To agree costs coins, money or a seat: it takes a tap that was meant for it. */
+  spends?: boolean;
 }
 
 export interface LoadingData {

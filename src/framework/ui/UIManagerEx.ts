@@ -2,6 +2,7 @@ import { director, instantiate, type Node, type Prefab, TextComponent } from '..
 import { sdkconst } from '../sdkconst';
 import { BaseScene, BaseView } from './BaseView';
 import { LoadingCover } from './LoadingCover';
+import { TapGuard } from './meant';
 import { UIComponent, UIData } from './UIData';
 import { UILayerType, UIStateType, type UIInputParam } from './UIEnum';
 
@@ -18,6 +19,7 @@ export class UIManagerEx {
   /** A new scene closes the windows that belong to the one before. */
   isCheckSceneShow = false;
 
+  readonly taps = new TapGuard();
   private readonly views = new Map<string, UIData>();
   private readonly pools = new Map<string, Node[]>();
 
@@ -161,7 +163,8 @@ export class UIManagerEx {
   private show(view: UIData, node: Node): void {
     if (view.state === 'closed') return node.destroy();
     const name = view.getName();
-    this.attach(node, node.getComponent(BaseView)?.layerIndex ?? UILayerType.Window);
+    this.attach(node, layerOf(node));
+    this.noteChange(node);
     LoadingCover.release(view);
     view.state = 'shown';
     if (view.closeRequested || !node.isValid) this.close(view);
@@ -191,6 +194,7 @@ export class UIManagerEx {
     view.inputParam = inputParam;
     view.callers.push(inputParam.finishCb);
     const node = view.node!;
+    this.noteChange(node);
     const component = node.getComponent(BaseView);
     if (!(component instanceof BaseScene)) node.setSiblingIndex(node.parent!.children.length - 1);
     component?.setData(inputParam.data);
@@ -217,6 +221,7 @@ export class UIManagerEx {
     }
     const { node, state } = view;
     const name = view.getName();
+    this.noteChange(node);
     this.drop(view);
     if (state === 'loading') {
       this.finish(view, new Error(`${name} was closed while it was loading`));
@@ -241,6 +246,11 @@ export class UIManagerEx {
     } catch (error) {
       console.error(`[UIManager] a listener of ${event} failed for ${prefabName}:`, error);
     }
+  }
+
+  /** A toast takes no taps, and whatever lies below one stays where it was. */
+  private noteChange(node: Node | null): void {
+    if (layerOf(node) !== UILayerType.Toast) this.taps.screenChanged();
   }
 
   private drop(view: UIData): void {
@@ -280,5 +290,7 @@ export class UIManagerEx {
     if (node.width >= designWidth && node.height >= designHeight) node.setContentSize(visibleWidth, visibleHeight);
   }
 }
+
+const layerOf = (node: Node | null): number => node?.getComponent(BaseView)?.layerIndex ?? UILayerType.Window;
 
 const toError = (error: unknown): Error => (error instanceof Error ? error : new Error(String(error)));

@@ -1,4 +1,5 @@
 import {
+  BlockInput,
   Button,
   comp,
   EditBox,
@@ -246,7 +247,8 @@ export function sheet<const N extends string, C extends readonly Node[] | [] = [
     picture('titleBand', 'sheet_title_jade.png', { size: [width, 76], y: height / 2 - 38 }),
     sheetTitle('title', title ?? '', height),
   ];
-  return picture(name, 'sheet_ivory.png', { ...rest, size: [width, height] }, [
+  // a tap on the sheet isn't one beside the window
+  return picture(name, 'sheet_ivory.png', withComps({ ...rest, size: [width, height] }, comp(BlockInput)), [
     ...(title === undefined ? [] : band),
     ...(children ?? []),
     ...(close ? [closeButton({ x: width / 2 - 18, y: height / 2 - 16 })] : []),

@@ -218,6 +218,7 @@ export class MatchView extends BaseWindow<typeof tree, MatchViewOpenData | Conte
     const data = {
       tips: `您当前水平过高，请前往更高水平房间对局。推荐场次：${entry.name}`,
       qwBtnCallback: () => sdkconst.gameSystem.SignupReq(entry.match_type, entry.id, entry.serverid),
+      spends: true,
     };
     openWindow('tipWindow.prefab', data);
   }

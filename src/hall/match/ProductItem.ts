@@ -6,6 +6,7 @@ import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { getMatchStartPointPrompt } from '../../framework/timer/timeTexts';
 import { BaseView } from '../../framework/ui/BaseView';
 import { picture, pointingHand, sprite, stretch, text } from '../../framework/ui/kit';
+import { isMeant } from '../../framework/ui/meant';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { alive } from '../../framework/ui/view';
 import { countdown } from '../../framework/ui/widgets/countdown';
@@ -135,6 +136,7 @@ class ProductItem extends BaseView<typeof tree, MatchCard> {
   private onClickItem(): void {
     const { entry } = this._data;
     if (CONTESTS.includes(entry.match_type)) return openWindow('signupView.prefab', { match_data: entry });
+    if (!isMeant()) return;
     sdkconst.gameSystem.SignupReq(entry.match_type, entry.id, entry.serverid);
     SignDataManager.instance.lastSignGameType = sdkconst.game.GameType;
   }

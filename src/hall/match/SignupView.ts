@@ -44,8 +44,8 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
     super.addEvent();
     const { tabs, btn_signup, btn_signout, lbl_match_time } = this.parts;
     this.onPart(tabs, 'choose', this.showContent);
-    this.tap(btn_signup, () => this.request('SignupReq'));
-    this.tap(btn_signout, () => this.request('SignoutReq'));
+    this.spend(btn_signup, () => this.request('SignupReq'));
+    this.spend(btn_signout, () => this.request('SignoutReq'));
     this.onPart(lbl_match_time, 'ended', this.onStartPassed);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.MatchMetaAck), this.onMatchMetaAck);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.MatchBonusAck), this.onMatchBonusAck);

@@ -32,7 +32,7 @@ class HzxlRuleView extends BaseWindow<typeof tree, void> {
     super.addEvent();
     this.tap(this.parts.btnBack, () => this.turnTo(this.current - 1));
     this.tap(this.parts.btnFront, () => this.turnTo(this.current + 1));
-    this.tap(this.parts.btnskip, this.onClickSkip);
+    this.spend(this.parts.btnskip, this.onClickSkip);
   }
 
   override show(): void {

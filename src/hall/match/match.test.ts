@@ -163,8 +163,11 @@ describe('the sign-up window', () => {
     window.click('btn_signup');
     client.say('cproto.SignupAck');
     expect([time(), window.parts.btn_signout.node.active]).toEqual(['开赛倒计时：01:30', true]);
+    // the second tap of two on the button that stood there
+    window.click('btn_signout');
     tellStart(START + 120);
     expect(time()).toBe('开赛倒计时：01:30');
+    client.wait(1000);
     window.click('btn_signout');
     client.say('cproto.SignoutAck');
     expect([time().startsWith('比赛开始时间'), window.parts.btn_signup.node.active]).toEqual([true, true]);

@@ -65,8 +65,8 @@ export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> 
   override addEvent(): void {
     super.addEvent();
     const { btn_continue, btn_exit } = this.ways;
-    this.tap(btn_continue, this.onClickContinue);
-    this.tap(btn_exit, this.onClickExit);
+    this.spend(btn_continue, this.onClickContinue);
+    this.spend(btn_exit, this.onClickExit);
     this.listen(convertMsg2ViewMsg(EventId.CONTINUE_ACK), ({ param }) => (param ? this.onRefused() : this.onContinueAck()));
     this.listen(EventId.INSUFFICIENT_BALANCE_MSG, this._onInsufficientBalance);
     this.listen(ApiMsgEnum.ErrorAck, uncoverScreen);

@@ -108,9 +108,11 @@ it('leads a player without enough coins to more of them', () => {
   window.click('btn_continue');
   expect(client.opened).toEqual([]);
   offer.mockReturnValue(false);
+  client.wait(1000);
   window.click('btn_continue');
   expect(client.opened.at(-1)!.name).toBe('addHpWindow.prefab');
   client.tell('cproto.ItemsAck', { items: { 1000: 5000 } });
+  client.wait(1000);
   window.click('btn_continue');
   expect(requests()).toHaveLength(1);
 

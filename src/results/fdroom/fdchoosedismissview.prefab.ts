@@ -12,6 +12,7 @@ import { currentTable } from '../../mahjong/model/currentTable';
 import type { MahjongPlayerInfo } from '../../mahjong/model/state/MahjongPlayerInfo';
 import { showFigure } from '../../mahjong/table/seats/CharacterInfo';
 import { FriendRoomSystem } from '../../services/fdroom/FriendRoomSystem';
+import { showEach } from '../parts/showEach';
 
 const entryTree = () =>
   node('entry', { size: [150, 190] }, [
@@ -67,8 +68,8 @@ export class FdChooseDismissView extends BaseWindow<typeof tree, void> {
 
   override addEvent(): void {
     super.addEvent();
-    this.tap(this.parts.refuseBtn, () => FriendRoomSystem.Instance.sendDissolve(false));
-    this.tap(this.parts.agreeBtn, () => FriendRoomSystem.Instance.sendDissolve(true));
+    this.spend(this.parts.refuseBtn, () => FriendRoomSystem.Instance.sendDissolve(false));
+    this.spend(this.parts.agreeBtn, () => FriendRoomSystem.Instance.sendDissolve(true));
   }
 
   override show(): void {
@@ -76,13 +77,12 @@ export class FdChooseDismissView extends BaseWindow<typeof tree, void> {
     const vote = table?.dissolveInfo;
     if (!vote) return;
     const { players, left, refuseBtn, agreeBtn, waiting } = this.parts;
-    players.destroyAllChildren();
-    for (const player of table.playerInfoMap) {
-      const entry = alive(FdChooseDismissInfo, entryTree());
-      const { seat } = player;
-      entry.getComponent(FdChooseDismissInfo)!.setData({ player, isProposer: seat === vote.seat, hasAgreed: seat in vote.agreed });
-      players.addChild(entry);
-    }
+    const entries = table.playerInfoMap.map(player => ({
+      player,
+      isProposer: player.seat === vote.seat,
+      hasAgreed: player.seat in vote.agreed,
+    }));
+    showEach(players, entries, FdChooseDismissInfo, () => alive(FdChooseDismissInfo, entryTree()));
     left.until(vote.endtime * 1000);
     const hasVoted = table.selfSeat in vote.agreed;
     refuseBtn.node.active = agreeBtn.node.active = !hasVoted;

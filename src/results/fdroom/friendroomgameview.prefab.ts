@@ -21,6 +21,7 @@ import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
 import { FriendRoomSystem } from '../../services/fdroom/FriendRoomSystem';
 import type { RoomPlayerInfo } from '../../services/fdroom/RoomData';
+import { showEach } from '../parts/showEach';
 
 type Round = Answers['cproto.FDRoundResultAck'];
 
@@ -101,7 +102,7 @@ export class FriendRoomGameView extends BaseView<typeof tree, void> {
   override addEvent(): void {
     super.addEvent();
     const { leaveBtn, copyBtn, inviteBtn, readyBtn } = this.parts;
-    this.tap(leaveBtn, () => FriendRoomSystem.Instance.askToLeave());
+    this.spend(leaveBtn, () => FriendRoomSystem.Instance.askToLeave());
     this.tap(copyBtn, copyNumber);
     this.tap(inviteBtn, inviteFriends);
     this.tap(readyBtn, () => FriendRoomSystem.Instance.sendReady());
@@ -147,14 +148,12 @@ export class FriendRoomGameView extends BaseView<typeof tree, void> {
     const room = currentTable()!.roomData!;
     const { seats } = this.parts;
     const changes = (this.round ? JSON.parse(this.round.round_data) : {}) as Record<string, number | undefined>;
-    seats.destroyAllChildren();
-    for (let place = 0; place < count; place++) {
+    const players = Array.from({ length: count }, (_, place) => {
       const player = room.getPlayerInfoBySeat(place) ?? undefined;
-      const seat = alive(FriendPlayerInfo, seatTree());
       const uid = player?.uid ?? '';
-      seat.getComponent(FriendPlayerInfo)!.setData({ player, change: changes[uid], total: this.round?.scores[uid] });
-      seats.addChild(seat);
-    }
+      return { player, change: changes[uid], total: this.round?.scores[uid] };
+    });
+    showEach(seats, players, FriendPlayerInfo, () => alive(FriendPlayerInfo, seatTree()));
   }
 }
 

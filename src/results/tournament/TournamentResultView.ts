@@ -64,7 +64,7 @@ export class TournamentResultView extends BaseView<typeof tree, TournamentResult
     super.addEvent();
     const { btn_back, btn_continue, btn_share } = this.parts;
     this.tap(btn_back, this.onPressExit);
-    this.tap(btn_continue, this.onPressContinue);
+    this.spend(btn_continue, this.onPressContinue);
     this.tap(btn_share, this.onPressShare);
   }
 

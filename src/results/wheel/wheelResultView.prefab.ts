@@ -64,7 +64,7 @@ export class WheelResultView extends BaseWindow<typeof tree, void> {
 
   override addEvent(): void {
     super.addEvent();
-    this.tap(this.parts.btn_continue, this.onClickContinue);
+    this.spend(this.parts.btn_continue, this.onClickContinue);
     this.tap(this.parts.btn_exit, this.onClickExit);
     this.listen(convertMsg2ViewMsg(EventId.CONTINUE_ACK), this.onContinueAck);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.BonusRewardAck), this.bonusRewardAck);

@@ -8,6 +8,6 @@ export function askToContinue(code: number, tips: string, onDeclined?: () => voi
   const match = currentMatch();
   if (code !== ErrorCode.ConfirmContinue || !match?.matchId || !match.server_id) return false;
   const okBtnCallback = () => sdkconst.gameSystem.reqContinueGame(match.matchId, match.server_id, true);
-  openWindow('tipWindow.prefab', { tips, okBtnCallback, closeBtnCallback: onDeclined });
+  openWindow('tipWindow.prefab', { tips, okBtnCallback, closeBtnCallback: onDeclined, spends: true });
   return true;
 }

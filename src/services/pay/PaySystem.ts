@@ -52,6 +52,8 @@ const ALIPAY_DEBUG = '{"debug":true}';
 const RESTORE_DELAY = 2000;
 /** Longest time in ms that a lost answer keeps the player from ordering again. */
 const ORDER_TIMEOUT = 10_000;
+/** Time in ms that a cashier takes to cover the goods: a tap until then is still meant for the same purchase. */
+const CASHIER_OPENS = 2000;
 
 const isDebug = ({ debug }: Fields): boolean => debug === true || debug === 'true';
 
@@ -79,6 +81,8 @@ export class PaySystem extends BaseSystem {
   private pendingNeedPay: Demand | null = null;
   /** Orders without an answer by request id, the oldest first. */
   private readonly requested = new Map<number, OrderRequest>();
+  /** ms on the timer's clock */
+  private lastOrderAt = 0;
   private lastProductId = '';
   /** The product whose Apple cashier is open. */
   private appleLaunchingProductId = '';
@@ -115,7 +119,7 @@ export class PaySystem extends BaseSystem {
   /** An order is on its way, and its cashier about to open: another purchase has to wait. */
   get isOrdering(): boolean {
     const now = sdkconst.timer.currTimer;
-    return [...this.requested.values()].some(({ askedAt }) => now - askedAt < ORDER_TIMEOUT);
+    return now - this.lastOrderAt < CASHIER_OPENS || [...this.requested.values()].some(({ askedAt }) => now - askedAt < ORDER_TIMEOUT);
   }
 
   // --- from the demand to the cashier
@@ -182,6 +186,7 @@ export class PaySystem extends BaseSystem {
   private onCreatePayOrderAck({ id, data }: MsgEnvelope<Answers['cproto.CreatePayOrderAck']>): void {
     const { order_id, pay_params } = data.ack;
     const request = this.takeRequest(id);
+    this.lastOrderAt = sdkconst.timer.currTimer;
     if (request.channel === PayChannel.ALIPAY) return this.launchAlipayPay(order_id, pay_params, request.productId);
     const params = parseRecord(pay_params, 'parameters of the cashier');
     if (params) this.openCashier(order_id || textOf(params, 'order_id', 'orderId'), params, request);

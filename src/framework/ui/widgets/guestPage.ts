@@ -1,6 +1,7 @@
 import { comp, Component, instantiate, type Node, node, part, type Prefab, seal, type Tree } from '../../../engine';
 import { sdkconst } from '../../sdkconst';
 import { BaseWindow } from '../BaseView';
+import { screenChanged } from '../meant';
 import { PAGE } from '../pageScreen';
 
 /** Room for windows that are looked at as pages of another one. */
@@ -15,7 +16,11 @@ export class GuestPage extends Component {
     if (!file) return;
     sdkconst.assetManager.load<Prefab>(file, null, null, (error, prefab) => {
       if (error || !prefab) console.error('[GuestPage] 加载活动 prefab 失败', file, error);
-      else if (this.file === file && this.isValid) this.node.addChild(asPage(instantiate(prefab)));
+      else if (this.file === file && this.isValid) {
+        this.node.addChild(asPage(instantiate(prefab)));
+        // it may take the place of another page by itself
+        screenChanged();
+      }
     });
   }
 }

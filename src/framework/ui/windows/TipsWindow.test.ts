@@ -66,6 +66,19 @@ describe('tips window', () => {
     expect(sdkconst.uiManager.hasInView(name)).toBe(false);
   });
 
+  it('spends nothing for the last taps of a burst that began before the question', async () => {
+    const okBtnCallback = vi.fn();
+    const dialog = await show({ tips: 'buy?', okBtnCallback, spends: true });
+    for (let tap = 0; tap < 4; tap++) {
+      screen.tick(0.3);
+      press(dialog, 'okBtn');
+    }
+    expect(okBtnCallback).not.toHaveBeenCalled();
+    screen.tick(1);
+    press(dialog, 'okBtn');
+    expect(okBtnCallback).toHaveBeenCalledOnce();
+  });
+
   it('shows what still waits when it is closed from outside', async () => {
     await show({ tips: 'old' });
     const relogin = vi.fn();

@@ -2,6 +2,7 @@ import { openWindow } from '../../helpers/openWindow';
 import type { Button } from '../../../engine';
 import { sdkconst } from '../../sdkconst';
 import { BaseWindow } from '../BaseView';
+import { isMeant, screenChanged } from '../meant';
 import { popIn } from '../transitions';
 import { UILayerType, type TipsData } from '../UIEnum';
 import type { tree } from './tipWindow.prefab';
@@ -33,11 +34,11 @@ export class TipsWindow extends BaseWindow<typeof tree, TipsData> {
   override addEvent(): void {
     super.addEvent();
     const { okBtn, closeBtn, cancelBtn, reloginBtn, qwBtn } = this.parts;
-    this.tap(okBtn, () => this.answer('okBtnCallback'));
+    this.tap(okBtn, () => this.agree('okBtnCallback'));
     this.tap(closeBtn, () => this.answer('closeBtnCallback'));
     this.tap(cancelBtn, () => this.answer('closeBtnCallback'));
     this.tap(reloginBtn, () => this.answer('reloginBtnCallback'));
-    this.tap(qwBtn, () => this.answer('qwBtnCallback'));
+    this.tap(qwBtn, () => this.agree('qwBtnCallback'));
   }
 
   override onDisable(): void {
@@ -63,12 +64,17 @@ export class TipsWindow extends BaseWindow<typeof tree, TipsData> {
 
   override show({ title, tips }: TipsData): void {
     const { parts } = this;
+    screenChanged();
     this.placeButtons();
     this.startCountdown();
     parts.title.node.active = !!title;
     parts.tishiTitle.node.active = !title;
     parts.title.string = title ?? '';
     parts.tipsLabel.string = tips.trim();
+  }
+
+  private agree(callback: CallbackName): void {
+    if (!this._data.spends || isMeant()) this.answer(callback);
   }
 
   private answer(callback: CallbackName): void {

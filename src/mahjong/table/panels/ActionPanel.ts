@@ -24,6 +24,8 @@ const GAP = 14;
 const ROOM = 368;
 /** A tap that comes sooner after new buttons was meant for what stood there before. In ms. */
 const TOO_SOON = 180;
+/** Two taps within so many ms are one answer: the second one is none to what the first has brought. */
+const DOUBLE_TAP = 700;
 const NO_MULTIPLE = -1;
 
 /** Buttons in the order in which offers are looked at, with the permission that each needs. */
@@ -48,6 +50,7 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
   private readonly buttons = new Map<number, Node>();
   private onActionButtonClickedListener_: ((button: number) => void) | null = null;
   private shownAt = 0;
+  private pressedAt = 0;
   private isCallChosen = false;
 
   override onLoad(): void {
@@ -197,10 +200,18 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
 
   private press(id: number): void {
     if (!this.stateBtns_[id] && !(this.bMeldSelectStage_ && id === BTN_CANCEL)) return;
-    if (time.getCurrentMillis() - this.shownAt < TOO_SOON) return;
+    if (this.isStray()) return;
+    this.pressedAt = time.getCurrentMillis();
     this.showTaken(id);
     this.clickBtn(id);
     this.onActionButtonClickedListener_?.(id);
+  }
+
+  /** Meant for what stood here before: a tap that came too late, or the second of two. */
+  private isStray(): boolean {
+    const now = time.getCurrentMillis();
+    const isSecond = this.shownAt >= this.pressedAt && now - this.pressedAt < DOUBLE_TAP;
+    return isSecond || now - this.shownAt < TOO_SOON;
   }
 
   /** The tapped button swells and fades, so that the tap is seen before the server has answered. */
@@ -225,7 +236,7 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
         return ask({ requestId: Ask.MJE_REQ_HU });
       case BTN_PASS:
         AIDiscardMgr.Instance.stopAutoDiscard();
-        return ask({ requestId: Ask.MJE_REQ_PASS_ACTION });
+        return this.pass(table);
       case BTN_PENG:
         table.clearSelfMelds();
         return ask({ requestId: Ask.MJE_REQ_PENG, tileId: table.getCurDiscardTileId() });
@@ -248,6 +259,10 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
     }
   }
 
+  protected pass(_table: MahjongData): void {
+    ask({ requestId: Ask.MJE_REQ_PASS_ACTION });
+  }
+
   /** The only meld is taken at once. */
   private chooseMeld(melds: readonly Meld[]): void {
     if (melds.length === 1) this.claim(melds[0]);
@@ -264,6 +279,7 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
   /** Beside the melds stands the button that leads away from them. */
   showMeldSelectView(melds: readonly Meld[], away: number = BTN_CANCEL): void {
     this.bMeldSelectStage_ = true;
+    this.shownAt = time.getCurrentMillis();
     for (const node of this.buttons.values()) node.active = false;
     const button = this.buttons.get(away)!;
     const { size } = BUTTON_LOOKS.find(({ id }) => id === away)!;
@@ -285,10 +301,12 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
   /** Back from the choice among melds. */
   recoverPreviousBtns(): void {
     this.closeMeldChoice();
+    this.shownAt = time.getCurrentMillis();
     this.relayoutButtons();
   }
 
   onMeldItemClickListener(_option: MeldSelectOption, meld: Meld): void {
+    if (this.isStray()) return;
     this.closeMeldChoice();
     this.claim(meld);
   }

@@ -1,6 +1,7 @@
 import { openWindow } from '../../../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
 import { BaseComponent } from '../../../framework/ui/BaseView';
+import { screenChanged } from '../../../framework/ui/meant';
 import { ApiMsgEnum } from '../../../network/def/ApiMsgEnum';
 import { EventId } from '../../../network/def/EventDef';
 import { matchAtTable } from '../../../services/data/UserMatch';
@@ -22,7 +23,7 @@ export class GameInfoView extends BaseComponent<typeof tree> implements GameInfo
     super.addEvent();
     const { btn_menu, btn_exit, btnFlow } = this.parts;
     this.tap(btn_menu, () => openWindow('MahjongButtonTools.prefab'));
-    this.tap(btn_exit, this.exitGame);
+    this.spend(btn_exit, this.exitGame);
     this.tap(btnFlow, () => openWindow('flowView.prefab'));
     this.listen(MahjongEventDef.MJE_SCORE_CHANGE, this.onScores);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.RankListAck), ({ self }) => this.showRank(self.rank));
@@ -107,7 +108,9 @@ export class GameInfoView extends BaseComponent<typeof tree> implements GameInfo
     if (table && player) this.showExit(table.isLandMatch() && (table.isHeadWin || player.isBankruptStage()));
   }
 
+  /** The way out takes the menu's place in the middle of play. */
   private showExit(isThrough: boolean): void {
+    if (this.parts.btn_exit.active !== isThrough) screenChanged();
     this.parts.btn_exit.active = isThrough;
     this.parts.btn_menu.node.active = !isThrough;
   }

@@ -65,12 +65,20 @@ describe('the action panel', () => {
     game.offer(DISCARD | GANG);
     panel.showCurServerActionButton();
     pass(300);
+    const choose = () => root.findChild('meldSelectView')!.children[0].emit('click');
     press(2);
-    expect(shown()).toEqual([6]);
+    // the second tap of two chooses nothing, wherever it falls
+    pass(600);
+    press(6);
+    choose();
+    expect([shown(), asked]).toEqual([[6], []]);
+    pass(200);
     press(6);
     expect(shown()).toEqual([2]);
+    pass(800);
     press(2);
-    root.findChild('meldSelectView')!.children[0].emit('click');
+    pass(800);
+    choose();
     expect(asked).toEqual([expect.objectContaining({ gangId: expect.any(Number) })]);
   });
 

@@ -4,6 +4,7 @@ import { UIUtil } from '../../../framework/helpers/UIUtil';
 import { sdkconst } from '../../../framework/sdkconst';
 import { BaseComponent } from '../../../framework/ui/BaseView';
 import { button, picture } from '../../../framework/ui/kit';
+import { screenChanged } from '../../../framework/ui/meant';
 import { view } from '../../../framework/ui/view';
 import { ApiMsgEnum } from '../../../network/def/ApiMsgEnum';
 import { ErrorCode } from '../../../network/def/ErrorCode';
@@ -33,7 +34,7 @@ class LandResultLayer extends BaseComponent<typeof tree> implements ExtraWidget 
 
   override addEvent(): void {
     super.addEvent();
-    this.tap(this.parts.continueBtn, this.goOn);
+    this.spend(this.parts.continueBtn, this.goOn);
     this.listen(Event.MJE_SCORE_CHANGE, this.onScoreChange);
     this.listen(Event.MJE_RESULT, this.reset);
     this.listen(ApiMsgEnum.ErrorAck, () => this.isOpen && this.stay());
@@ -74,6 +75,7 @@ class LandResultLayer extends BaseComponent<typeof tree> implements ExtraWidget 
     tell(Event.SHOW_EXIT_BTN);
     if (!table.isLandMatch() || this.isOpen) return;
     this.parts.waysOn.active = true;
+    screenChanged();
     sdkconst.errorSystem.registerErrorHandler(ErrorCode.ConfirmContinue, this.onQuestion);
   }
 

@@ -40,8 +40,8 @@ class SwitchMatchView extends BaseWindow<typeof tree, SwitchMatchData> {
 
   override addEvent(): void {
     super.addEvent();
-    this.tap(this.parts.stayBtn, this.stay);
-    this.tap(this.parts.goBtn, this.go);
+    this.spend(this.parts.stayBtn, this.stay);
+    this.spend(this.parts.goBtn, this.go);
   }
 
   override show({ matchInfo }: SwitchMatchData): void {

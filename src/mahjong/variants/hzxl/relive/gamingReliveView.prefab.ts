@@ -31,7 +31,7 @@ class GamingReliveView extends BaseWindow<typeof tree, void> {
   override addEvent(): void {
     super.addEvent();
     this.tap(this.parts.chargeBtn, () => openWindow('MallView.prefab'));
-    this.tap(this.parts.leaveBtn, () => sdkconst.gameSystem.reqExitMatch());
+    this.spend(this.parts.leaveBtn, () => sdkconst.gameSystem.reqExitMatch());
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ExitMatchAck), () =>
       sdkconst.gameSystemMgr.curGameSystem?.exitToHallFromGame(false, null, false),
     );
