@@ -1,5 +1,7 @@
 import { expect } from 'vitest';
 import { rulesFor } from '../../server/rules/games';
+import { ScoreReason } from '../../src/mahjong/model/def/TableNumbers';
+import type { ScoreChangeAnswer } from '../../src/mahjong/model/state/records';
 import { convertMsg2ViewMsg, sdkconst } from '../../src/framework/sdkconst';
 import { messageNameOf } from '../../src/network/def/ApiMsgEnum';
 import { EventId } from '../../src/network/def/EventDef';
@@ -33,7 +35,10 @@ export class Watcher {
     });
     // what was still to come of the hand before is passed over
     sdkconst.msgCenter.on(CONTINUE, this, () => this.sent.splice(0, this.sent.findIndex(({ name }) => name === CONTINUE) + 1));
-    sitting.game.onApplied = name => this.compare(this.sent.shift(), name);
+    sitting.game.onApplied = (name, answer) => {
+      this.compare(this.sent.shift(), name);
+      if (name === 'pbmj.MJScoreChangeAck') this.checkPaid(answer as unknown as ScoreChangeAnswer);
+    };
     sdkconst.msgCenter.on(convertMsg2ViewMsg(EventId.HISTORY_END_ACK), this, () => this.catchUp(HISTORY_END));
     sdkconst.msgCenter.on(MsgProcessForStackFinish, this, () => this.catchUp());
   }
@@ -59,6 +64,22 @@ export class Watcher {
     // what the hand waits for is known from the seat's first discard on, and settled while others draw
     const isWaiting = name === 'pbmj.MJDrawAck' && seat.standing.length % 3 === 1 && (seat.river.length > 0 || seat.wins > 0);
     this.sent.push({ name, view: serverView(table, seat, this.tiles), waits: isWaiting ? serverWaits(table, seat) : undefined });
+  }
+
+  /** The client explains a win's money by its own reckoning. */
+  private checkPaid({ score_reason, scores, hu_data, pao_seat }: ScoreChangeAnswer): void {
+    const { table } = this.sitting;
+    if (score_reason !== ScoreReason.WIN || hu_data.length !== 1) return;
+    try {
+      for (const [payer, score] of scores.entries()) {
+        // who is out has paid what he had
+        if (score >= 0 || table.getPlayerInfo(payer)!.getScore() === 0) continue;
+        const { scoreBase } = sdkconst.userMatch.matchinfo!;
+        expect({ payer, owed: table.getOwed(hu_data[0]!, payer, pao_seat) * scoreBase }).toEqual({ payer, owed: -score });
+      }
+    } catch (fault) {
+      this.faults.push(fault);
+    }
   }
 
   private compare(sent: Sent | undefined, name: string | undefined): void {

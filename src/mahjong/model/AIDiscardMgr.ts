@@ -6,7 +6,13 @@ import { type DiscardRequestPayload, MahjongClientReqDef, MahjongEventDef } from
 
 type Offer = Answers['pbmj.MJRequestAck'];
 
-const { REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_GANG: GANG, REQUEST_TYPE_PENG: PENG, REQUEST_TYPE_WIN: WIN } = MahjongDef;
+const { REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_WIN: WIN } = MahjongDef;
+const CLAIMS =
+  MahjongDef.REQUEST_TYPE_GANG |
+  MahjongDef.REQUEST_TYPE_PENG |
+  MahjongDef.REQUEST_TYPE_CHI |
+  MahjongDef.REQUEST_TYPE_CHITING |
+  MahjongDef.REQUEST_TYPE_PENGTING;
 const DISCARD_DELAY = 500;
 /** Long enough to see the tile that wins. */
 const WIN_DELAY = 1500;
@@ -15,6 +21,7 @@ const WIN_DELAY = 1500;
 export class AIDiscardMgr {
   private static _instance: AIDiscardMgr | null = null;
   private isOn = false;
+  private lastOffer: Offer | null = null;
   /** Waits for the end of a peek at the drawn tile. */
   private heldOffer: Offer | null = null;
 
@@ -35,8 +42,14 @@ export class AIDiscardMgr {
   }
 
   set isAIDiscarding(isOn: boolean) {
-    if (isOn) this.isOn = true;
-    else this.stopAutoDiscard();
+    if (!isOn) {
+      this.stopAutoDiscard();
+      return;
+    }
+    this.isOn = true;
+    // the user may be asked something just now
+    const { lastOffer } = this;
+    if (lastOffer && lastOffer.requestid === currentTable()?.getActionRequestId()) this.onOffer(lastOffer);
   }
 
   stopAutoDiscard(): void {
@@ -47,6 +60,7 @@ export class AIDiscardMgr {
 
   onOffer(offer: Offer, mayHold = true): void {
     const data = currentTable();
+    this.lastOffer = offer;
     if (!this.isOn || !data || offer.seat !== data.selfSeat) return;
     if (mayHold && data.getMinpaiType() !== 0) {
       this.heldOffer = offer;
@@ -55,7 +69,7 @@ export class AIDiscardMgr {
     sdkconst.timer.clearAll(this);
     const { request_type: type, requestid } = offer;
     if (type & WIN) this.later(WIN_DELAY, requestid, () => this.win());
-    else if (type & (GANG | PENG)) {
+    else if (type & CLAIMS) {
       if (type & DISCARD) this.throwDrawn();
       else this.ask(MahjongClientReqDef.MJE_REQ_PASS_ACTION);
     } else if (type & DISCARD) this.later(DISCARD_DELAY, requestid, () => this.throwDrawn());

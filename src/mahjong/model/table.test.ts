@@ -89,6 +89,7 @@ describe('automatic win', () => {
     ['throws the drawn tile back', DISCARD, 500, thrown],
     ['throws it back without making a kong', DISCARD | GANG, 0, thrown],
     ['claims nothing', PENG, 0, { requestId: MahjongClientReqDef.MJE_REQ_PASS_ACTION }],
+    ['lets a run pass, too', MahjongDef.REQUEST_TYPE_CHI, 0, { requestId: MahjongClientReqDef.MJE_REQ_PASS_ACTION }],
     ['takes the win', MahjongDef.REQUEST_TYPE_WIN | DISCARD, 1500, { requestId: MahjongClientReqDef.MJE_REQ_HU }],
   ])('%s', (_case, offer, delay, wanted) => {
     t.offer(offer);
@@ -96,6 +97,14 @@ describe('automatic win', () => {
     expect(asked).toEqual(delay > 0 ? [] : [wanted]);
     t.client.wait(delay);
     expect(asked).toEqual([wanted]);
+  });
+
+  it('answers what the user is being asked when he switches it on', () => {
+    AIDiscardMgr.Instance.isAIDiscarding = false;
+    t.offer(PENG);
+    expect(asked).toEqual([]);
+    AIDiscardMgr.Instance.isAIDiscarding = true;
+    expect(asked).toEqual([{ requestId: MahjongClientReqDef.MJE_REQ_PASS_ACTION }]);
   });
 
   it.each([

@@ -528,12 +528,8 @@ export class MahjongPlayView extends BaseComponent {
     this.mahjongBoard_.own.ting.showTingSign(!mayWin && table.checkShowTing() && (isForced || table.getSelfWinCount() === 0));
   }
 
-  /** Whether the button that shows the waiting tiles is there. The one that declares shows them, too. */
   checkShowTingBtn(): void {
-    const { table } = this;
-    if (!table || !playsHimself()) return;
-    const mayDeclare = table.hasActionPermission(Action.ACTION_TYPE_CALL);
-    this.widgets.tingInfoLayer?.showTingBtn((table.checkShowTing() && !mayDeclare) || table.isSelfTing());
+    if (this.table && playsHimself()) this.widgets.tingInfoLayer?.showTingBtn(this.table.needsWaitsButton());
   }
 
   private dealMessage({ hintType }: Payload<typeof Event.GAME_HINT_MSG>): void {

@@ -14,7 +14,7 @@ import { MahjongTileNode } from './tiles/MahjongTileNode';
 const samples = import.meta.glob<{ default: Sample }>('../variants/**/*Scene.sample.ts', { eager: true });
 
 /** Nodes that stand over the table, and those whose children do. */
-const ABOVE = 'avatar plate tingBtn info strip conditions undeclared HaebBaoPai waysOn btn_menu phone'.split(' ');
+const ABOVE = 'avatar plate tingBtn btn_auto_hu info strip conditions undeclared HaebBaoPai waysOn btn_menu phone'.split(' ');
 const PARENTS = 'btns badges btn_suggest'.split(' ');
 /** Around the middle of a face, in design units: so much of it is seen at least. */
 const READABLE = 10;
@@ -60,6 +60,8 @@ it.each(cases)('$name leaves every tile readable at $screen: $state', ({ name, s
   const root = instantiate(scene);
   director.canvas.addChild(root);
   advance(0.5);
+  // nobody waits in these hands
+  root.findChild('btn_auto_hu')!.active = true;
   expect(shownTiles(root).length).toBeGreaterThan(60);
   expect(coveredTiles(root)).toEqual([]);
 });

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { director, instantiate, Label, type Node } from '../../../engine';
-import { advance, resetScene, tap } from '../../../engine/testing';
+import { advance, resetScene, tap, touch } from '../../../engine/testing';
 import { installSpriteLoading } from '../../../framework/asset/spriteLoading';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
@@ -97,6 +97,22 @@ it('leaves the touches to the tiles while the user chooses his discard, and clos
   expect([panel().active, layer.parts.touchNode.active]).toEqual([true, true]);
   tap({ x: 300, y: 300 });
   expect(panel().active).toBe(false);
+  look('7t');
+  touch('start', layer.parts.tingBtn.node);
+  touch('end', { x: 300, y: 300 });
+  expect(panel().active).toBe(false);
+});
+
+it('has no button beside the one that declares, also once the player has put his tile down again', () => {
+  waitFor('7t', { '6t': 4 });
+  const { node } = layer.parts.tingBtn;
+  const shown = [0, MahjongDef.REQUEST_TYPE_TING].map(declaring => {
+    game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE | declaring);
+    look('7t');
+    tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CANCEL_CHECK_TING });
+    return node.active;
+  });
+  expect(shown).toEqual([true, false]);
 });
 
 it('hides everything at a reset, and the button from a player without coins', () => {

@@ -19,6 +19,8 @@ export class TingInfoLayer extends BaseComponent<typeof tree> implements TingInf
     super.addEvent();
     const { tingBtn, btn_auto_hu, touchNode } = this.parts;
     this.tap(tingBtn, this.onTingBtn);
+    // a finger that slides off the button only closes
+    this.onPart(tingBtn, 'touch-cancel', () => this.isOpen && this.onTingBtn());
     this.onPart(btn_auto_hu, 'toggle', this.OnClickAutoHu);
     this.onPart(touchNode, 'touch-start', this.onTouchBeside);
     this.listen(Event.MJE_SERVER_REQUEST_ACTION, this.onServerRequest);
@@ -27,6 +29,8 @@ export class TingInfoLayer extends BaseComponent<typeof tree> implements TingInf
     this.listen(Event.MJE_ACTION_WIN, this.onHuAck);
     this.listen(Event.MJE_ACTION_DISCARD, ({ seat }) => this.onDiscard(seat));
     this.listen(Event.GAME_CLEAN_OPERATION, () => {
+      // what the user does by hand may have switched it off
+      this.parts.btn_auto_hu.isChecked = AIDiscardMgr.Instance.isAIDiscarding;
       if (!currentTable()?.isSelfCalled()) this.closeForTurn();
     });
     this.listen(Event.REFRESH_TINGVIEW, this.refreshTing);
@@ -44,7 +48,8 @@ export class TingInfoLayer extends BaseComponent<typeof tree> implements TingInf
     const table = currentTable();
     const isShown = isVisible && !table?.getSelfPlayerInfo()?.isBankruptStage();
     this.parts.tingBtn.node.active = isShown;
-    this.showAutoHuBtn(false);
+    // once it is on, the user can switch it off at any time
+    this.showAutoHuBtn((isShown && table?.canAutoWin() === true) || AIDiscardMgr.Instance.isAIDiscarding);
   }
 
   /** The tiles that a declared hand waits for. */
@@ -132,7 +137,7 @@ export class TingInfoLayer extends BaseComponent<typeof tree> implements TingInf
         break;
       case Request.MJE_REQ_CANCEL:
       case Request.MJE_REQ_CANCEL_CHECK_TING:
-        if (!table.isResultStage()) this.showTingBtn(table.checkShowTing() || table.isSelfTing());
+        if (!table.isResultStage()) this.showTingBtn(table.needsWaitsButton());
         this.removeTingView();
         break;
       case Request.MJE_REQ_REFRESH_VISUAL_TILE_POOL:

@@ -16,7 +16,8 @@ export const tree = () => {
   const small = alive(TingViewSmall, tingViewSmallTree());
   // a long river ends left of it, and the offer to win stands right of it
   small.setPosition(388, -206);
-  const autoWin = checkBox('btn_auto_hu', '自动胡牌', { y: -92, active: false, comps: [comp(Widget, { left: 200 })] });
+  // between the button and the panel, below the left player's river
+  const autoWin = checkBox('btn_auto_hu', '自动\n胡牌', { x: -331, y: -150, active: false });
   autoWin.getChildByName('des')!.color = palette.white;
   return node('tingInfoLayer', { size: [1280, 720], comps: [stretch()] }, [
     node('touchNode', { size: [1280, 720], active: false, comps: [stretch()] }),

@@ -11,9 +11,9 @@ export const unseenOf = ({ huId }: CallHuResult): number => currentTable()?.getR
 const cap = (): number => currentTable()?.getMyCallData().getFanCapNum() || Infinity;
 
 /** A hand without any fan still wins once. */
-const countedFan = ({ fan }: CallHuResult): number => Math.min(fan || 1, cap());
+const countedFan = ({ fan }: CallHuResult): number => Math.min(currentTable()?.getWaitMulti(fan || 1) ?? 0, cap());
 
-export const formatFan = (win: CallHuResult): string => (win.fan >= cap() ? `封顶${cap()}` : `${countedFan(win)}倍`);
+export const formatFan = (win: CallHuResult): string => (countedFan(win) >= cap() ? `封顶${cap()}` : `${countedFan(win)}倍`);
 
 /** The fans of all copies that are still to be had, together. */
 export function getTotalTimes(wins: readonly CallHuResult[], withRedDragon = true): number {

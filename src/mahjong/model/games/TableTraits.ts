@@ -19,6 +19,8 @@ export interface TableTraits {
   peeks: boolean;
   /** A win ends the waiting. */
   winEndsTing: boolean;
+  /** The user may leave his ready hand to the program, which wins for him. */
+  offersAutoWin: boolean;
   /** A tap on the table switches between hand and result once the hand is over. */
   switchesResult: boolean;
 }
@@ -33,6 +35,7 @@ const COMMON: TableTraits = {
   playsOn: false,
   peeks: false,
   winEndsTing: true,
+  offersAutoWin: false,
   switchesResult: false,
 };
 
@@ -40,10 +43,10 @@ const COMMON: TableTraits = {
 const GAMES: { readonly [T in GameType]?: Partial<TableTraits> } = {
   [GameType.MJHZXL]: { wild: RED_DRAGON, wildCopies: RED_DRAGONS, countsWild: true, throwsMissingSuitFirst: true, playsOn: true, winEndsTing: false, switchesResult: true },
   [GameType.MJXL]: { wild: RED_DRAGON, throwsMissingSuitFirst: true, playsOn: true, winEndsTing: false, switchesResult: true },
-  [GameType.MJXZ]: { throwsMissingSuitFirst: true, peeks: true, switchesResult: true },
-  [GameType.MJTDH]: { wild: RED_DRAGON, winEndsTing: false, switchesResult: true },
-  [GameType.MJDZ]: { wild: RED_DRAGON, winEndsTing: false, switchesResult: true },
-  [GameType.MJHAEB]: { peeks: true },
+  [GameType.MJXZ]: { throwsMissingSuitFirst: true, peeks: true, offersAutoWin: true, switchesResult: true },
+  [GameType.MJTDH]: { wild: RED_DRAGON, winEndsTing: false, offersAutoWin: true, switchesResult: true },
+  [GameType.MJDZ]: { wild: RED_DRAGON, winEndsTing: false, offersAutoWin: true, switchesResult: true },
+  [GameType.MJHAEB]: { peeks: true, offersAutoWin: true },
 };
 
 export const traitsOf = (gameType: GameType): TableTraits => ({ ...COMMON, ...GAMES[gameType] });

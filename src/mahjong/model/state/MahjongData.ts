@@ -89,7 +89,7 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
   isHeadWin = false;
   /** How the user peeks at his draws, 0 when he doesn't. */
   private peekType = 0;
-  private rules: number[] = [];
+  private readonly rules: number[] = [];
   private readonly callData: MyCallData = this.newMyCallData();
 
   newMyCallData(): MyCallData {
@@ -149,17 +149,19 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
 
   // --- rules
 
-  /** The rules of the hand that begins, as numbers joined by commas. The first two are the table's clocks. */
+  /** The rules of the hand that begins, as numbers joined by commas; an empty one stays as it was. The first two are the table's clocks. */
   override setRulerInfoEX(text: string): void {
     super.setRulerInfoEX(text);
-    this.rules = text.split(',').map(rule => Number(rule) || 0);
+    text.split(',').forEach((rule, slot) => {
+      if (rule.trim() !== '' && !Number.isNaN(Number(rule))) this.rules[slot] = Number(rule);
+    });
     this.setDiscardSeconds(this.getRule(0) || DISCARD_SECONDS);
     this.setWaitSeconds(this.getRule(1) || WAIT_SECONDS);
   }
 
-  /** 0 for a rule that the server didn't send. */
-  getRule(slot: number): number {
-    return this.rules[slot] ?? 0;
+  /** `unsent` for a rule that the server has never sent. */
+  getRule(slot: number, unsent = 0): number {
+    return this.rules[slot] ?? unsent;
   }
 
   /** A coin match: nobody's score falls below 0. */
@@ -273,6 +275,11 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
     return isFree && this.mayChooseTing();
   }
 
+  /** Whether the user needs a button that shows the waiting tiles. The one that declares shows them, too. */
+  needsWaitsButton(): boolean {
+    return this.isSelfTing() || (this.checkShowTing() && !this.hasActionPermission(Action.ACTION_TYPE_CALL));
+  }
+
   /** The user is to discard, and some discard leaves him ready. */
   protected mayChooseTing(): boolean {
     return this.getSelfPlayerInfo()?.mustDiscard() === true && this.callData.getCanCallTiles().length > 0;
@@ -290,6 +297,11 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
   /** The user has declared ting. */
   isSelfCalled(): boolean {
     return this.getSelfPlayerInfo()?.isCalled() ?? false;
+  }
+
+  /** The program could win with the user's hand for him. */
+  canAutoWin(): boolean {
+    return this.traits.offersAutoWin && this.isSelfTing();
   }
 
   getOthersWinTiles(): ReadonlySet<number> {
@@ -492,6 +504,11 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
     const { fans, rootFans } = this.look;
     const hasRoots = gen > 0 && rootFans !== undefined && !rootFans.some(fan => hu_types.includes(fan));
     return [fans.describe(hu_types), hasRoots && `${gen}根`].filter(Boolean).join(',');
+  }
+
+  /** What a tile that the user waits for is worth to him as things stand; the server tells it for a hand that isn't declared. */
+  getWaitMulti(multi: number): number {
+    return multi;
   }
 
   /** Multiple that all others together pay the user for a win on a discard. */

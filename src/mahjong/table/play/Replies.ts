@@ -41,7 +41,11 @@ export class Replies extends PlayPart {
     if (requestId in REPLIES) this.reply(payload);
     switch (requestId) {
       case Request.MJE_REQ_CHECK_TING:
-        if (payload.isTing) table?.setDeclaringTing(true);
+        if (payload.isTing) {
+          table?.setDeclaringTing(true);
+          // a hand may be worth more when it is declared
+          tell(Event.REFRESH_TINGVIEW);
+        }
         if (!payload.noAction && this.isChoosingTing()) widgets.actionPanel?.showDiscardOrCancel?.(!table?.mustDeclareTing());
         break;
       case Request.MJE_REQ_CLEAR_TILE_POOL:

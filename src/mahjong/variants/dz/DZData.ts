@@ -1,15 +1,14 @@
 import type { WinWords } from '../../model/state/MahjongData';
+import { NOT_WON } from '../../model/state/MahjongPlayerInfo';
 import { HorsesData } from '../horses/HorsesData';
+import { DazhongFan, DECLARED_TIMES } from './fanIds';
 
 /** Slot of the rule text that says whether tiles are turned over after a win. */
 const RULE_HIT_TILES = 20;
 
 export class DZData extends HorsesData {
-  turnsTiles = true;
-
-  override setRulerInfoEX(text: string): void {
-    super.setRulerInfoEX(text);
-    this.turnsTiles = text.split(',')[RULE_HIT_TILES] !== '0';
+  get turnsTiles(): boolean {
+    return this.getRule(RULE_HIT_TILES, 1) !== 0;
   }
 
   protected override get hitUnit(): string {
@@ -18,7 +17,17 @@ export class DZData extends HorsesData {
 
   override getHuDesc(win: WinWords): string {
     const isDeclared = win.seat !== undefined && this.getPlayerInfo(win.seat)?.isCalled();
-    return [super.getHuDesc(win), isDeclared && '报听×2'].filter(Boolean).join(',');
+    return [super.getHuDesc(win), isDeclared && '报听'].filter(Boolean).join(',');
+  }
+
+  override getWaitMulti(multi: number): number {
+    return this.isSelfCalled() || this.isDeclaringTing() ? multi * DECLARED_TIMES : multi;
+  }
+
+  /** A win without a named fan is a plain one. */
+  override getResultShowFantype(current: number, huTypes: readonly number[]): number {
+    const fan = super.getResultShowFantype(current, huTypes);
+    return fan === NOT_WON ? DazhongFan.PLAIN : fan;
   }
 
   /** Each winner has his own. */

@@ -5,3 +5,6 @@ export const DazhongFan = {
   ONE_SUIT: 2,
   PAIRS: 3,
 } as const;
+
+/** A hand that was declared ready wins so many times as much. */
+export const DECLARED_TIMES = 2;

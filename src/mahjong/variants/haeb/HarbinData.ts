@@ -70,6 +70,11 @@ export class HarbinData extends MahjongData {
     return this.isSelfCalled() && (drawn === this.baoTileID || wins.some(({ huId }) => huId === drawn));
   }
 
+  /** A hand that waits without having been declared never wins. */
+  override canAutoWin(): boolean {
+    return super.canAutoWin() && this.isSelfCalled();
+  }
+
   getTingConditions(): TingConditions {
     const hand = this.getSelfPlayerInfo()?.getHand();
     const melds = hand?.getMeldList() ?? [];

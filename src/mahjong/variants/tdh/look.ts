@@ -20,6 +20,7 @@ const FANS: readonly FanRow[] = [
 
 export const TDH_LOOK = gameLook({
   fans: new FanTable(FANS, [], Fan.ROBBED_KONG),
+  rootFans: [],
   effects: {
     looks: {
       [Fan.NO_WILD]: flyingName('ty_wuhun.png'),

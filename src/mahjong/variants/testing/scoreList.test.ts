@@ -47,7 +47,7 @@ const CASES: Case[] = [
   { game: 'mjtdh', why: 'horses, and a robbed kong', before: horses, scores: [-36, 36, 0, 0], paoSeat: 0, wins: [{ seat: 1, hu_types: [PushDownFan.ONE_SUIT, PushDownFan.ROBBED_KONG], multi: 4 }],
     lists: [['-36 点炮 清一色 抢杠胡 4倍 中2马×3 抢杠×3'], ['36 胡牌 清一色 抢杠胡 4倍 中2马×3 抢杠×3'], [], []] },
   { game: 'mjdz', why: 'a declared hand that robs a kong', before: [...declared, ...hits], scores: [-48, 48, 0, 0], paoSeat: 0, wins: [{ seat: 1, hu_types: [DazhongFan.ONE_SUIT, 5], multi: 8 }],
-    lists: [['-48 点炮 清一色 抢杠胡 报听×2 8倍 中1张×2 抢杠×3'], ['48 胡牌 清一色 抢杠胡 报听×2 8倍 中1张×2 抢杠×3'], [], []] },
+    lists: [['-48 点炮 清一色 抢杠胡 报听 8倍 中1张×2 抢杠×3'], ['48 胡牌 清一色 抢杠胡 报听 8倍 中1张×2 抢杠×3'], [], []] },
   { game: 'mjhaeb', why: 'dealer, discarder and closed door', before: [openDoor(3)], scores: [-2, 7, -4, -1], paoSeat: 2, wins: [{ seat: 1, hu_types: [HarbinWay.PLAIN], multi: 1 }],
     lists: [['-2 别家点炮 平胡 1倍 庄家×2 没开门×2'], ['2 胡牌 平胡 1倍 庄家×2 没开门×2', '4 胡牌 平胡 1倍 点炮×2 没开门×2', '1 胡牌 平胡 1倍'], ['-4 点炮 平胡 1倍 点炮×2 没开门×2'], ['-1 别家点炮 平胡 1倍']] },
   { game: 'mjhaeb', why: 'two winners, whom the others pay as far as they can', scores: [-12, 8, 14, -10], paoSeat: 3, wins: [{ seat: 1, hu_types: [HarbinWay.PLAIN], multi: 1 }, { seat: 2, hu_types: [HarbinWay.PLAIN, HarbinWay.MIDDLE], multi: 2 }],

@@ -1,0 +1,72 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { director, instantiate, type Node } from '../../../engine';
+import { tap } from '../../../engine/testing';
+import { installSpriteLoading } from '../../../framework/asset/spriteLoading';
+import { sdkconst } from '../../../framework/sdkconst';
+import { MatchInfo } from '../../../services/data/MatchInfo';
+import { MahjongDef } from '../../model/def/MahjongDef';
+import { mahjongReq } from '../../model/msg/MahjongReq';
+import { openTable, tile } from '../../model/testing/redDragonTable';
+import { ActionPanel } from '../../table/panels/ActionPanel';
+import { ActionButton } from '../../table/panels/actionButtons';
+import { type GameName, games } from './games';
+
+const { REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_GIVEUP: PASS, REQUEST_TYPE_WIN: WIN } = MahjongDef;
+
+let root: Node;
+afterEach(() => root.destroy());
+
+/** The user waits for 4t and 7t, as soon as he has thrown 9b. */
+function openReady(name: GameName) {
+  installSpriteLoading();
+  const { game, scene } = games[name];
+  const opened = openTable(game as (typeof games)['mjsc']['game']);
+  const match = Object.assign(new MatchInfo(), { matchId: 1, tableid: 5, matchTypeString: 'island', isPlaying: true });
+  sdkconst.userMatch.matchinfo = sdkconst.userMatch.startMatchinfo = match;
+  root = instantiate(scene);
+  director.canvas.addChild(root);
+  const say = (message: string, fields: object) => {
+    opened.say(message, fields);
+    for (let i = 0; i < 20; i++) opened.client.wait(100);
+  };
+  opened.deal('9b 123w 456w 777w 11b 56t');
+  const call_tiles = { [tile('4t')]: { multi: 1, hu_types: [1] }, [tile('7t')]: { multi: 1, hu_types: [1] } };
+  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('9b')]: { call_tiles } } });
+  const box = root.findChild('btn_auto_hu')!;
+  return { ...opened, say, box };
+}
+
+it.each<[GameName, answer: string, isOffered: boolean]>([
+  ['mjsc', 'pbmj.MJDiscardAck', true],
+  ['mjtdh', 'pbmj.MJDiscardAck', true],
+  ['mjdz', 'pbmj.MJDiscardAck', true],
+  // only a declared hand wins there
+  ['mjhaeb', 'pbmj.MJDiscardAck', false],
+  ['mjhaeb', 'pbmj.MJTingAck', true],
+  ['mjxl', 'pbmj.MJDiscardAck', false],
+])('%s: who waits after %s may leave his hand to the program: %s', (name, answer, isOffered) => {
+  const { say, box } = openReady(name);
+  expect(box.activeInHierarchy).toBe(false);
+  say(answer, { seat: 0, tile: tile('9b') });
+  expect(box.activeInHierarchy).toBe(isOffered);
+});
+
+it('plays the hand of who has ticked it, until he passes a win himself', () => {
+  const { say, box, offer, client } = openReady('mjsc');
+  const sent = vi.spyOn(mahjongReq, 'sendMahjongRequest');
+  const isOn = () => [box.activeInHierarchy, box.getChildByName('on')!.active];
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('9b') });
+  tap(box.convertToWorldSpaceAR({ x: 0, y: 0 }));
+  say('pbmj.MJDrawAck', { seat: 0, tile: tile('8b') });
+  offer(DISCARD, 6);
+  expect(isOn()).toEqual([true, true]);
+  client.wait(600);
+  expect(sent.mock.lastCall).toEqual([0, 6, DISCARD, tile('8b')]);
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  say('pbmj.MJDiscardAck', { seat: 1, tile: tile('4t') });
+  offer(WIN | PASS, 7);
+  root.findChild('actionPanel')!.getComponent(ActionPanel)!.clickBtn(ActionButton.BTN_PASS);
+  expect(isOn()).toEqual([true, false]);
+  client.wait(2000);
+  expect(sent.mock.lastCall).toEqual([0, 7, PASS, undefined]);
+});
