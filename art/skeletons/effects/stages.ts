@@ -3,14 +3,21 @@ import { Rig } from '../rig';
 import { Scene } from '../scene';
 import { coin, glow, papers, petal, rays, ring, smoke, spark, star, streak } from './lights';
 import { burst, rain } from './particles';
-import { fan } from './shows';
+import { call, fan } from './shows';
 
-/** Opens a match or a round. */
-const opening = (name: string, word: string) => () => {
-  const rig = new Rig(name, 1);
-  fan(rig, 'animation', { word, weather: 'stars', length: 1.9 });
+/** Opens a coin match, whose tiles wait until it is over. */
+function matchBegins(): Rig {
+  const rig = new Rig('mj_bisaikaishi', 1);
+  call(rig, 'animation', { word: '比赛开始', tone: 'gold', length: 0.9, size: 150 });
   return rig;
-};
+}
+
+/** Opens a tournament's round. */
+function roundBegins(): Rig {
+  const rig = new Rig('eff_duijukaishiz', 1);
+  fan(rig, 'animation', { word: '对局开始', weather: 'stars', length: 1.9 });
+  return rig;
+}
 
 /** The stage lights behind the rounds of a tournament: two, three or four platforms. */
 function stageLights(): Rig {
@@ -160,8 +167,8 @@ function resultRibbons(): Rig {
 }
 
 export default {
-  mj_bisaikaishi: opening('mj_bisaikaishi', '比赛开始'),
-  eff_duijukaishiz: opening('eff_duijukaishiz', '对局开始'),
+  mj_bisaikaishi: matchBegins,
+  eff_duijukaishiz: roundBegins,
   eff_jinji_bg: stageLights,
   eff_jinji_loop: platformLights,
   coin_taizi: coinsOnPlatform,

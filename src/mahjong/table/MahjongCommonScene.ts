@@ -60,6 +60,7 @@ export class MahjongCommonScene extends BaseScene {
 
   playView!: MahjongPlayView;
   private isPreloadPlanned = false;
+  private isComplete = false;
 
   /** What the game has of its own. */
   game!: TableSetup;
@@ -113,6 +114,7 @@ export class MahjongCommonScene extends BaseScene {
 
   /** The table is complete, and the server may send what happens. */
   private enter(): void {
+    this.isComplete = true;
     // the first frames have enough to do
     sdkconst.timer.frameOnce(RELEASE_DELAY, this, () => director.whenFree(() => sdkconst.memoryManager._strategy4ReleaseAll()));
     sdkconst.audioMgr.clearPool();
@@ -145,6 +147,8 @@ export class MahjongCommonScene extends BaseScene {
   /** The next table of the same match. */
   override _updateUIData(): void {
     UIUtil.closeAllGamePages();
+    // it asks for its table by itself once there is something to show it
+    if (!this.isComplete) return;
     // without a table the match rests: the play view shows the result
     if (sdkconst.userMatch.startMatchinfo?.tableid !== 0) sdkconst.gameSystem.reqEnterMatch();
   }

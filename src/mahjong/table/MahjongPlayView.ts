@@ -243,11 +243,13 @@ export class MahjongPlayView extends BaseComponent {
   }
 
   private initCharacterData(): void {
+    const { table, match } = this;
     const { characterInfo } = this.widgets;
-    if (!this.match || !characterInfo) return;
+    if (!match || !table || !characterInfo) return;
     characterInfo.initData();
     characterInfo.refreshDealer();
-    characterInfo.setCharacterIsVisible(true);
+    // at a coin table nobody's coins are known before the hand begins
+    characterInfo.setCharacterIsVisible(table.hasGameBegin() || !table.isLandMatch());
   }
 
   private refreshRemainTileCount(): void {

@@ -50,6 +50,31 @@ afterEach(() => {
   root.destroy();
 });
 
+it('asks for its table once it is complete, also when a slow device is sent there again before', () => {
+  const late: (() => void)[] = [];
+  const whenFree = vi.spyOn(director, 'whenFree').mockImplementation(task => void late.push(task));
+  const ask = vi.spyOn(sdkconst.gameSystem, 'reqEnterMatch').mockClear();
+  const next = instantiate(scenePrefab);
+  director.canvas.addChild(next);
+  next.getComponent(MahjongCommonScene)!._updateUIData();
+  expect(ask).not.toHaveBeenCalled();
+  for (const task of late) task();
+  whenFree.mockRestore();
+  expect(ask).toHaveBeenCalledOnce();
+  next.destroy();
+});
+
+it('begins the first hand of a coin match, and shows its players, when the opening words have gone', () => {
+  const isSeated = () => playView.widgets.characterInfo!.node.findChild('seats')!.children[0]!.active;
+  game.client.tell('cproto.GameBeginAck');
+  say('pbmj.MJGameStartAck', { scores: [1000, 1000, 1000, 1000] });
+  expect([game.table.hasGameBegin(), isSeated()]).toEqual([false, false]);
+  const words = game.client.opened.findLast(({ name }) => name === 'matchBegin.prefab')!;
+  (words.data as { callback(): void }).callback();
+  game.client.wait(100);
+  expect([game.table.hasGameBegin(), isSeated()]).toEqual([true, true]);
+});
+
 it('lights the own tiles that a meld on offer would take, until it is answered', () => {
   const lit = () => {
     const { tileViewList_ } = playView.mahjongBoard_.own;

@@ -71,7 +71,7 @@ export const MahjongDef = {
     ACTION_TYPE_PENGTING: 9,
   },
 
-  /** Bits that stop the game-message queue while an animation runs. Bits 15, 16 and 20 belong to others. */
+  /** Bits that stop the game-message queue while an animation runs. Bit 20 is the queue's own, see `services/def/HoldMsg.ts`. */
   HoldMsg: {
     HOLD_BIT_GAME_START: 1 << 0,
     HOLD_BIT_DRAW_TILE: 1 << 1,
@@ -83,7 +83,13 @@ export const MahjongDef = {
     HOLD_BIT_SCORE_CHANGE: 1 << 7,
     HOLD_BIT_RESULT: 1 << 8,
     HOLD_BIT_EXCHANGE_RESULT: 1 << 9,
+    /** While players pay because they weren't ready. */
+    HOLD_BIT_NOT_READY: 1 << 10,
+    /** While the words that open a coin match are on show. */
+    HOLD_BIT_MATCH_BEGIN: 1 << 11,
     HOLD_BIT_PAOMA: 1 << 13,
+    /** While the missing suits are shown. */
+    HOLD_BIT_UNIVERSAL: 1 << 15,
   },
 
   /** Mark on a hand tile whose discard leaves a ready hand. */

@@ -11,11 +11,14 @@ import { getStageFormat } from '../../../services/data/StageResult';
 import { Standing } from '../../../services/def/Standing';
 import { matchAtTable } from '../../../services/data/UserMatch';
 import { currentTable } from '../../model/currentTable';
+import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { tell } from '../../model/msg/TableMessages';
+import { hold, letGo } from './holds';
 import { PlayPart } from './PlayPart';
 import { openAtTable } from './windows';
 
+const { HOLD_BIT_MATCH_BEGIN } = MahjongDef.HoldMsg;
 // in ms
 const STAGE_TOAST_DELAY = 2000;
 const DIPLOMA_DELAY = 3000;
@@ -149,13 +152,23 @@ export class MatchEvents extends PlayPart {
     const { match } = this;
     const round = sdkconst.userMatch.stageResult?.stage_info.round ?? 0;
     if (this.isTournament && round !== this.begunRound) openWindow('matchBeginView.prefab');
-    else if (match?.isZyzMatch() && this.begunRound < 0) openAtTable('matchBegin.prefab', { callback: () => closeWindows('matchBegin') });
+    else if (match?.isZyzMatch() && this.begunRound < 0) this.openMatch();
     this.begunRound = round;
     const format = getStageFormat(sdkconst.userMatch.stageResult?.stage_info);
     if (!match || (format !== 'fix_score' && format !== 'knockout')) return;
     // in a knockout the server says which hand it is, and how high the base has become
     const text = format === 'knockout' ? match.desn : `第${match.curGameCount}局， 共${match.gameCount}局`;
     sdkconst.timer.once(STAGE_TOAST_DELAY, this, () => showToast(text));
+  }
+
+  /** The tiles are dealt when the opening words have gone. */
+  private openMatch(): void {
+    hold(HOLD_BIT_MATCH_BEGIN);
+    const callback = () => {
+      letGo(HOLD_BIT_MATCH_BEGIN);
+      closeWindows('matchBegin');
+    };
+    openAtTable('matchBegin.prefab', { callback });
   }
 
   /** Tells once how a stage is played. */

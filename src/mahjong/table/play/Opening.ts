@@ -13,9 +13,7 @@ import { hold, letGo } from './holds';
 import { PlayPart } from './PlayPart';
 import { openAtTable } from './windows';
 
-const { HOLD_BIT_EXCHANGE_RESULT } = MahjongDef.HoldMsg;
-/** Held while the missing suits are shown. */
-const HOLD_BIT_UNIVERSAL = 1 << 15;
+const { HOLD_BIT_EXCHANGE_RESULT, HOLD_BIT_UNIVERSAL } = MahjongDef.HoldMsg;
 
 // all in ms
 const MISSING_SUITS_SHOWN = 1200;

@@ -13,9 +13,8 @@ import { hold, letGo } from './holds';
 import { PlayPart } from './PlayPart';
 import { openAtTable } from './windows';
 
+const { HOLD_BIT_NOT_READY, HOLD_BIT_SCORE_CHANGE } = MahjongDef.HoldMsg;
 const SIDES = [0, 1, 2, 3];
-/** Held while players pay because they weren't ready. */
-const HOLD_BIT_NOT_READY = 1 << 15;
 const NOT_READY_SHOWN = 1600;
 /** What took the last coins is seen before the window covers it, in ms. */
 const LOSS_SEEN = 1800;
@@ -28,7 +27,7 @@ export class Scores extends PlayPart {
     super.addEvent();
     this.listen(Event.MJE_SCORE_CHANGE, this.onScoreChange);
     this.listen(Event.MJE_PLAYER_REFRESH_SCORE, this.refreshPlayerScore);
-    this.listen(Event.MJE_BANKRUPT_RESULT, () => this.refreshBankRuptState(LOSS_SEEN));
+    this.listen(Event.MJE_BANKRUPT_RESULT, this.onBankrupt);
     this.listen(Event.MJE_SHOW_TOTAL_SCORE, this.onShowTotalScore);
     this.listen(Event.GAME_JIPAIQI_STATE, this.onJipaiqiState);
     this.listen(Event.UPDATE_HEAD, () => this.forSeats(seat => seat.refreshAvatar()));
@@ -78,8 +77,8 @@ export class Scores extends PlayPart {
     if (!scoreAction || bySide.every(score => score === 0)) return;
     scoreAction.node.active = true;
     scoreAction.addScoreLabel(bySide);
-    hold(MahjongDef.HoldMsg.HOLD_BIT_SCORE_CHANGE);
-    scoreAction.startAction(() => letGo(MahjongDef.HoldMsg.HOLD_BIT_SCORE_CHANGE));
+    hold(HOLD_BIT_SCORE_CHANGE);
+    scoreAction.startAction(() => letGo(HOLD_BIT_SCORE_CHANGE));
   }
 
   private bySide(scoreOf: (seat: number) => number): number[] {
@@ -107,18 +106,27 @@ export class Scores extends PlayPart {
 
   // --- no coins left
 
-  /** Stamps the players who are out. The user may go on at another table. */
+  private onBankrupt({ seat }: { seat: number }): void {
+    this.refreshBankRuptState(LOSS_SEEN);
+    const table = currentTable();
+    if (table && seat === table.selfSeat && this.playsOnWithoutUser(table)) this.recordBankruptcy(table);
+  }
+
+  /** The user has lost his last coins. Where nobody plays on, the hand's own result tells it. */
+  private playsOnWithoutUser(table: MahjongData): boolean {
+    return !table.isResultStage() && !table.isDecided() && table.getSelfPlayerInfo()?.isBankruptStage() === true;
+  }
+
+  /** Stamps the players who are out. The user may go on at another table, and is told so after `delay` ms. */
   refreshBankRuptState(delay = 0): void {
     const table = currentTable();
     const marks = this.node.getChildByName('bankrupt')!;
     const isOut = (side: number) => table?.getPlayerInfoBySide(side)?.isBankruptStage() ?? false;
     for (const side of SIDES) marks.getChildByName(String(side))!.active = isOut(side);
-    // the hand's own result tells it where nobody plays on
-    if (!table || table.isResultStage() || table.isDecided() || !table.getSelfPlayerInfo()?.isBankruptStage()) return;
+    if (!table || !this.playsOnWithoutUser(table)) return;
     sdkconst.timer.clear(this, this.tellBroke);
     if (table.isLandMatch() && delay > 0) sdkconst.timer.once(delay, this, this.tellBroke);
     else if (table.isLandMatch()) this.tellBroke();
-    if (delay > 0) this.recordBankruptcy(table);
     this.play.widgets.tingInfoLayer?.reset();
     closeWindows('helpPanel', 'trustView', 'flowView');
   }
