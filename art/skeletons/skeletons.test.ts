@@ -9,60 +9,25 @@ import {
   type SkeletonData,
 } from '@esotericsoftware/spine-core';
 import { describe, expect, test } from 'vitest';
+import { MahjongLocalEffectCfg } from '../../src/mahjong/effects/def/MahjongLocalEffectCfg';
+import { games } from '../../src/mahjong/variants/testing/games';
 import { catalog } from './catalog';
 import { make } from './load';
 
-/** What the program asks for by name: the animations of each file, then slots, skins and events. */
+/** What the program asks for by name: the animations of each file, then slots, skins and events. Effects tell it by their tables. */
 const asked: Record<string, { animations: string; slots?: string; skins?: string; events?: string }> = {
   hall_host: { animations: 'idle' },
   login_loading: { animations: 'animation' },
   finger: { animations: 'animation' },
-  gangpenghuzimo: { animations: 'chi peng gang hu zimo qiangganghu' },
-  tongyongpaixing: { animations: 'tongyongpaixing', slots: '@chengse_001' },
   tongyongpaixing_legacy: { animations: 'animation', slots: 'text animation' },
-  dapaiNew: { animations: 'YH_ting' },
-  gangshangkaihua: { animations: 'gangshangkaihua' },
-  haidilaoyue: { animations: 'haidilaoyue' },
-  qingyise: { animations: 'qingyise' },
-  '3DMJ_fx_jingoudiao': { animations: 'FX_jingoudiao' },
-  qinglong: { animations: 'qinglong' },
-  paixing_haohualong: { animations: 'paixing_qingqidui paixing_shuanglongqidui paixing_sanlongqidui paixing_qinglongqidui' },
-  paixing_qingpeng: { animations: 'paixing_qingpeng' },
-  paixing_qingjingoudiao: { animations: 'dudiaojiangxue' },
-  paixing_longqidui: { animations: 'paixing_longqidui' },
-  tianhu: { animations: 'tianhu' },
-  dihu: { animations: 'dihu' },
-  guafeng: { animations: 'animation' },
-  xiayuWeima: { animations: 'XY' },
   eff_light_bg: { animations: 'blue' },
   eff_tingpai: { animations: 'animation' },
   mj_wt_bh: { animations: 'buhua' },
   majiangzai1: { animations: 'fennu weiqu gaoxing' },
   shaoxiang_baifo01: { animations: 'animation' },
   mjzzzhuangche: { animations: 'mjzz_zhuangche' },
-  sananke: { animations: 'sananke' },
-  sianke: { animations: 'sianke' },
-  shisanyao: { animations: 'shisanyao' },
-  lvyise: { animations: 'lvyise' },
-  ziyise: { animations: 'ziyise' },
-  qinglianqidui: { animations: 'qinglianqidui' },
-  yisesanjiegao: { animations: 'show' },
-  yisesijiegao: { animations: 'show' },
-  shibaluohan: { animations: 'shibaluohan' },
-  paixing_shierjinchai: { animations: 'show' },
-  jiulianbaodeng: { animations: 'jiulianbaodeng' },
-  paixing_jiangdui: { animations: 'qixingbukao' },
-  haohuaqidui_hz: { animations: 'haohuaqidui', slots: 'haohuaqidui haohuaqidui2' },
-  quanda: { animations: 'quanda quanxiao quanzhong' },
-  dayuwu: { animations: 'dayuwu xiaoyuwu' },
-  paixing_quandanshuang: { animations: 'xiaoyuwu dayuwu' },
-  dasixi: { animations: 'dasixi xiaosixi' },
-  da_xiao_sanyuan: { animations: 'dasanyuan xiaosanyuan' },
-  qingyaojiu: { animations: 'qingyaojiu hunyaojiu' },
-  qixingbukao: { animations: 'quanbukao qixingbukao' },
   haopaibuhuan: { animations: 'haopaibuhuan' },
   skeleton: { animations: 'animation' },
-  lianggen: { animations: 'liang san si' },
   zhuanpai: { animations: 'shun ni' },
   huanpai: { animations: 'animation' },
   discard_marker: { animations: 'animation' },
@@ -95,12 +60,6 @@ const asked: Record<string, { animations: string; slots?: string; skins?: string
   horse_miss: { animations: 'anpai', slots: 'tipai_hongzhong' },
   horse_fireworks: { animations: '2ji_yanhua 3ji_yanhua' },
   horse_streamers: { animations: '2ji_caidai 3ji_caidai' },
-  dizhuqueren: { animations: 'start' },
-  quemen_zuihouyizhang01: { animations: 'animation' },
-  dapai: { animations: 'd_Tuiyu' },
-  haeb_chitingpengting: { animations: 'buhua qiangganghu' },
-  loubao: { animations: 'animation' },
-  baozhongbao: { animations: 'animation' },
   haeb_bao: { animations: 'animation', events: 'showbao' },
   haeb_lock: { animations: 'loop end' },
   emotion_boxing: { animations: 'a00 a01 a02 b00 b01 b02 c00 c01 c02 d00 d01 d02 qjst_a1 qjst_baozha' },
@@ -116,6 +75,13 @@ const asked: Record<string, { animations: string; slots?: string; skins?: string
         .join(' ') + ' mahjong_saint',
   },
 };
+
+const looks = [MahjongLocalEffectCfg, ...Object.values(games).map(({ game }) => game.look.effects.looks ?? {})];
+for (const { url, anime, slot = '', slots = [] } of looks.flatMap(table => Object.values(table)).flatMap(look => look?.spine ?? [])) {
+  const file = (asked[url.replace('.json', '')] ??= { animations: '' });
+  file.animations += ` ${anime}`;
+  file.slots = [file.slots, slot, ...slots].join(' ');
+}
 
 const words = (text = '') => text.split(' ').filter(Boolean);
 

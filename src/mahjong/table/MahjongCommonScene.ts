@@ -6,6 +6,7 @@ import { EventId } from '../../network/def/EventDef';
 import { FdSystem } from '../../services/fdroom/FdSystem';
 import { MahjongSoundProxy } from '../effects/MahjongSoundProxy';
 import { currentTable } from '../model/currentTable';
+import { MahjongDef } from '../model/def/MahjongDef';
 import { MahjongEventDef } from '../model/def/MahjongEventDef';
 import { MahjongSoundDef } from '../model/def/MahjongSoundDef';
 import { FORMING_VIEW } from '../model/MahjongSystem';
@@ -180,7 +181,8 @@ export class MahjongCommonScene extends BaseScene {
     this.isPreloadPlanned = true;
     sdkconst.timer.once(PRELOAD_DELAY, this, () => {
       const looks = Object.values(currentTable()?.look.effects.looks ?? {});
-      const files = [...new Set(looks.flatMap(look => look?.spine?.url ?? []))].filter(file => sdkconst.assetManager.has(file));
+      const effects = looks.flatMap(look => look?.spine?.url ?? []);
+      const files = [...new Set([MahjongDef.MAHJONT_EFFECT_FEN_SPINE, ...effects])].filter(file => sdkconst.assetManager.has(file));
       if (files.length > 0)
         sdkconst.lazyLoadManager.addLazyLoad('game_fan_effect_preload', PRELOAD_PRIORITY, files, true, false, 'skeleton');
     });

@@ -1,5 +1,6 @@
 import { Sprite, tween } from '../../../engine';
 import { sdkconst } from '../../../framework/sdkconst';
+import { Spine, SPINE_EVENTS } from '../../../framework/spine/Spine';
 import { BaseComponent } from '../../../framework/ui/BaseView';
 import { motion } from '../../../framework/ui/palette';
 import { currentTable } from '../../model/currentTable';
@@ -8,14 +9,14 @@ import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
 import type { GameLook } from '../../model/games/GameLook';
 import type { MahjongPlayerInfo } from '../../model/state/MahjongPlayerInfo';
 import type { ResultViewWidget } from '../widgets';
-import type { tree } from './resultViewTree';
+import { BADGE, type tree } from './resultViewTree';
 import { ScoreLabel } from './ScoreLabel';
 import { SIDES } from './seatPlaces';
 
 /** A gain is held back a moment, so that the losses are seen first. */
 const GAIN_DELAY = 0.4;
-/** Where the fan stands from its score: under it only where the player is above. */
-const TYPE_Y = [52, -52, 52, 52];
+/** Where the fan stands from its score. The opposite player's and the right one's would meet between their scores. */
+const TYPE_Y = [52, -52, -52, 52];
 
 /** The scores of a hand's end beside their players, with the fan that each won on. */
 export class MahjongCommonResultView extends BaseComponent<typeof tree> implements ResultViewWidget {
@@ -38,7 +39,7 @@ export class MahjongCommonResultView extends BaseComponent<typeof tree> implemen
     this.parts.streak.node.active = false;
     for (const side of SIDES) {
       this.labelOf(side).clear();
-      this.parts.winTypes.children[side].active = false;
+      this.parts.winTypes.children[side].active = this.parts.badges.children[side].active = false;
     }
   }
 
@@ -61,10 +62,20 @@ export class MahjongCommonResultView extends BaseComponent<typeof tree> implemen
     type.active = slot !== undefined;
     if (!slot) return;
     type.getComponent(Sprite)!.file = `${badges}${slot}.png`;
-    type.anchorX = label.anchorX;
-    type.setPosition(label.node.x + label.slide, label.node.y + TYPE_Y[side]);
+    const place = { x: label.node.x + label.slide + (0.5 - label.anchorX) * BADGE.width, y: label.node.y + TYPE_Y[side] };
+    Object.assign(type, place);
+    Object.assign(this.parts.badges.children[side], place, { active: true });
+    this.playBadge(side, score < 0 ? 'lan' : 'huang', player.isWin());
     type.scale = 0;
     tween(type).delay(GAIN_DELAY).to(motion.normal, { scale: 1 }, { easing: 'backOut' }).start();
+  }
+
+  /** It tells a gain from a loss, and shines for who has won. */
+  private playBadge(side: number, tone: 'huang' | 'lan', hasWon: boolean): void {
+    const badge = this.parts.badges.children[side].getComponent(Spine)!;
+    const shine = () => badge.playAnimationQueue([{ name: `${tone}Hu_loop`, loop: true }]);
+    badge.on(SPINE_EVENTS.COMPLETE, () => badge.animation.endsWith('start') && shine());
+    badge.playAnimation(MahjongDef.MAHJONT_EFFECT_FEN_SPINE, hasWon ? `${tone}Hu_start` : tone);
   }
 
   /** From the second hand on. */
