@@ -154,7 +154,7 @@ export class MahjongBord extends BaseComponent implements HandPlace {
   }
 
   /** Rings the discard that may still be claimed, or was thrown last. */
-  private markNewest(): void {
+  markNewest(): void {
     const seat = currentTable()?.getCurDiscardSeat() ?? -1;
     const view = seat === -1 ? undefined : this.viewOf(seat)?.discardProxy_.getCurrDiscardView();
     if (this.newest && this.newest !== view) this.newest.showDiscardMark(false);

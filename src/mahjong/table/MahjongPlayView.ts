@@ -359,7 +359,11 @@ export class MahjongPlayView extends BaseComponent {
       this.widgets.tableClock?.setIsPlayWarning(false);
       this.mahjongBoard_.clearTileHightlight();
       if (takenOutTileId === undefined) this.mahjongBoard_.doDiscard(seat, tileId, true);
-      else if (!isShown) this.mahjongBoard_.own.initHandTiles();
+      else {
+        if (!isShown) this.mahjongBoard_.own.initHandTiles();
+        // it has lain there since he threw it, and is the newest only now
+        this.mahjongBoard_.markNewest();
+      }
     } else this.mahjongBoard_.doDiscard(seat, tileId, true);
     this.refreshSeenTiles();
     tell(Event.MJE_DISCARD_RESULT);
@@ -420,7 +424,11 @@ export class MahjongPlayView extends BaseComponent {
     const { hasSaidTing } = this;
     this.hasSaidTing = false;
     this.onDiscardTile({ seat, tileId, takenOutTileId: this.table!.getAnsweredTakeOutTile(seat) });
-    if (seat === this.table!.selfSeat) this.checkShowTingBtn();
+    if (seat === this.table!.selfSeat) {
+      // his tile lies there since he has thrown it
+      this.mahjongBoard_.own.refreshDiscards();
+      this.checkShowTingBtn();
+    }
     if (hasSaidTing) return;
     hold(HoldMsg.HOLD_BIT_CALL_TILE);
     sdkconst.timer.once(TILE_NAMED, this, () => {

@@ -134,6 +134,13 @@ it('lets nobody touch the hand that the server plays, also when it is shown anew
   expect(lifted()).toBe(true);
 });
 
+it('closes the sign that the server plays at the tap, without waiting for the answer', () => {
+  const sign = () => sdkconst.uiManager.getUIDataByName('trustView.prefab');
+  say('pbbase.TrustAck', { seat: 0, trust: true });
+  (sign()!.inputParam.data as { callback(): void }).callback();
+  expect(sign()).toBeNull();
+});
+
 const secondsShown = () =>
   ['countdown', 'lastSeconds'].map(name => playView.widgets.tableClock!.node.findChild(name)!.getComponent(Label)!.string).join('');
 
@@ -221,6 +228,34 @@ it('takes the thrown tile out of the own hand at the tap, however much a frame h
   expect(own.tileViewList_.map(view => view.getTileId())).not.toContain(tile('8b'));
 });
 
+it('marks the discards that declared a hand ready, also one that the user had thrown before the server agreed', () => {
+  const marks = (side: number) =>
+    playView.mahjongBoard_.handViews_[side].discardProxy_.getTileViews().map(({ node }) => node.findChild('callMark')?.active ?? false);
+  say('pbmj.MJDiscardAck', { seat: 1, tile: tile('2w') });
+  game.offer(DISCARD);
+  tell(Event.GAME_REQUEST_DISCARD, { tileId: tile('8b') });
+  say('pbmj.MJTingAck', { seat: 0, tile: tile('8b') });
+  // until that has been shown
+  game.client.wait(4000);
+  say('pbmj.MJTingAck', { seat: 1, tile: tile('1w') });
+  expect([marks(MahjongDef.Side.SIDE_BOTTOM), marks(MahjongDef.Side.SIDE_RIGHT)]).toEqual([[true], [false, true]]);
+});
+
+it('rings the tile that the user has thrown while others may still claim it', () => {
+  const rung = () =>
+    playView.mahjongBoard_.handViews_
+      .flatMap(hand => hand.discardProxy_.getTileViews())
+      .filter(({ node }) => node.getChildByName('discardArrow')?.active)
+      .map(view => view.getTileId());
+  say('pbmj.MJDiscardAck', { seat: 1, tile: tile('2w') });
+  expect(rung()).toEqual([tile('2w')]);
+  game.offer(DISCARD);
+  tell(Event.GAME_REQUEST_DISCARD, { tileId: tile('8b') });
+  game.client.wait(300);
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  expect(rung()).toEqual([tile('8b')]);
+});
+
 it('declares the hand ready with the discard after a claim with ting, and with no other', () => {
   const send = vi.spyOn(mahjongReq, 'sendMahjongRequest');
   const thrownAs = (id: string) => {
@@ -269,6 +304,16 @@ it.each([
   expect(send.mock.lastCall?.slice(2)).toEqual([MahjongDef.REQUEST_TYPE_TING, tile('8b')]);
 });
 
+it('leads the player who is asked for nothing but to declare straight to the tiles that do', () => {
+  const wait = { [tile('6w')]: { multi: 1, hu_types: [] } };
+  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: wait } } });
+  const send = vi.spyOn(mahjongReq, 'sendMahjongRequest').mockClear();
+  game.offer(MahjongDef.REQUEST_TYPE_TING);
+  const touchable = playView.mahjongBoard_.own.tileViewList_.filter(each => each.isTouchEnable()).map(each => each.getTileId());
+  tell(Event.GAME_REQUEST_DISCARD, undefined);
+  expect([touchable, send.mock.lastCall?.slice(2)]).toEqual([[tile('8b')], [MahjongDef.REQUEST_TYPE_TING, tile('8b')]]);
+});
+
 it('throws a tile as any other when the player has stopped looking for one to declare with', () => {
   const wait = { [tile('6w')]: { multi: 1, hu_types: [] } };
   say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: wait } } });
@@ -284,6 +329,7 @@ it.each([
   ['one tap only lifts a tile', TWO_TAPS, TAP, ''],
   ['a second tap throws it', TWO_TAPS, [...TAP, ...TAP], '8b'],
   ['a drag out of the hand throws it', TWO_TAPS, ['start', 'out', 'end'], '8b'],
+  ['a drag that passes over the next tile throws the one it began on', TWO_TAPS, ['start', 'aslant', 'out', 'end'], '8b'],
   ['a drag back into the hand keeps it', TWO_TAPS, ['start', 'out', 'back', 'end'], ''],
   ['one tap throws it for who has chosen so', ONE_TAP, TAP, '8b'],
 ])('own hand: %s', (_case, taps, finger, thrown) => {
@@ -294,6 +340,7 @@ it.each([
   let at = place;
   for (const phase of finger) {
     if (phase === 'out') touch('move', (at = { x: place.x, y: place.y + 300 }));
+    else if (phase === 'aslant') touch('move', (at = { x: place.x - 70, y: place.y + 90 }));
     else if (phase === 'back') touch('move', (at = place));
     else touch(phase as 'start' | 'end', at);
   }

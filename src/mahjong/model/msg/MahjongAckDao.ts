@@ -118,10 +118,14 @@ export class MahjongAckDao<D extends MahjongData = MahjongData> {
 
   /** What the user may do now. An offer without any action takes back the one before. */
   handleActionData(data: D, { seat, request_type, requestid, start_time, hu_multi, tings }: Answers['pbmj.MJRequestAck']): void {
+    const { REQUEST_TYPE_TING: TING, REQUEST_TYPE_DISCARD_TILE: DISCARD } = MahjongDef;
+    // declaring is a discard, too; who is asked for nothing else has no way back
+    const mustDeclare = request_type === TING;
     data.settleTakeOutTile(HIDDEN_TILE);
-    data.setActionRequest(requestid, permissionsOf(request_type));
+    data.setActionRequest(requestid, permissionsOf(mustDeclare ? TING | DISCARD : request_type));
     data.setTings(tings);
     data.setDeclaringTing(false);
+    if (mustDeclare) data.setMustDeclareTing(true);
     data.calculateRequestMeld();
     data.setActiveSeat(seat);
     data.setRequestStartTime(start_time);

@@ -2,11 +2,11 @@ import { MahjongDef } from '../def/MahjongDef';
 import { Hand } from './Hand';
 import type { Tile } from './Tile';
 
-const { TILE_SUIT_WAN, TILE_SUIT_TIAO, TILE_SUIT_BING } = MahjongDef.TileSuit;
+const { TILE_SUIT_WAN, TILE_SUIT_TIAO, TILE_SUIT_BING, TILE_SUIT_HORSE } = MahjongDef.TileSuit;
 
 /**
- * A hand in the order that players keep. From their right: the suits from the last of the suit order to the first, each from 9
- * down to 1, then tiles of no number suit.
+ * A hand in the order that players keep. From their right: horses, which are put aside, the suits from the last of the suit order to
+ * the first, each from 9 down to 1, then tiles of no number suit.
  */
 export class MahjongCommonHand extends Hand {
   static readonly DEFAULT_SUITS: readonly number[] = [TILE_SUIT_WAN, TILE_SUIT_TIAO, TILE_SUIT_BING];
@@ -54,6 +54,10 @@ export class MahjongCommonHand extends Hand {
   /** Below 0 when `a` stands further to the right. */
   protected compare(a: Tile, b: Tile): number {
     if (a.getSuit() === b.getSuit()) return b.getRank() - a.getRank();
-    return this.suits.indexOf(b.getSuit()) - this.suits.indexOf(a.getSuit()) || b.id - a.id;
+    return this.placeOf(b.getSuit()) - this.placeOf(a.getSuit()) || b.id - a.id;
+  }
+
+  private placeOf(suit: number): number {
+    return suit === TILE_SUIT_HORSE ? this.suits.length : this.suits.indexOf(suit);
   }
 }

@@ -20,6 +20,8 @@ export class DiscardTileProxy {
     this.row.show(
       river.map((tile, index) => ({ id: tile.id, side, index, state: MahjongLayoutDef.TILE_STATE_DISCARD, isWild: tile.isLai() })),
     );
+    // a tile that lies already may be declared with later, and stays in its movement
+    river.forEach((tile, index) => this.row.views[index].showCallMark(tile.isDiscardCall()));
   }
 
   getCurrDiscardView(): MahjongTileNode | undefined {

@@ -27,6 +27,8 @@ export class HandTouch {
   /** As large as any screen, so that a drag ends where the finger does. */
   readonly node = new Node('handTouch');
   private held: MahjongTileNode | null = null;
+  /** Where the finger came to the held tile. */
+  private heldAt: Point = { x: 0, y: 0 };
   private isDragging = false;
 
   constructor(private readonly hand: HandTouches) {
@@ -45,7 +47,8 @@ export class HandTouch {
 
   private onStart(event: TouchEvent): void {
     this.forget();
-    this.held = this.tileAt(this.pointOf(event));
+    this.heldAt = this.pointOf(event);
+    this.held = this.tileAt(this.heldAt);
     if (this.held) this.hand.onTileDown(this.held);
     else {
       this.hand.onTouchBeside();
@@ -59,9 +62,12 @@ export class HandTouch {
     const point = this.pointOf(event);
     if (!this.isDragging && point.y > DRAG_LINE && hand.mayDrag(held)) this.isDragging = true;
     if (this.isDragging) return hand.onDrag(held, point);
+    // on its way out of the hand the finger may pass over other tiles
+    const isLeaving = point.y - this.heldAt.y > Math.abs(point.x - this.heldAt.x);
     const other = this.tileAt(point);
-    if (!other || other === held) return;
+    if (!other || other === held || isLeaving) return;
     this.held = other;
+    this.heldAt = point;
     hand.onTileOver(other);
   }
 

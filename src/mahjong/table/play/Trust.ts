@@ -53,8 +53,11 @@ export class Trust extends PlayPart {
     if (!FdSystem.instance.isFdTable()) openAtTable('trustView.prefab', { callback: () => this.onClickTrustCancelCallback() });
   }
 
+  /** The server's answer waits behind all that the table still has to show; the player is to see at once that his tap has worked. */
   private onClickTrustCancelCallback(): void {
     const { table } = this;
-    if (table?.isSelfTrust()) mahjongReq.sendMahjongTrust(table.selfSeat, false);
+    if (!table?.isSelfTrust()) return;
+    mahjongReq.sendMahjongTrust(table.selfSeat, false);
+    closeWindows('trustView');
   }
 }

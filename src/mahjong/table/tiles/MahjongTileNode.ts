@@ -247,6 +247,11 @@ export class MahjongTileNode extends Component {
     veil.node.scaleX = this.body.node.scaleX;
   }
 
+  /** Its discard declared the owner ready. */
+  showCallMark(declaresTing: boolean): void {
+    this.mark('callMark', declaresTing);
+  }
+
   /** A `TING_SIGN` type: what discarding this own tile does for a ready hand. */
   showTingSign(type: number): void {
     if (!this.isOwnStanding) return;

@@ -2,7 +2,7 @@ import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { HorseSeats } from '../horses/HorseSeats';
 import type { DZData } from './DZData';
 
-/** Tiles that hit for a winner. Every kong turns over one more. */
+/** Tiles that hit for a winner. Every kong turns over one more, and a triplet of which the server says so. */
 export class DZSeats extends HorseSeats {
   protected readonly badge = 'zhong_count.png';
   /** Has made a kong that may still be robbed. */
@@ -23,6 +23,7 @@ export class DZSeats extends HorseSeats {
 
   override addEvent(): void {
     super.addEvent();
+    this.listen(Event.MJE_ACTION_PENG, ({ seat, jiama }) => jiama && this.showAtMeld(seat));
     this.listen(Event.MJE_ACTION_GANG, ({ seat }) => (this.kongSeat = seat));
     this.listen(Event.MJE_ACTION_WIN, () => (this.kongSeat = -1));
     this.listen(Event.MJE_ACTION_DRAWING, ({ seat }) => {

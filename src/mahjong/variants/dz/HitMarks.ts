@@ -7,7 +7,8 @@ import type { HorsesData } from '../horses/HorsesData';
 export class HitMarks extends PlayPart {
   override addEvent(): void {
     super.addEvent();
-    this.listen(Event.MJE_RESULT, this.refresh);
+    // the hands are laid open as frames have time for it
+    this.listen(Event.MJE_RESULT, () => this.play.mahjongBoard_.whenFree(() => this.refresh()));
   }
 
   override refresh(): void {

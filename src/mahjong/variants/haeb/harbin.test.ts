@@ -1,6 +1,12 @@
 import { expect, it } from 'vitest';
+import { director, instantiate } from '../../../engine';
+import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { openTable, tile } from '../../model/testing/redDragonTable';
+import { ActionPanel } from '../../table/panels/ActionPanel';
 import { HAEB } from './HAEB';
+import { harbinActionPanel } from './HarbinActionPanel';
+
+const [DISCARD, KONG, PASS_BUTTON] = [64, 8, 5];
 
 it.each([
   ['8b 123w 456w 777w 111b 5b', { door: false, suits: false, edge: true, triplet: true }],
@@ -28,4 +34,20 @@ it('lets all three pay for a win', () => {
   deal('123w 456w 777w 111b 5b 9b');
   // the user deals, and nobody has opened his door
   expect(table.getPaidMulti(1)).toBe(4 + 4 + 4 + 4);
+});
+
+it('throws the drawn tile of a declared hand that passes its kong', () => {
+  const { client, table, deal, say, offer } = openTable(HAEB);
+  const root = instantiate(harbinActionPanel);
+  director.canvas.addChild(root);
+  const thrown = client.hear(Event.GAME_REQUEST_DISCARD);
+  const asked = client.hear(Event.MJE_CLIENT_REQUEST_ACTION);
+  deal('9w 123w 456w 777t 45b 11b');
+  say('pbmj.MJTingAck', { seat: 0, tile: tile('9w') });
+  say('pbmj.MJDrawAck', { seat: 0, tile: tile('7t') });
+  offer(DISCARD | KONG);
+  expect(table.isShowPassButton()).toBe(true);
+  root.getComponent(ActionPanel)!.clickBtn(PASS_BUTTON);
+  expect([thrown, asked]).toEqual([[{ tileId: tile('7t') }], []]);
+  root.destroy();
 });

@@ -11,9 +11,9 @@ import type { HorsesData } from './HorsesData';
 const { SIDE_OPPOSITE, SIDE_BOTTOM } = MahjongDef.Side;
 const SIDES = [0, 1, 2, 3];
 
-/** From where badges stand at a seat: above the head, but below the name of the opposite player, over whose head the screen ends. */
+/** From where badges stand at a seat: above the head, but on the opposite player's chest, as tiles and the screen's edge are close around him. */
 const PLACE: Point = { x: -38, y: 32 };
-const OPPOSITE_PLACE: Point = { x: 60, y: -59 };
+const OPPOSITE_PLACE: Point = { x: -34, y: -42 };
 /** As far out as the effect is seen whole. */
 const EDGE = { x: 500, top: 150, bottom: -225 };
 const clamp = (value: number, low: number, high: number) => Math.min(high, Math.max(low, value));

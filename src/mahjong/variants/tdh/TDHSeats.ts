@@ -1,6 +1,7 @@
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { HorseEvent } from '../horses/events';
 import { HorseSeats } from '../horses/HorseSeats';
+import { HORSE_TILE } from '../horses/horseTiles';
 import { hold, letGo } from '../../table/play/holds';
 
 const { HOLD_BIT_DISCARD_TILE } = MahjongDef.HoldMsg;
@@ -27,7 +28,8 @@ export class TDHSeats extends HorseSeats {
   /** The horse leaps out of the hand, and the next tile waits until that has been seen. */
   private setAside(seat: number): void {
     const hand = this.play.mahjongBoard_.getHandView(this.table!.getSideBySeat(seat));
-    const horse = hand?.tileViewList_[0];
+    // nobody sees which of another seat's tiles it is
+    const horse = hand?.tileViewList_.find(view => view.getTileId() === HORSE_TILE) ?? hand?.tileViewList_[0];
     if (!hand || !horse) return;
     const place = horse.node.convertToWorldSpaceAR();
     hand.refreshHandTiles();

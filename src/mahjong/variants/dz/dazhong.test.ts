@@ -1,0 +1,54 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { director, instantiate, Label, type Node } from '../../../engine';
+import { advance } from '../../../engine/testing';
+import { installSpriteLoading } from '../../../framework/asset/spriteLoading';
+import { MahjongDef } from '../../model/def/MahjongDef';
+import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
+import { tell } from '../../model/msg/TableMessages';
+import { openTable, tile } from '../../model/testing/redDragonTable';
+import { MahjongTileNode } from '../../table/tiles/MahjongTileNode';
+import { DZ } from './DZ';
+import scene from './mahjongDZScene.prefab';
+
+let game: ReturnType<typeof openDazhong>;
+let root: Node;
+
+const openDazhong = () => openTable(DZ);
+
+beforeEach(() => {
+  installSpriteLoading();
+  game = openDazhong();
+  root = instantiate(scene);
+  director.canvas.addChild(root);
+  game.deal('8b 11w 234t 567t 99b 3b 5b 6w');
+  for (let i = 0; i < 2; i++) game.client.wait(1000);
+});
+
+afterEach(() => root.destroy());
+
+it('forecasts what a declared hand wins, as soon as the user looks for a discard to declare with', () => {
+  const { offer, say } = game;
+  const wait = { [tile('9b')]: { multi: 4, hu_types: [] } };
+  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: wait } } });
+  offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE | MahjongDef.REQUEST_TYPE_TING);
+  const labels = () => root.findChild('tingView')!.getComponentsInChildren(Label);
+  const told = [{ tingTileId: tile('8b'), noAction: true }, { isTing: true }].map(how => {
+    tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CHECK_TING, ...how });
+    advance();
+    return labels().flatMap(({ string }) => (/^\d+倍$/.test(string) ? string : []));
+  });
+  expect(told).toEqual([['4倍'], ['8倍']]);
+});
+
+it('tints the winner’s tiles that hit, also on a device that takes its time to lay the hands open', () => {
+  const { table, player, say } = game;
+  table.turned = { tiles: [tile('1w')], hits: [tile('1w')] };
+  vi.spyOn(player(0), 'isWin').mockReturnValue(true);
+  const late: (() => void)[] = [];
+  const whenFree = vi.spyOn(director, 'whenFree').mockImplementation(task => void late.push(task));
+  say('pbmj.MJResultAck', { player_results: [] });
+  for (const task of late) task();
+  whenFree.mockRestore();
+  const views = root.getComponentsInChildren(MahjongTileNode).filter(view => view.node.getChildByName('mask')?.active);
+  expect(views.map(view => view.getTileId())).toEqual([tile('1w'), tile('1w')]);
+});
