@@ -26,7 +26,7 @@ export interface Host {
   launchOptions(): LaunchOptions;
   enterOptions(): LaunchOptions;
 
-  openSocket(url: string, handlers: SocketHandlers, options?: SocketOptions): HostSocket;
+  openSocket(url: string, handlers: SocketHandlers): HostSocket;
   /** Resolves for every answer, whatever its status; rejects when none came in time. */
   httpPost(url: string, body: string, options?: HttpOptions): Promise<HttpAnswer>;
   /** Opens a web page outside the game. False when the device refused. Only http and https. */
@@ -68,11 +68,6 @@ export interface SocketHandlers {
   /** A close always comes last and exactly once, after an error too. */
   onClose(code: number, reason: string): void;
   onError(message: string): void;
-}
-
-export interface SocketOptions {
-  /** Certificate bundle for native builds; a file name inside the app. */
-  caFile?: string;
 }
 
 export interface HostSocket {

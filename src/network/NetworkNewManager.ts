@@ -41,8 +41,6 @@ declare module '../framework/event/payloads' {
 
 type Body = object;
 
-const CA_FILE = 'resources/cacert.pem';
-
 const jsonBytes = (value: unknown) => StringToUint8Array(JSON.stringify(value));
 
 /**
@@ -162,16 +160,12 @@ export class NetworkNewManager {
   private openSocket(url: string): HostSocket {
     let socket: HostSocket | null = null;
     const isCurrent = () => socket !== null && this.socket === socket;
-    socket = host.openSocket(
-      url,
-      {
-        onOpen: () => isCurrent() && this.handleOpen(),
-        onMessage: data => isCurrent() && this.handleMessage(data),
-        onError: message => isCurrent() && this.handleError(message),
-        onClose: (code, reason) => isCurrent() && this.handleClose({ code, reason }),
-      },
-      { caFile: CA_FILE },
-    );
+    socket = host.openSocket(url, {
+      onOpen: () => isCurrent() && this.handleOpen(),
+      onMessage: data => isCurrent() && this.handleMessage(data),
+      onError: message => isCurrent() && this.handleError(message),
+      onClose: (code, reason) => isCurrent() && this.handleClose({ code, reason }),
+    });
     return socket;
   }
 

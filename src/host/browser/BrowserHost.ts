@@ -90,7 +90,6 @@ export class BrowserHost implements Host {
   }
 
   /** The browser's own share sheet; without one the link is copied. */
-  /** Without a share sheet the link goes into the clipboard. */
   async share({ title, query }: ShareContent): Promise<ShareOutcome> {
     const url = location.origin + location.pathname + (query ? `?${query}` : '');
     try {
