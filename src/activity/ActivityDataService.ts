@@ -150,6 +150,7 @@ export class ActivityDataService {
 function showGoods(items: ItemMap, tips?: string): void {
   const rewards = toRewards(items);
   if (rewards.length > 0) openWindow('CommonAwardTips.prefab', { rewards, tips });
+  else showToast(tips);
 }
 
 /** Only `vals` holds totals. What was won is no balance: where the answer tells nothing else, the backpack does. */

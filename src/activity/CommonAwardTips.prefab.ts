@@ -17,7 +17,7 @@ const edge = <const N extends string>(name: N, y: number) =>
 
 const tree = () =>
   screen([
-    dim(232),
+    dim(244),
     node('layout', { size: [1280, 480] }, [
       picture('spinebg', 'glow_soft.png', { size: [1180, 620], y: 20, color: palette.goldDeep, opacity: 120 }),
       picture('band', 'white.png', { size: [1600, 210], y: 4, color: '#0f4a3f', opacity: 200 }),

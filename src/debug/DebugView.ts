@@ -1,4 +1,5 @@
 import { GameConfig } from '../framework/GameConfig';
+import { filterEmoji } from '../framework/helpers/texts';
 import { showToast } from '../framework/helpers/toast';
 import { UIUtil } from '../framework/helpers/UIUtil';
 import { maskedJson } from '../framework/log/secrets';
@@ -36,7 +37,10 @@ export class DebugView extends BaseWindow<typeof tree, void> {
 
   override addEvent(): void {
     super.addEvent();
-    this.onPart(this.parts.games, 'choose', this._switchGameTab);
+    const { games, editbox } = this.parts;
+    this.onPart(games, 'choose', this._switchGameTab);
+    // no key has one, and a phone's keyboard offers them
+    this.onPart(editbox, 'editing-did-ended', () => void (editbox.string = filterEmoji(editbox.string)));
     this.listen(DebugEvent.DEBUG_LOG, this._onLogChange);
     host.on('show', this.onShow);
   }

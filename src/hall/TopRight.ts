@@ -50,7 +50,7 @@ const tree = () =>
 /** The way to activities and welfare, with a red dot where something waits. */
 class TopRight extends BaseView<typeof tree, void> {
   override onLoad(): void {
-    this.parts.BtnDdz.active = isWx();
+    this.parts.BtnDdz.active = isWx() && settings.partnerAppId !== '';
   }
 
   override show(): void {

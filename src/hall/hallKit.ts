@@ -1,4 +1,5 @@
-import { Button, comp, type Node, node, seal } from '../engine';
+import { Button, comp, type Node, node, part, seal } from '../engine';
+import { ClickSound } from '../framework/components/ClickSound';
 import { picture, pictureButton, redDot, text, type NodeProps } from '../framework/ui/kit';
 import { fontSize } from '../framework/ui/palette';
 
@@ -31,7 +32,12 @@ export function setRedDot(of: Node, waits: boolean): void {
   of.getChildByName('redflag')!.active = waits;
 }
 
-/** What the player owns of one currency, and the way to more. */
+/** As high as a thumb needs it on a phone. */
+const THUMB = 82;
+/** Middle of the plus sign, from the right end of its pill. */
+const PLUS = 22;
+
+/** What the player owns of one currency, and the way to more, for which the whole pill takes taps. */
 export const amount = <const N extends string, const L extends string, const A extends string>(
   name: N,
   icon: string,
@@ -44,5 +50,20 @@ export const amount = <const N extends string, const L extends string, const A e
   picture(name, 'panel_pill.png', { size: [width, 46], x, y }, [
     picture('icon', icon, { x: -width / 2 + 16 }),
     text(label, '0', { bold: true, align: 'left', size: [width - 92, 30], shrink: true, color: '#fff3cf', x: -width / 2 + 46 }),
-    pictureButton(add, 'btn_add.png', { x: width / 2 - 22, y: -1 }),
+    seal(
+      part(
+        Button,
+        node(
+          add,
+          {
+            size: [width, THUMB],
+            anchor: [1 - PLUS / width, 0.5],
+            x: width / 2 - PLUS,
+            y: -1,
+            comps: [comp(Button, { transition: 'scale' }), comp(ClickSound)],
+          },
+          [picture('plus', 'btn_add.png')],
+        ),
+      ),
+    ),
   ]);

@@ -1,3 +1,4 @@
+import superMember from '../activity/vip/activity_super_member.sample';
 import type { Node } from '../engine';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import type { Sample } from '../framework/ui/Sample';
@@ -13,6 +14,7 @@ const page = [
 
 /** Answers in the server's place. */
 function prepare(): void {
+  superMember.prepare();
   sdkconst.accountSystem.ShopReq = shopType =>
     sdkconst.timer.once(50, page, () =>
       sdkconst.msgCenter.notify(convertMsg2ViewMsg(ApiMsgEnum.ShopAck), { shopType, shopInfo: JSON.stringify(page[shopType]) }),

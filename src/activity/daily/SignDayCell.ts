@@ -47,7 +47,7 @@ const tree = (day: number) => {
       color: palette.redDeep,
       active: false,
     }),
-    finger('figure', { x: 40, y: -112, scale: 0.7 }),
+    finger('figure', { x: 40, y: -92, scale: 0.6, reach: 10 }),
   ]);
 };
 

@@ -23,9 +23,9 @@ const BAR = { x: 126, y: 136, width: 690 };
 
 const gift = <const N extends string>(name: N, points: number) =>
   node(name, { x: BAR.x + (points / MOST_POINTS - 0.5) * BAR.width, y: BAR.y }, [
-    picture('ground', 'round_white.png', { y: 62, scale: 0.92, color: palette.ivoryDeep }),
-    sprite('icon', {}, { y: 62, scale: 0.6 }),
-    text('lbl_amount', '', { y: 25, bold: true, color: palette.redDeep, outline: { color: palette.ivory, width: 5 } }),
+    picture('ground', 'round_white.png', { y: 66, scale: 0.92, color: palette.ivoryDeep }),
+    sprite('icon', {}, { y: 66, scale: 0.6 }),
+    text('lbl_amount', '', { y: 29, bold: true, color: palette.redDeep, outline: { color: palette.ivory, width: 5 } }),
     text('at', String(points), { y: -26, color: palette.inkSoft }),
   ]);
 

@@ -47,7 +47,7 @@ const tree = () =>
         text('verdict', '', { ...left, family: 'title' }),
         counter('won', signed, { ...left, font: 'num_sum.fnt', fontSize: 92 }),
         text('lost', '', { ...left, family: 'title', fontSize: fontSize.hero }),
-        coinShower('coins', { y: -14 }),
+        coinShower('coins', { y: -14, active: false }),
       ]),
       node('details', {
         size: [WIDTH, 600],

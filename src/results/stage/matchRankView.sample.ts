@@ -16,6 +16,6 @@ export default {
       result: i % 5,
     }));
     const answer = { '@type': '', players, self: players[1]! };
-    sdkconst.timer.once(300, players, () => sdkconst.msgCenter.notify(convertMsg2ViewMsg(ApiMsgEnum.RankListAck), answer));
+    sdkconst.gameSystem.RankListReq = () => sdkconst.msgCenter.notify(convertMsg2ViewMsg(ApiMsgEnum.RankListAck), answer);
   },
 } satisfies Sample;

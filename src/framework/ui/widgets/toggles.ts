@@ -14,7 +14,8 @@ function toggle<const N extends string>(
   const mark = look === 'switch' ? 84 : 44;
   const label = text('des', caption, { align: 'left', x: mark / 2 + 8, color: palette.ink, fontSize: fontSize.body });
   // the words are as good to press as the mark, which stays the node's origin
-  const width = caption ? mark + 8 + caption.length * fontSize.body : mark;
+  const letters = Math.max(...caption.split('\n').map(({ length }) => length));
+  const width = caption ? mark + 8 + letters * fontSize.body : mark;
   const on = picture('on', `${look}_on.png`, { active: isChecked });
   const made = node(
     name,

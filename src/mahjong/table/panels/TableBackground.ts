@@ -87,8 +87,8 @@ export class TableBackground extends BaseComponent<typeof tree> implements Table
     info.node.active = table !== null && match !== null;
     if (!table || !match) return;
     const words = [valued('基数', formatCoins(match.scoreBase))];
-    const hands = table.roomData?.totalGameCount;
-    if (match.isFdTableMatch()) words.push(valued('房号', match.tableid), valued('局数', `${match.curGameCount || 1}/${hands ?? 1}`));
+    if (match.isFdTableMatch())
+      words.push(valued('房号', match.tableid), valued('局数', `${match.curGameCount || 1}/${match.gameCount ?? 1}`));
     if (match.isZyzMatch()) words.push(valued('服务费', feeOf(match)));
     const { view } = director;
     const room = PRINT.width + (view.safeArea().width - view.designWidth) / 2 - PRINT.margin;

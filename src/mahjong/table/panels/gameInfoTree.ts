@@ -12,7 +12,8 @@ export const tree = () => {
   return node('gameInfo', { size: [1280, 720], comps: [comp(SafeArea)] }, [
     node('corner', { size: [10, 10], anchor: [0, 1], comps: [comp(Widget, { left: 18, top: 52 })] }, [
       strip,
-      text('lbl_rank', '', { align: 'left', fontSize: fontSize.body, color: palette.soft, y: -70, active: false }),
+      // behind the table's print: below the strip, advice would cover it
+      text('lbl_rank', '', { align: 'left', fontSize: fontSize.body, color: palette.soft, x: 214, y: 27, active: false }),
     ]),
     pictureButton('btnFlow', 'table_flow.png', { active: false, comps: [comp(Widget, { right: 18, top: 82 })] }),
     pictureButton('btn_menu', 'table_menu.png', { comps: [comp(Widget, { right: 18, top: 14 })] }),

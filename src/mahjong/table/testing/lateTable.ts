@@ -52,7 +52,7 @@ function addWins(table: MahjongData): void {
     }
 }
 
-const ROOM: Partial<MatchInfo> = { matchTypeString: 'fdtable', playerCount: 3, tableid: 604_812 };
+const ROOM: Partial<MatchInfo> = { matchTypeString: 'fdtable', playerCount: 3, gameCount: 4, tableid: 604_812 };
 
 /**
  * A game's scene near the end of a hand: `?view=mahjongDZScene`, with `&state=wins`, `offer` or `room`, which is a friend room for three.
@@ -69,7 +69,7 @@ export function lateTable<D extends MahjongData, Dao extends MahjongAckDao<D>>(
   ) => ({
     prepare() {
       const shown = shownTableOf(game, OWN, match);
-      if (match) shown.table.roomData = Object.assign(new RoomData(), { totalGameCount: 4 });
+      if (match) shown.table.roomData = new RoomData();
       open(shown);
       const common = shown as unknown as Shown<MahjongData, MahjongAckDao>;
       layMelds(common, melds);

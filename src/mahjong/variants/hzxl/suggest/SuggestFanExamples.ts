@@ -25,7 +25,7 @@ export const SUGGEST_FAN_EXAMPLES: readonly SuggestFanExample[] = [
   { fanType: Fan.WIN_TYPE_JIANG_DUI, description: '全部由2、5、8组成的碰碰胡', hand: '222555888w22555b' },
   { fanType: Fan.WIN_TYPE_LONG_QI_DUI, description: '七对中包含一组相同的对子', hand: '1111337788w6688b' },
   { fanType: Fan.WIN_TYPE_SAN_JIE_GAO, description: '三组连续数字的刻子或顺子', melds: '111t', hand: '222333t22678b' },
-  { fanType: Fan.WIN_TYPE_QUAN_XIAO, description: '全部由1、2、3、4组成的牌型', melds: '111w 222w', hand: '11223333t' },
+  { fanType: Fan.WIN_TYPE_QUAN_XIAO, description: '全部由1、2、3组成的牌型', melds: '111w 222w', hand: '11223333t' },
   { fanType: Fan.WIN_TYPE_QUAN_ZHONG, description: '全部由4、5、6组成的牌型', melds: '444w', hand: '456666w45666t' },
   { fanType: Fan.WIN_TYPE_QUAN_DA, description: '全部由7、8、9组成的牌型', melds: '777w', hand: '78999w778899t' },
   { fanType: Fan.WIN_TYPE_SAN_AN_KE, description: '三组暗刻（全部是自己摸的刻子）', hand: '111222666w45666t' },
