@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { startClient } from '../../test/support/client';
+import { touch } from '../engine/testing';
 import { sdkconst } from '../framework/sdkconst';
 import type { TipsData } from '../framework/ui/UIEnum';
 import { MahjongEventDef } from '../mahjong/model/def/MahjongEventDef';
@@ -119,11 +120,16 @@ describe('bag', () => {
     expect([balls.cost, balls.gain]).toEqual([1000, 10_000]);
     balls.choose(1);
     client.wait(1000);
-    balls.exchange();
+    const tapExchange = () => {
+      touch('start', { x: 0, y: 0 });
+      balls.exchange();
+    };
+    tapExchange();
     // the answer came between the two taps
     balls.onExchanged();
     balls.onBackpack([entry(EnumItem.DRAGONBALL, 950)]);
-    balls.exchange();
+    client.wait(300);
+    tapExchange();
     expect(requests('ExchangeReq')).toHaveLength(2);
   });
 

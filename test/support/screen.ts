@@ -47,13 +47,13 @@ export async function see(page: Page, name: string): Promise<Seen> {
   }
 }
 
-/** Longer than the game takes a tap for one that was meant for what stood there before, in ms. */
-const NOTICED = 800;
+/** Longer than the game takes two taps on one place for a double tap, in ms. */
+const SINGLE = 650;
 
-/** Touches the middle of something once it stands still and a player can have seen it. */
+/** Touches the middle of something once it stands still, with a tap of its own. */
 export async function touch(page: Page, name: string): Promise<void> {
   for (let before = await see(page, name); ;) {
-    await page.waitForTimeout(NOTICED);
+    await page.waitForTimeout(SINGLE);
     const now = await see(page, name);
     if (now.x === before.x && now.y === before.y) return page.mouse.click(now.x, now.y);
     before = now;

@@ -120,7 +120,9 @@ class Director {
 
   /** A raw touch in frame pixels, y downwards, as the device reports it. */
   dispatchTouch(phase: TouchPhase, id: number, x: number, y: number): void {
-    this.touches.dispatch(phase, id, this.view.frameToWorld(x, y));
+    const place = this.view.frameToWorld(x, y);
+    if (phase === 'start') this.events.emit('touch', place);
+    this.touches.dispatch(phase, id, place);
   }
 
   /** A mouse wheel, in frame pixels: the innermost node that hears 'wheel' gets it in world units, positive downwards. */
@@ -145,7 +147,7 @@ class Director {
     this.events.emit('hide');
   }
 
-  /** 'before-update' (dt), 'after-draw', 'show' (options), 'hide', 'key' (its name). */
+  /** 'before-update' (dt), 'after-draw', 'show' (options), 'hide', 'key' (its name), 'touch' (where in the world a finger comes down). */
   on(type: string, fn: Listener, target?: unknown): void {
     this.events.on(type, fn, target);
   }

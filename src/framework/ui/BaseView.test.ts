@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { director, node } from '../../engine';
-import { tap } from '../../engine/testing';
+import { director, type Node, node, type Point } from '../../engine';
+import { tap, touch } from '../../engine/testing';
 import { sdkconst } from '../sdkconst';
 import { BaseWindow } from './BaseView';
 import { dim, sheet } from './kit';
@@ -88,22 +88,26 @@ it('spends nothing for a tap that was meant for what lay there before, nor for t
       this.spend(this.node.getChildByName('buyBtn')!, () => spent++);
     }
   }
-  const shop = (await screen.open(
-    screen.add(
-      view('shop', Shop, () => node('root', {}, [node('buyBtn')])),
-      'shop',
-    ),
-  ))!;
+  const tree = () => node('root', {}, [node('buyBtn', { size: [100, 100] })]);
+  const shop = (await screen.open(screen.add(view('shop', Shop, tree), 'shop')))!;
+  const buyBtn = shop.getChildByName('buyBtn')!;
   const buyAfter = (seconds: number) => {
     screen.tick(seconds);
-    shop.getChildByName('buyBtn')!.emit('click');
+    tap(buyBtn);
     return spent;
   };
-  expect([buyAfter(0.6), buyAfter(1), buyAfter(0.6), buyAfter(1)]).toEqual([0, 1, 1, 2]);
+  // nobody has seen it so soon, but a quick player soon after
+  expect([buyAfter(0.2), buyAfter(0.3)]).toEqual([0, 1]);
+  expect([buyAfter(0.4), buyAfter(1)]).toEqual([1, 2]);
+
   const name = screen.add(dialog, 'dialog');
-  await screen.open(name);
-  screen.tick(5);
-  sdkconst.uiManager.hideByName(name);
-  expect([buyAfter(0.6), buyAfter(1)]).toEqual([2, 3]);
+  const buyAfterClosing = async (place: Node | Point) => {
+    await screen.open(name);
+    screen.tick(5);
+    for (const phase of ['start', 'cancel'] as const) touch(phase, place);
+    sdkconst.uiManager.hideByName(name);
+    return buyAfter(0.3);
+  };
+  expect([await buyAfterClosing({ x: 400, y: 0 }), await buyAfterClosing(buyBtn)]).toEqual([3, 3]);
   vi.useRealTimers();
 });

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
 import { assets, director, Label } from '../../engine';
+import { tap } from '../../engine/testing';
 import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
 import { UIStateType } from '../../framework/ui/UIEnum';
@@ -160,11 +161,13 @@ describe('the sign-up window', () => {
   it('counts down to the start that the player has signed up for, whatever comes after it', () => {
     tellStart(START);
     expect(time()).toContain('比赛开始时间');
-    window.click('btn_signup');
+    const { btn_signup, btn_signout } = window.parts;
+    tap(btn_signup.node);
     client.say('cproto.SignupAck');
-    expect([time(), window.parts.btn_signout.node.active]).toEqual(['开赛倒计时：01:30', true]);
+    expect([time(), btn_signout.node.active]).toEqual(['开赛倒计时：01:30', true]);
     // the second tap of two on the button that stood there
-    window.click('btn_signout');
+    client.wait(300);
+    tap(btn_signout.node);
     tellStart(START + 120);
     expect(time()).toBe('开赛倒计时：01:30');
     client.wait(1000);

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { Label, type Node } from '../../../engine';
+import { tap, touch } from '../../../engine/testing';
 import { sdkconst } from '../../sdkconst';
 import { TestScreen } from '../testing/testScreen';
 import type { TipsData } from '../UIEnum';
@@ -69,13 +70,16 @@ describe('tips window', () => {
   it('spends nothing for the last taps of a burst that began before the question', async () => {
     const okBtnCallback = vi.fn();
     const dialog = await show({ tips: 'buy?', okBtnCallback, spends: true });
-    for (let tap = 0; tap < 4; tap++) {
+    const okBtn = dialog.findChild('okBtn')!;
+    touch('start', okBtn);
+    touch('cancel', okBtn);
+    for (let taps = 0; taps < 4; taps++) {
       screen.tick(0.3);
-      press(dialog, 'okBtn');
+      tap(okBtn);
     }
     expect(okBtnCallback).not.toHaveBeenCalled();
     screen.tick(1);
-    press(dialog, 'okBtn');
+    tap(okBtn);
     expect(okBtnCallback).toHaveBeenCalledOnce();
   });
 

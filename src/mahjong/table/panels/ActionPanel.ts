@@ -1,6 +1,6 @@
 import { director, Label, type Node, tween } from '../../../engine';
-import { time } from '../../../framework/timer/ZorvTime';
 import { BaseComponent } from '../../../framework/ui/BaseView';
+import { isMeant, screenChanged } from '../../../framework/ui/meant';
 import { motion } from '../../../framework/ui/palette';
 import { AIDiscardMgr } from '../../model/AIDiscardMgr';
 import { currentTable } from '../../model/currentTable';
@@ -22,10 +22,6 @@ const { BTN_CHI, BTN_PENG, BTN_GANG, BTN_HU, BTN_TING, BTN_PASS, BTN_CANCEL, BTN
 const GAP = 14;
 /** Room for the buttons right of the own river, on a screen of the design's width. */
 const ROOM = 368;
-/** A tap that comes sooner after new buttons was meant for what stood there before. In ms. */
-const TOO_SOON = 180;
-/** Two taps within so many ms are one answer: the second one is none to what the first has brought. */
-const DOUBLE_TAP = 700;
 const NO_MULTIPLE = -1;
 
 /** Buttons in the order in which offers are looked at, with the permission that each needs. */
@@ -49,8 +45,6 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
   bMeldSelectStage_ = false;
   private readonly buttons = new Map<number, Node>();
   private onActionButtonClickedListener_: ((button: number) => void) | null = null;
-  private shownAt = 0;
-  private pressedAt = 0;
   private isCallChosen = false;
 
   override onLoad(): void {
@@ -92,7 +86,7 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
     this.closeMeldChoice();
     const isNew = BUTTON_LOOKS.some(({ id }) => !map[id] !== !this.stateBtns_[id]);
     this.stateBtns_ = map;
-    if (isNew) this.shownAt = time.getCurrentMillis();
+    if (isNew) screenChanged();
     this.relayoutButtons();
   }
 
@@ -200,18 +194,10 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
 
   private press(id: number): void {
     if (!this.stateBtns_[id] && !(this.bMeldSelectStage_ && id === BTN_CANCEL)) return;
-    if (this.isStray()) return;
-    this.pressedAt = time.getCurrentMillis();
+    if (!isMeant()) return;
     this.showTaken(id);
     this.clickBtn(id);
     this.onActionButtonClickedListener_?.(id);
-  }
-
-  /** Meant for what stood here before: a tap that came too late, or the second of two. */
-  private isStray(): boolean {
-    const now = time.getCurrentMillis();
-    const isSecond = this.shownAt >= this.pressedAt && now - this.pressedAt < DOUBLE_TAP;
-    return isSecond || now - this.shownAt < TOO_SOON;
   }
 
   /** The tapped button swells and fades, so that the tap is seen before the server has answered. */
@@ -279,7 +265,7 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
   /** Beside the melds stands the button that leads away from them. */
   showMeldSelectView(melds: readonly Meld[], away: number = BTN_CANCEL): void {
     this.bMeldSelectStage_ = true;
-    this.shownAt = time.getCurrentMillis();
+    screenChanged();
     for (const node of this.buttons.values()) node.active = false;
     const button = this.buttons.get(away)!;
     const { size } = BUTTON_LOOKS.find(({ id }) => id === away)!;
@@ -301,12 +287,12 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
   /** Back from the choice among melds. */
   recoverPreviousBtns(): void {
     this.closeMeldChoice();
-    this.shownAt = time.getCurrentMillis();
+    screenChanged();
     this.relayoutButtons();
   }
 
   onMeldItemClickListener(_option: MeldSelectOption, meld: Meld): void {
-    if (this.isStray()) return;
+    if (!isMeant()) return;
     this.closeMeldChoice();
     this.claim(meld);
   }

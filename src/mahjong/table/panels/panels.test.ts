@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { director, instantiate, Label, type Node, type Prefab } from '../../../engine';
+import { tap } from '../../../engine/testing';
 import { sdkconst } from '../../../framework/sdkconst';
 import type { TipsData } from '../../../framework/ui/UIEnum';
 import { GameMsgEvents } from '../../model/def/GameMsgEvents';
@@ -44,7 +45,7 @@ describe('the action panel', () => {
       .findChild('btns')!
       .children.filter(button => button.active)
       .map(({ name }) => Number(name));
-  const press = (button: number) => root.findChild('btns')!.getChildByName(`${button}`)!.emit('click');
+  const press = (button: number) => tap(root.findChild('btns')!.getChildByName(`${button}`)!);
 
   it('shows what is offered and what a win is worth, and nothing once it is answered', () => {
     const panel = open(HZXL_TABLE.widgets.actionPanel);
@@ -65,20 +66,19 @@ describe('the action panel', () => {
     game.offer(DISCARD | GANG);
     panel.showCurServerActionButton();
     pass(300);
-    const choose = () => root.findChild('meldSelectView')!.children[0].emit('click');
     press(2);
-    // the second tap of two chooses nothing, wherever it falls
-    pass(600);
+    expect(shown()).toEqual([6]);
+    // the second tap of two chooses nothing
+    pass(300);
     press(6);
-    choose();
-    expect([shown(), asked]).toEqual([[6], []]);
-    pass(200);
+    expect(shown()).toEqual([6]);
+    pass(700);
     press(6);
     expect(shown()).toEqual([2]);
-    pass(800);
+    pass(700);
     press(2);
-    pass(800);
-    choose();
+    pass(300);
+    tap(root.findChild('meldSelectView')!.children[0]);
     expect(asked).toEqual([expect.objectContaining({ gangId: expect.any(Number) })]);
   });
 
@@ -107,6 +107,7 @@ describe('the action panel', () => {
     game.say('pbmj.MJDiscardAck', { seat: 1, tile: tile('1w') });
     game.offer(PENG | PASS);
     panel.showCurServerActionButton();
+    pass(100);
     press(1);
     expect(asked).toEqual([]);
     pass(300);
