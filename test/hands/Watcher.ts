@@ -66,7 +66,7 @@ export class Watcher {
     this.sent.push({ name, view: serverView(table, seat, this.tiles), waits: isWaiting ? serverWaits(table, seat) : undefined });
   }
 
-  /** The client explains a win's money by its own reckoning. */
+  /** The client explains a win's money by what it knows of the table. */
   private checkPaid({ score_reason, scores, hu_data, pao_seat }: ScoreChangeAnswer): void {
     const { table } = this.sitting;
     if (score_reason !== ScoreReason.WIN || hu_data.length !== 1) return;

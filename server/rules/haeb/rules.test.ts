@@ -56,6 +56,12 @@ test('who declares and waits for the bao may take it out of the wall, before any
   expect(lastScores(table)).toEqual([4800, -1600, -1600, -1600]);
 });
 
+test('the cap holds for what each of them pays', () => {
+  const table = declared('7w 7w 6b', { rules: { fengding: 8 } });
+  table.act(0, WIN);
+  expect(lastScores(table)).toEqual([2400, -800, -800, -800]);
+});
+
 test('the bao wins when it is drawn, waited for or not, but nobody draws the bao itself', () => {
   const table = declared('7w 7w 7w 8w 8w');
   for (const seat of [1, 2, 3]) table.discard(seat, tile('7w'));

@@ -1,4 +1,6 @@
+import { owedFor } from '../../../src/mahjong/model/games/payment';
 import { MahjongHaebRuleConfig } from '../../../src/mahjong/model/games/RuleOptions';
+import { harbinTimes } from '../../../src/mahjong/variants/haeb/harbinTimes';
 import { fairPlayer } from '../../bots/fairPlayer';
 import { commonRules, kongMoney, ruleText, winnerDeals } from '../commonRules';
 import { callDataOf, withoutTile } from '../completion';
@@ -9,7 +11,7 @@ import { runsFor, tilePlay } from '../tilePlay';
 import { suitedTiles } from '../tiles';
 import { BaoKeeper } from './BaoKeeper';
 import { HAEB_FORM, isDoorOpen, readyWaits } from './conditions';
-import { type HaebSettings, judge, owedBy, winsOf } from './ways';
+import { type HaebSettings, judge, winsOf } from './ways';
 
 const RULE_SLOTS = 20;
 
@@ -20,14 +22,15 @@ const play = tilePlay(HAEB_FORM.wild, readyWaits);
 export function harbinRules(chosen: RoomOptions = {}): GameRules {
   const { fengding, mobao, baozhongbao, guadafeng } = withDefaults(MahjongHaebRuleConfig, chosen);
   const bao = new BaoKeeper((seat, tile) => judge(seat, { tile, selfDrawn: true, taken: true }, settings));
-  const settings: HaebSettings = { greatWind: Boolean(guadafeng), baoInBao: Boolean(baozhongbao), maxMulti: fengding || Infinity };
+  const settings: HaebSettings = { greatWind: Boolean(guadafeng), baoInBao: Boolean(baozhongbao) };
+  const maxMulti = fengding || Infinity;
   return {
     ...commonRules,
     ...play,
     gameType: 'mjhaeb',
     bot,
     baseFactor: 7,
-    maxMulti: settings.maxMulti,
+    maxMulti,
     opening: [],
     afterWin: 'ends',
     ting: 'must',
@@ -45,9 +48,9 @@ export function harbinRules(chosen: RoomOptions = {}): GameRules {
     waits: (_hand, seat) => winsOf(seat),
     kongMoney: kon => kongMoney(kon, 3),
 
-    owes({ dealer }, payer, winner, win, { from }) {
+    owes({ dealer }, payer, winner, { multi }, { from, robbed }) {
       const withDealer = payer === dealer || winner === dealer;
-      return owedBy({ dealtIn: payer === from, withDealer, doorOpen: isDoorOpen(payer) }, win, settings);
+      return owedFor(multi, harbinTimes({ dealtIn: payer === from, robbed, withDealer, doorOpen: isDoorOpen(payer) }), maxMulti);
     },
 
     afterDiscard: (hand, seat, _tile, next) => (mobao ? bao.afterDiscard(hand, seat, next) : next()),

@@ -2,9 +2,9 @@ import { expect, test } from 'vitest';
 import { HarbinWay as Way } from '../../../src/mahjong/variants/haeb/fanIds';
 import { melds, type MeldText, tile, tiles } from '../../testing/tiles';
 import { chooseBao } from './bao';
-import { type HaebSettings, judge, owedBy, winsOf } from './ways';
+import { type HaebSettings, judge, winsOf } from './ways';
 
-const SETTINGS: HaebSettings = { greatWind: true, baoInBao: true, maxMulti: 64 };
+const SETTINGS: HaebSettings = { greatWind: true, baoInBao: true };
 const holding = (hand: string, made: MeldText) => ({ standing: tiles(hand), melds: melds(made), missingSuit: -1 });
 
 // prettier-ignore
@@ -49,13 +49,6 @@ test('options that are off leave the plainer way', () => {
   const without = { ...SETTINGS, greatWind: false, baoInBao: false };
   expect(judge(TWO_WAITS, { tile: tile('6b'), selfDrawn: true, bao: tile('6b') }, without)?.types).toEqual([Way.BAO]);
   expect(judge(TRIPLET, { tile: tile('7w'), selfDrawn: true }, without)).toBeUndefined();
-});
-
-test('each payer owes his own multiple, up to the cap', () => {
-  const win = judge(MIDDLE, { tile: tile('5b'), selfDrawn: true }, SETTINGS)!;
-  const owed = (dealtIn: boolean, withDealer: boolean, doorOpen: boolean) => owedBy({ dealtIn, withDealer, doorOpen }, win, SETTINGS);
-  expect([owed(false, true, false), owed(false, false, false), owed(false, false, true)]).toEqual([16, 8, 4]);
-  expect(owedBy({ dealtIn: true, withDealer: true, doorOpen: false }, { ...win, multi: 32 }, SETTINGS)).toBe(64);
 });
 
 test('the bao is the last tile of the wall, and moves forward when its other copies lie open', () => {

@@ -17,8 +17,6 @@ const TIMES: Readonly<Record<number, number>> = {
 export interface HaebSettings {
   greatWind: boolean;
   baoInBao: boolean;
-  /** What one payer owes at most, `Infinity` without a cap. */
-  maxMulti: number;
 }
 
 export interface WonTile {
@@ -63,18 +61,4 @@ function isMiddleAlone(hand: Holding, waits: readonly number[]): boolean {
   const [tile] = waits;
   if (tile === undefined || waits.length > 1) return false;
   return winningLayouts(withTile(hand, tile)).some(({ runs }) => runs.some(lowest => runOf(lowest)[1] === tile));
-}
-
-/** What makes a payer owe more than the win's multiple. */
-export interface Payer {
-  /** He threw the tile, or his kong was robbed. */
-  dealtIn: boolean;
-  /** He or the winner deals. */
-  withDealer: boolean;
-  doorOpen: boolean;
-}
-
-/** Multiple that one of the others owes: all of them pay, whoever threw the tile. */
-export function owedBy({ dealtIn, withDealer, doorOpen }: Payer, { multi }: Win, { maxMulti }: HaebSettings): number {
-  return Math.min(maxMulti, multi * (dealtIn ? 2 : 1) * (withDealer ? 2 : 1) * (doorOpen ? 1 : 2));
 }

@@ -1,10 +1,9 @@
 import { expect, test } from 'vitest';
 import { melds, tiles } from '../../testing/tiles';
 import { HORSE_TILE, horseHits } from '../../../src/mahjong/variants/horses/horseTiles';
-import { heldHits, hitTilesOf, horsesOf, owedFor } from './horses';
+import { heldHits, hitTilesOf, horsesOf } from './horses';
 
 const wallOf = (length: number) => Array.from({ length }, () => tiles('2w')[0]!);
-const win = { multi: 4, types: [], mode: 0, gen: 0 };
 
 test('in push-down-win 1, 5, 9, red dragons and horse tiles hit for everybody', () => {
   expect(horseHits([...tiles('2w 1w 5t 3b 9b z 9b'), HORSE_TILE])).toEqual([...tiles('1w 5t 9b z 9b'), HORSE_TILE]);
@@ -18,10 +17,4 @@ test('in Dazhong a tile hits when the winner has its kind', () => {
   expect(heldHits(tiles('5w 6w 8b 9b 1t 2t 2t z'), winner)).toEqual(tiles('5w 8b 1t 2t 2t z'));
   expect(hitTilesOf(wallOf(30), winner)).toHaveLength(6);
   expect(hitTilesOf(wallOf(2), winner)).toHaveLength(2);
-});
-
-test('hits multiply the win, and a robbed kong pays for three', () => {
-  expect(owedFor(win, 0)).toBe(4);
-  expect(owedFor(win, 2)).toBe(12);
-  expect(owedFor(win, 2, true)).toBe(36);
 });

@@ -1,5 +1,4 @@
 import { heldOf, type Holding } from '../completion';
-import type { Win } from '../values';
 
 const MOST_HORSES = 18;
 /** The tiles turned over after a win in push-down-win. */
@@ -15,8 +14,3 @@ export const hitTilesOf = (wall: readonly number[], { melds }: Holding): number[
 
 /** Those of which the winner has one; his hand includes the winning tile. */
 export const heldHits = (tiles: readonly number[], winner: Holding): number[] => tiles.filter(tile => heldOf(winner, tile) > 0);
-
-const ROBBED_PAYS = 3;
-
-/** Multiple that each payer owes for a win with so many hits. Whose kong was robbed pays for all three. */
-export const owedFor = ({ multi }: Win, hits: number, robbed = false): number => multi * (1 + hits) * (robbed ? ROBBED_PAYS : 1);

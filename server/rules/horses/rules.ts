@@ -1,6 +1,8 @@
 import { MahjongDef } from '../../../src/mahjong/model/def/MahjongDef';
+import { owedFor } from '../../../src/mahjong/model/games/payment';
 import { MahjongDZRuleConfig, MahjongTDHRuleConfig } from '../../../src/mahjong/model/games/RuleOptions';
 import { addsHorse, HORSE_TILE, horseHits } from '../../../src/mahjong/variants/horses/horseTiles';
+import { horseTimes } from '../../../src/mahjong/variants/horses/horseTimes';
 import { fairPlayer } from '../../bots/fairPlayer';
 import { NO_TILE, type Seat } from '../../table/Seat';
 import { commonRules, kongMoney, ruleText, winnerDeals } from '../commonRules';
@@ -12,7 +14,7 @@ import { withDefaults } from '../roomOptions';
 import { runsFor, tilePlay } from '../tilePlay';
 import { removeTile, suitedTiles } from '../tiles';
 import { DAZHONG_FANS, type HorseFans, HORSES_FORM, judge, PUSH_DOWN_FANS, winsOf } from './fans';
-import { heldHits, hitTilesOf, horsesOf, owedFor } from './horses';
+import { heldHits, hitTilesOf, horsesOf } from './horses';
 
 const WILD = MahjongDef.HONGZHONGHUN_TILE_ID;
 const WILD_COPIES = 4;
@@ -51,7 +53,8 @@ function horseRules(fans: HorseFans, hitsOf: (winner: Seat) => number) {
     callData: (_hand, seat) => callDataOf(seat, discards(seat), rest => winsOf(rest, fans)),
     waits: (_hand, seat) => winsOf(seat, fans),
     kongMoney: kon => kongMoney(kon, 3),
-    owes: (_hand, payer, winner, win, { from, robbed }) => (!from || from === payer ? owedFor(win, hitsOf(winner), robbed) : 0),
+    owes: (_hand, payer, winner, { multi }, { from, robbed }) =>
+      !from || from === payer ? owedFor(multi, horseTimes(hitsOf(winner), robbed)) : 0,
   } satisfies Partial<GameRules>;
 }
 

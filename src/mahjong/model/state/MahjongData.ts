@@ -6,6 +6,7 @@ import { FdSystem } from '../../../services/fdroom/FdSystem';
 import { MahjongDef, MahjongStateDef, tileSuit } from '../def/MahjongDef';
 import { KonType } from '../def/TableNumbers';
 import { gameLook } from '../games/GameLook';
+import { owedFor, type Times } from '../games/payment';
 import { traitsOf } from '../games/TableTraits';
 import type { Meld } from '../tiles/Meld';
 import { HIDDEN_TILE, type Tile } from '../tiles/Tile';
@@ -47,9 +48,6 @@ const GOOD_START_SECONDS = 2;
 
 /** As much of a win as it takes to name it; `seat` is the winner, where there is one already. */
 export type WinWords = Pick<HuData, 'hu_types'> & Partial<HuData>;
-
-/** Why a win is dearer, and how often it then counts. */
-export type Times = readonly [reason: string, factor: number];
 
 type Parts = Open<Seating> &
   Open<HandProgress> &
@@ -523,7 +521,7 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
 
   /** Multiple that a seat owes for a win. */
   getOwed(win: HuData, payer: number, paoSeat: number): number {
-    return this.getTimes(win, payer, paoSeat).reduce((product, [, factor]) => product * factor, win.multi);
+    return owedFor(win.multi, this.getTimes(win, payer, paoSeat));
   }
 
   /** The table's rules in words, as far as the cloth shows them. */

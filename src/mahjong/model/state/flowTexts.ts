@@ -1,4 +1,5 @@
 import { ScoreReason } from '../def/TableNumbers';
+import { owedFor } from '../games/payment';
 import type { MahjongData } from './MahjongData';
 import type { ScoreFlowRecord } from './records';
 import { isFlowerPig } from './scoreFlows';
@@ -39,7 +40,7 @@ export function winFans({ hu_info: win, payer, pao_seat }: ScoreFlowRecord, tabl
     .filter(name => !PLAIN.includes(name));
   const times = table.getTimes(win, payer, pao_seat);
   const owed = table.getOwed(win, payer, pao_seat);
-  const isCapped = owed < times.reduce((product, [, factor]) => product * factor, win.multi);
+  const isCapped = owed < owedFor(win.multi, times);
   return [
     ...fans,
     win.multi > 0 && `${win.multi}倍`,

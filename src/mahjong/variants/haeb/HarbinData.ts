@@ -1,9 +1,11 @@
 import { tileRank, tileSuit } from '../../model/def/MahjongDef';
+import { owedFor, type Times } from '../../model/games/payment';
 import { MahjongCommonCallData } from '../../model/state/MahjongCommonCallData';
-import { MahjongData, type Times } from '../../model/state/MahjongData';
+import { MahjongData } from '../../model/state/MahjongData';
 import type { HuData } from '../../model/state/records';
 import type { MyCallData } from '../../model/state/MyCallData';
 import { HIDDEN_TILE, type Tile } from '../../model/tiles/Tile';
+import { harbinTimes } from './harbinTimes';
 
 /** Slot of the rule text with the most that one player pays. */
 const RULE_CAP = 5;
@@ -49,18 +51,18 @@ export class HarbinData extends MahjongData {
     return owed.reduce((sum, { plain }) => sum + plain, more);
   }
 
-  /** Who deals, threw the tile or has no meld pays double for each. */
   override getTimes({ seat, hu_types }: HuData, payer: number, paoSeat: number): readonly Times[] {
     const dealer = this.getDealerSeat();
-    const times: Times[] = [];
-    if (payer === paoSeat) times.push([this.look.fans.isRobbedKong(hu_types) ? '被抢杠' : '点炮', 2]);
-    if (payer === dealer || seat === dealer) times.push(['庄家', 2]);
-    if (!this.isSeatOpenDoor(payer)) times.push(['没开门', 2]);
-    return times;
+    return harbinTimes({
+      dealtIn: payer === paoSeat,
+      robbed: this.look.fans.isRobbedKong(hu_types),
+      withDealer: payer === dealer || seat === dealer,
+      doorOpen: this.isSeatOpenDoor(payer),
+    });
   }
 
   override getOwed(win: HuData, payer: number, paoSeat: number): number {
-    return Math.min(this.getRule(RULE_CAP) || Infinity, super.getOwed(win, payer, paoSeat));
+    return owedFor(win.multi, this.getTimes(win, payer, paoSeat), this.getRule(RULE_CAP) || Infinity);
   }
 
   /** Nothing wins before the hand is declared; then the bao does, too. */

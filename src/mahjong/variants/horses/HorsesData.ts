@@ -1,8 +1,9 @@
 import { MahjongDef } from '../../model/def/MahjongDef';
+import type { Times } from '../../model/games/payment';
 import { ExpectedWinCallData } from '../../model/state/ExpectedWinCallData';
 import { findPairs, type GoodStart } from '../../model/state/goodStart';
 import { ownKongOffers } from '../../model/state/kongOffers';
-import { MahjongData, type Times } from '../../model/state/MahjongData';
+import { MahjongData } from '../../model/state/MahjongData';
 import type { MahjongPlayerInfo } from '../../model/state/MahjongPlayerInfo';
 import type { MyCallData } from '../../model/state/MyCallData';
 import type { HuData } from '../../model/state/records';
@@ -10,8 +11,7 @@ import type { Meld } from '../../model/tiles/Meld';
 import { HIDDEN_TILE } from '../../model/tiles/Tile';
 import { MahjongUtil } from '../../model/tiles/MahjongUtil';
 import { HORSE_TILE } from './horseTiles';
-
-const PAYERS = 3;
+import { horseTimes } from './horseTimes';
 
 /** Tiles turned over after a win, and the kinds among them that multiply it. */
 export interface TurnedTiles {
@@ -53,11 +53,8 @@ export class HorsesData extends MahjongData {
     return tiles.filter(tile => hits.includes(tile)).length;
   }
 
-  /** Whose kong was robbed pays for all three. */
   override getTimes({ seat, hu_types }: HuData): readonly Times[] {
-    const hits = this.getHits(seat);
-    const times: Times[] = hits > 0 ? [[`中${hits}${this.hitUnit}`, hits + 1]] : [];
-    return this.look.fans.isRobbedKong(hu_types) ? [...times, ['抢杠', PAYERS]] : times;
+    return horseTimes(this.getHits(seat), this.look.fans.isRobbedKong(hu_types), this.hitUnit);
   }
 
   /** A dragon goes only when nothing else is left. */

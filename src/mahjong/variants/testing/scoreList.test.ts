@@ -50,6 +50,8 @@ const CASES: Case[] = [
     lists: [['-48 点炮 清一色 抢杠胡 报听 8倍 中1张×2 抢杠×3'], ['48 胡牌 清一色 抢杠胡 报听 8倍 中1张×2 抢杠×3'], [], []] },
   { game: 'mjhaeb', why: 'dealer, discarder and closed door', before: [openDoor(3)], scores: [-2, 7, -4, -1], paoSeat: 2, wins: [{ seat: 1, hu_types: [HarbinWay.PLAIN], multi: 1 }],
     lists: [['-2 别家点炮 平胡 1倍 庄家×2 没开门×2'], ['2 胡牌 平胡 1倍 庄家×2 没开门×2', '4 胡牌 平胡 1倍 点炮×2 没开门×2', '1 胡牌 平胡 1倍'], ['-4 点炮 平胡 1倍 点炮×2 没开门×2'], ['-1 别家点炮 平胡 1倍']] },
+  { game: 'mjhaeb', why: 'more than one seat ever pays', scores: [-512, 512, 0, 0], wins: [{ seat: 1, hu_types: [HarbinWay.BAO_IN_BAO], multi: 256 }],
+    lists: [['-512 被自摸 宝中宝 256倍 庄家×2 没开门×2 封顶512倍'], ['512 自摸 宝中宝 256倍 庄家×2 没开门×2 封顶512倍'], [], []] },
   { game: 'mjhaeb', why: 'two winners, whom the others pay as far as they can', scores: [-12, 8, 14, -10], paoSeat: 3, wins: [{ seat: 1, hu_types: [HarbinWay.PLAIN], multi: 1 }, { seat: 2, hu_types: [HarbinWay.PLAIN, HarbinWay.MIDDLE], multi: 2 }],
     lists: [['-4 别家点炮 平胡 1倍 庄家×2 没开门×2', '-8 别家点炮 平胡 卡当 2倍 庄家×2 没开门×2'], ['4 胡牌 平胡 1倍 庄家×2 没开门×2', '4 胡牌 平胡 1倍 点炮×2 没开门×2'], ['8 胡牌 平胡 卡当 2倍 庄家×2 没开门×2', '6 胡牌 平胡 卡当 2倍 点炮×2 没开门×2'], ['-4 点炮 平胡 1倍 点炮×2 没开门×2', '-6 点炮 平胡 卡当 2倍 点炮×2 没开门×2']] },
 ];
