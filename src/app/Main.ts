@@ -5,6 +5,7 @@ import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
 import { host } from '../host';
 import { BootStep } from './BootStep';
 import { init } from './init';
+import { loadTitleFont } from './titleFont';
 
 const NOTICE = '登录场景加载失败，正在重试…\n若长时间无响应，请检查网络后重启游戏';
 
@@ -66,6 +67,7 @@ export class Main extends BootStep {
     const { view, state } = host.launchOptions().query;
     if (import.meta.env.DEV && view) {
       this.clearFirstScene();
+      loadTitleFont('title.ttf');
       void Promise.all([import('./openPayments'), import('./preview')]).then(([{ openPayments }, { preview }]) => {
         openPayments();
         preview(view, state);
@@ -93,6 +95,7 @@ export class Main extends BootStep {
       this._loginSceneRetry = 0;
       this.clearBootFail();
       this.clearFirstScene();
+      loadTitleFont('title.ttf');
       if (!sdkconst.paySystem) this.openPayments();
       return;
     }

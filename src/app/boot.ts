@@ -1,8 +1,9 @@
-import { assets, type AssetSettings, defineFontFamily, director, instantiate, type Prefab, textInput } from '../engine';
+import { assets, type AssetSettings, director, instantiate, type Prefab, textInput } from '../engine';
 import { PixiRenderer } from '../engine/pixi/PixiRenderer';
 import { prefabs } from '../generated/prefabs';
 import index from '../generated/res_map';
 import { type Host, setHost } from '../host';
+import { loadTitleFont } from './titleFont';
 
 const FIRST_SCENE = 'mainScene.prefab';
 const FIRST_SCENE_RETRY_MS = 2000;
@@ -18,7 +19,7 @@ export async function boot(device: Host, files: Omit<AssetSettings, 'index' | 'p
   // what comes over the line comes while the renderer starts
   const [first] = await Promise.all([loadFirstScene(), PixiRenderer.start(device.screen).then(runFrames)]);
   director.canvas.addChild(instantiate(first));
-  void loadTitleFont(device);
+  loadTitleFont('entrance.ttf');
 }
 
 /** Nothing can be shown before this scene, so that it is asked for until it comes. The assets log each failure. */
@@ -29,19 +30,6 @@ async function loadFirstScene(): Promise<Prefab> {
     } catch {
       await new Promise(resolve => setTimeout(resolve, FIRST_SCENE_RETRY_MS));
     }
-  }
-}
-
-/**
- * Labels ask for the family 'title'; until a file comes they show in the system's font. The first screens' few letters come first, all
- * others when nobody waits for anything.
- */
-async function loadTitleFont(device: Host): Promise<void> {
-  for (const file of ['entrance.ttf', 'title.ttf']) {
-    const address = assets.addressOf(file);
-    const family = address && (await device.screen.loadFont(`game-${file.slice(0, -4)}`, address));
-    if (family) defineFontFamily('title', `"${family}"`);
-    await assets.idle();
   }
 }
 
