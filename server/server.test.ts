@@ -11,7 +11,7 @@ import { systemClock } from './clock';
 import { Accounts } from './lobby/Accounts';
 import { RefusalCode } from './lobby/Refusal';
 import { type RunningServer, startServer } from './server';
-import { Records } from './store/Records';
+import { Database } from './store/Database';
 import { RawClient } from './testing/RawClient';
 
 let server: RunningServer;
@@ -49,9 +49,9 @@ describe('accounts', () => {
     const first = await RawClient.connect(server.port);
     const { token, player_info } = (await register(first, '小榕')).ack as { token: string; player_info: { uid: string } };
     await server.close();
-    const records = await Records.open(join(dataDir, 'accounts'));
-    const stored = JSON.stringify(await records.all());
-    await records.close();
+    const database = await Database.open(join(dataDir, 'accounts'));
+    const stored = JSON.stringify(await database.records().all());
+    await database.close();
     expect(stored).toContain('小榕');
     expect(stored).not.toContain('secret-1');
     expect(stored).not.toContain(token);
@@ -129,11 +129,12 @@ describe('accounts', () => {
     const player = { uid: '100007', account: 'Veteran', tokens: [], items: { 1000: 500 } };
     const coinsAfterStart = async () => {
       await writeFile(join(folder, 'accounts.json'), JSON.stringify({ nextUid: 100008, players: [player] }));
-      const accounts = await Accounts.open(folder, clock);
+      const database = await Database.open(join(folder, 'accounts'));
+      const accounts = await Accounts.read(database.records(), folder, clock);
       const veteran = accounts.findAccount('veteran')!;
       const coins = veteran.items[1000]!++;
       accounts.changed(veteran);
-      await accounts.close();
+      await database.close();
       return coins;
     };
     expect([await coinsAfterStart(), await coinsAfterStart()]).toEqual([500, 501]);

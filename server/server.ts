@@ -1,5 +1,6 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { join } from 'node:path';
 import { WebSocketServer } from 'ws';
 import { Activities } from './activity/Activities';
 import { readNotices } from './activity/notices';
@@ -15,6 +16,7 @@ import { Tournaments } from './matches/Tournaments';
 import { GAMES } from './rules/games';
 import { Shop } from './shop/Shop';
 import { type PaymentStore, TestStore } from './shop/TestStore';
+import { Database } from './store/Database';
 import type { ScriptedDeal } from './table/GameTable';
 import { secretRandom } from './table/random';
 import { type ClientRequest, Connection } from './transport/Connection';
@@ -52,19 +54,19 @@ const BEAT_MS = 10_000;
 const REQUEST_LIMIT = 10_000;
 
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
-  const clock = options.clock ?? systemClock;
-  const accounts = await Accounts.open(options.dataDir, clock);
+  const database = await Database.open(join(options.dataDir, 'accounts'));
   try {
-    return await serve(options, accounts);
+    return await serve(options, database);
   } catch (error) {
-    await accounts.close();
+    await database.close();
     throw error;
   }
 }
 
-async function serve(options: ServerOptions, accounts: Accounts): Promise<RunningServer> {
+async function serve(options: ServerOptions, database: Database): Promise<RunningServer> {
   const { random = secretRandom, log = consoleLog, botDelay, deal } = options;
   const clock = withoutThrows(options.clock ?? systemClock, error => log('fault', String(error.stack)));
+  const accounts = await Accounts.read(database.records(), options.dataDir, clock);
   const faults = new Faults();
   const firstTableId = 100001;
   let lastTableId = firstTableId - 1;
@@ -74,7 +76,7 @@ async function serve(options: ServerOptions, accounts: Accounts): Promise<Runnin
   const rooms = new FriendRooms(tableOptions);
   const tournaments = new Tournaments(tableOptions);
   const activities = new Activities({ clock, random });
-  const shop = new Shop(clock, options.store ?? new TestStore());
+  const shop = new Shop(clock, options.store ?? new TestStore(), database.records('order'));
   const lobby = new Lobby(accounts, tables, rooms, tournaments, activities, shop, await readNotices(options.dataDir), faults, log);
   tables.attach(lobby);
   rooms.attach(lobby);
@@ -126,7 +128,7 @@ async function serve(options: ServerOptions, accounts: Accounts): Promise<Runnin
       sockets.close();
       http.closeAllConnections();
       await new Promise(resolve => http.close(resolve));
-      await accounts.close();
+      await database.close();
     },
   };
 }

@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { EnumItem } from '../../src/services/def/ItemDef';
 import type { Clock } from '../clock';
 import { undoUnfinished } from '../matches/stakes';
-import { Records } from '../store/Records';
+import type { Records } from '../store/Database';
 import { LoginPauses } from './LoginPauses';
 import { deriveKey } from './passwordKeys';
 import type { Player } from './Player';
@@ -27,7 +27,7 @@ const wrongPassword = () => new Refusal(RefusalCode.wrongPassword, '账号或密
  * The players and what they own. Names are unique without regard to case.
  *
  * Whoever changes a player tells it: `changed(player)` while more is to come, `save(player)` when it has to be on disk. All players
- * changed so far are saved together or not at all (see `Records`), so that coins can't get lost between two of them.
+ * changed so far are saved together or not at all (see `Database`), so that coins can't get lost between two of them.
  */
 export class Accounts {
   private readonly byAccount = new Map<string, Player>();
@@ -43,20 +43,14 @@ export class Accounts {
     this.pauses = new LoginPauses(clock);
   }
 
-  static async open(dataDir: string, clock: Clock): Promise<Accounts> {
-    const records = await Records.open<Player>(join(dataDir, 'accounts'));
-    try {
-      const accounts = new Accounts(records, clock);
-      for (const player of await records.all()) {
-        undoUnfinished(player);
-        accounts.index(player);
-      }
-      if (accounts.byUid.size === 0) await accounts.takeOver(join(dataDir, 'accounts.json'));
-      return accounts;
-    } catch (error) {
-      await records.close();
-      throw error;
+  static async read(records: Records<Player>, dataDir: string, clock: Clock): Promise<Accounts> {
+    const accounts = new Accounts(records, clock);
+    for (const player of await records.all()) {
+      undoUnfinished(player);
+      accounts.index(player);
     }
+    if (accounts.byUid.size === 0) await accounts.takeOver(join(dataDir, 'accounts.json'));
+    return accounts;
   }
 
   changed(player: Player): void {
@@ -67,11 +61,6 @@ export class Accounts {
   save(...players: Player[]): Promise<void> {
     for (const player of players) this.changed(player);
     return this.records.save();
-  }
-
-  /** Saves for the last time. */
-  close(): Promise<void> {
-    return this.records.close();
   }
 
   all(): Iterable<Player> {

@@ -23,6 +23,7 @@ export interface Player {
   activities?: Record<string, ActivityRecord>;
   /** Coin room to the hands played there. */
   handsPlayed?: Record<number, number>;
+  /** Those that aren't paid yet. */
   orders?: Order[];
   /** How his last tournament ended, until he has seen it in the hall. */
   diploma?: { answer: Diploma; isTold: boolean };
@@ -49,7 +50,7 @@ export interface Membership {
   rewardedDay: number;
 }
 
-/** Kept with its player, in one record with what he owns: a crash can't keep the one and lose the other. */
+/** Stands with its player until it is paid, and from then on in a record of its own: see `Shop`. */
 export interface Order {
   /** Begins with the player's uid. */
   id: string;

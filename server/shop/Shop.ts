@@ -7,6 +7,7 @@ import type { Clock } from '../clock';
 import type { Order, Player } from '../lobby/Player';
 import { Refusal, RefusalCode } from '../lobby/Refusal';
 import type { Log } from '../log';
+import type { Records } from '../store/Database';
 import type { Fields } from '../transport/Connection';
 import { cashierParams } from './cashierParams';
 import { COIN_GOODS, priceOf, productOf, SYCEE_GOODS } from './catalogue';
@@ -16,7 +17,7 @@ import { trade } from './trade';
 /** What the shop needs of the lobby. */
 export interface ShopLobby {
   readonly log: Log;
-  readonly accounts: { all(): Iterable<Player> };
+  readonly accounts: { all(): Iterable<Player>; changed(player: Player): void };
   find(uid: string): Player | undefined;
   send: Send;
   /** Resolves once these players and all that has changed before are on disk; rejects when that can't be. */
@@ -50,9 +51,14 @@ const COIN_SERVER = /^shop-coins-(\d+)$/;
 const isPaid = ({ paidAt }: Order) => paidAt !== undefined;
 /** Waits for no cashier: it will count as paid. */
 const isFree = (order: Order) => order.channel === PayChannel.UNKNOWN && !isPaid(order);
+/** The uid that an order's id begins with. */
+const ownerOf = (orderId: string) => orderId.split('-')[0]!;
 const unknown = () => new Refusal(RefusalCode.payment, 'record not found');
 
-/** Sells for sycee and for money. What costs money is handed over when a store says that its order was paid. */
+/**
+ * Sells for sycee and for money. What costs money is handed over when a store says that its order was paid. The order leaves its
+ * player's record with the same save that brings the goods: a crash can't keep the one and lose the other, and nothing is given twice.
+ */
 export class Shop {
   private lobby!: ShopLobby;
   private isClosed = false;
@@ -60,10 +66,14 @@ export class Shop {
   constructor(
     private readonly clock: Clock,
     private readonly store: PaymentStore,
+    /** Kept for ever: a store may ask after any of them again. They are looked up on disk. */
+    private readonly paidOrders: Pick<Records<Order>, 'get' | 'changed'>,
   ) {}
 
   attach(lobby: ShopLobby): void {
     this.lobby = lobby;
+    // earlier versions left paid orders with their players
+    for (const player of lobby.accounts.all()) this.putAwayPaid(player);
     this.store.onPaid(orderId => {
       const found = this.findOrder(orderId);
       if (found) this.handOver(found.player, found.order);
@@ -106,7 +116,7 @@ export class Shop {
       coinGoods: coinGoodsFor(product.productId, request.serverId),
       createdAt: this.clock.now(),
     };
-    player.orders = [...withoutOldest(player.orders ?? []), order];
+    player.orders = [...(player.orders ?? []), order].slice(-MAX_UNPAID);
     try {
       await this.lobby.saved(player);
     } catch (error) {
@@ -125,15 +135,15 @@ export class Shop {
     if (purchase.orderId !== orderId) throw new Refusal(RefusalCode.payment, 'order mismatch');
     // whoever brings it, the goods go to the player who ordered them
     const found = this.findOrder(orderId);
-    if (!found) throw unknown();
-    this.handOver(found.player, found.order);
+    if (found) this.handOver(found.player, found.order);
+    else if (!(await this.paidOrders.get(orderId))) throw unknown();
     await this.lobby.saved();
   }
 
   async query(player: Player, orderId: string): Promise<Fields> {
-    const order = player.orders?.find(({ id }) => id === orderId);
+    if (ownerOf(orderId) !== player.uid) throw unknown();
+    const order = this.findOrder(orderId)?.order ?? (await this.paidOrders.get(orderId));
     if (!order) throw unknown();
-    if (isPaid(order)) await this.lobby.saved();
     return {
       order_id: order.id,
       status: this.statusOf(order),
@@ -157,8 +167,9 @@ export class Shop {
     });
   }
 
+  /** One that isn't paid yet. */
   private findOrder(id: string): { player: Player; order: Order } | undefined {
-    const player = this.lobby.find(id.split('-')[0]!);
+    const player = this.lobby.find(ownerOf(id));
     const order = player?.orders?.find(entry => entry.id === id);
     return player && order && { player, order };
   }
@@ -174,6 +185,15 @@ export class Shop {
       this.lobby.send(player.uid, 'cproto.PurchaseAck', { shop_type: coins ? ShopType.Coin : ShopType.Sycee, goods });
     }
     order.paidAt = this.clock.now();
+    this.putAwayPaid(player);
+  }
+
+  private putAwayPaid(player: Player): void {
+    const paid = player.orders?.filter(isPaid) ?? [];
+    if (paid.length === 0) return;
+    for (const order of paid) this.paidOrders.changed(order.id, order);
+    player.orders = player.orders!.filter(order => !isPaid(order));
+    this.lobby.accounts.changed(player);
   }
 }
 
@@ -184,11 +204,4 @@ function coinGoodsFor(product: WxProductId, serverId: string): number {
   const pays = SYCEE_GOODS.some(pack => pack.product === product && pack.sycee === goods.sycee);
   if (!pays) throw new Refusal(RefusalCode.payment, '商品信息已更新，请重新购买');
   return goods.id;
-}
-
-/** Makes room for one more unpaid order. Paid ones stay: they keep their goods from being given again. */
-function withoutOldest(orders: readonly Order[]): Order[] {
-  const unpaid = orders.filter(order => !isPaid(order));
-  const oldest = unpaid.length < MAX_UNPAID ? undefined : unpaid[0];
-  return orders.filter(order => order !== oldest);
 }

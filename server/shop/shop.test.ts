@@ -140,9 +140,27 @@ it('hands over for a receipt of the store once, also after a restart', async () 
   expect((await confirm(receipt)).name).toBe('cproto.ConfirmHuaweiPayAck');
   expect(await owned()).toMatchObject({ [EnumItem.SYCEE]: 230, [EnumItem.VIP]: 30 });
   expect((await pay('QueryOrder', { order_id: orderId })).ack.status).toBe(PayOrderStatus.Paid);
+  expect(server.lobby.find('100001')!.orders).toEqual([]);
   client = await signIn('stranger');
   expect((await pay('QueryOrder', { order_id: orderId })).name).toBe('cproto.ErrorAck');
   expect(log.join('\n')).not.toContain(receipt);
+});
+
+it('takes over the orders of earlier versions, which kept the paid ones with their player', async () => {
+  const orderIds = [await order(SYCEE_30, PayChannel.APPLE), await order(SYCEE_30, PayChannel.APPLE)].map(({ ack }) =>
+    String(ack.order_id),
+  );
+  const receipts = orderIds.map(orderId => store.pay(PayChannel.APPLE, orderId));
+  const player = server.lobby.find('100001')!;
+  player.orders![0]!.paidAt = clock.now();
+  await server.lobby.saved(player);
+  await restart();
+  expect(server.lobby.find('100001')!.orders).toMatchObject([{ id: orderIds[1] }]);
+  for (const [index, sycee] of [200, 230, 230].entries()) {
+    const sent = { order_id: orderIds[index % 2], signed_transaction: receipts[index % 2] };
+    expect((await pay('ConfirmApplePay', sent)).name).toBe('cproto.ConfirmApplePayAck');
+    expect((await owned())[EnumItem.SYCEE]).toBe(sycee);
+  }
 });
 
 it('sells memberships, and tells what came with one to who asks after paying', async () => {

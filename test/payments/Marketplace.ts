@@ -1,6 +1,6 @@
 import { vi } from 'vitest';
 import { ManualClock } from '../../server/testing/ManualClock';
-import type { Player } from '../../server/lobby/Player';
+import type { Order, Player } from '../../server/lobby/Player';
 import { Refusal } from '../../server/lobby/Refusal';
 import { Shop, type ShopLobby } from '../../server/shop/Shop';
 import { shopRequests } from '../../server/shop/shopRequests';
@@ -118,9 +118,9 @@ export class Marketplace {
   /** Whether a push arrives a second time. */
   repeats = () => false;
   /** What the server would find after a crash. */
-  disk = newPlayer();
+  disk = { player: newPlayer(), paidOrders: new Map<string, Order>() };
 
-  private player = newPlayer();
+  private memory = structuredClone(this.disk);
   private readonly clock = new ManualClock();
   private readonly testStore = new TestStore();
   private shop!: Shop;
@@ -147,7 +147,7 @@ export class Marketplace {
   /** What was not on disk is gone. */
   crashServer(): void {
     this.disconnect();
-    this.player = structuredClone(this.disk);
+    this.memory = structuredClone(this.disk);
     this.startServer();
   }
 
@@ -171,8 +171,10 @@ export class Marketplace {
   payAtCashier(): void {
     const orderId = this.cashiers.shift();
     if (!orderId) return;
+    const { player, paidOrders } = this.memory;
+    const { product } = player.orders!.find(({ id }) => id === orderId) ?? paidOrders.get(orderId)!;
     const receipt = this.testStore.pay(this.store.pays, orderId);
-    this.paid.set(orderId, this.player.orders!.find(order => order.id === orderId)!.product);
+    this.paid.set(orderId, product);
     const report = this.store.report(receipt, orderId);
     if (this.store.restored) this.unfinished.set(receipt, report);
     this.lastReport = report;
@@ -201,19 +203,23 @@ export class Marketplace {
 
   /** Sycee that the player would own after a crash. */
   get sycee(): number {
-    return this.disk.items[1001] ?? 0;
+    return this.disk.player.items[1001] ?? 0;
   }
 
   private startServer(): void {
-    this.shop = new Shop(this.clock, this.testStore);
-    const { player } = this;
+    const { memory } = this;
+    const { player, paidOrders } = memory;
     const save = async () => {
       await new Promise<void>(resolve => this.clock.after(this.saving(), resolve));
-      if (player === this.player) this.disk = structuredClone(player);
+      if (memory === this.memory) this.disk = structuredClone(memory);
     };
+    this.shop = new Shop(this.clock, this.testStore, {
+      changed: (id, order) => void paidOrders.set(id, order),
+      get: id => save().then(() => paidOrders.get(id)),
+    });
     this.lobby = {
       log: () => {},
-      accounts: { all: () => [player] },
+      accounts: { all: () => [player], changed: () => {} },
       find: uid => (uid === UID ? player : undefined),
       send: (_uid, name, fields) => this.answer(0, name, fields),
       saved: save,
@@ -256,23 +262,22 @@ export class Marketplace {
 
   private finish(receipt: string): void {
     const { orderId, developerPayload } = this.unfinished.get(receipt) ?? {};
-    const order = this.disk.orders?.find(({ id }) => id === (orderId ?? developerPayload));
-    if ((orderId ?? developerPayload) && order?.paidAt === undefined)
-      this.faults.push(`${receipt} was finished before its goods were safe`);
+    const id = orderId ?? developerPayload;
+    if (id && !this.disk.paidOrders.has(String(id))) this.faults.push(`${receipt} was finished before its goods were safe`);
     this.unfinished.delete(receipt);
   }
 
   private async serve(id: number, name: string, fields: Fields): Promise<void> {
     const handler = shopRequests[name];
     if (!handler) return;
-    const { player, lobby } = this;
+    const { memory, lobby } = this;
     const luck = this.luck();
     if (luck === 'lost') return;
     let answer: [string, Fields] = ['cproto.ErrorAck', { code: 9006, message: '服务器开小差了' }];
     try {
       const call = {
         lobby: { ...lobby, shop: this.shop },
-        player,
+        player: memory.player,
         fields,
         answer: (ack: string, values: Fields = {}) => (answer = [ack, values]),
       };
@@ -281,7 +286,7 @@ export class Marketplace {
       if (!(error instanceof Refusal)) throw error;
       answer = ['cproto.ErrorAck', { code: error.code, message: error.message }];
     }
-    if (luck !== 'unanswered' && player === this.player) this.answer(id, ...answer);
+    if (luck !== 'unanswered' && memory === this.memory) this.answer(id, ...answer);
   }
 
   private answer(id: number, name: string, fields: Fields): void {

@@ -3,29 +3,35 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { ClassicLevel } from 'classic-level';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { Records } from './Records';
+import { Database, type Records } from './Database';
 
 let folder: string;
+let database: Database;
 let records: Records<{ coins: number }>;
 
+async function open(): Promise<void> {
+  database = await Database.open(folder);
+  records = database.records();
+}
+
 beforeEach(async () => {
-  folder = await mkdtemp(join(tmpdir(), 'records-'));
-  records = await Records.open(folder);
+  folder = await mkdtemp(join(tmpdir(), 'database-'));
+  await open();
 });
 afterEach(async () => {
   vi.restoreAllMocks();
-  await records.close();
+  await database.close();
   await rm(folder, { recursive: true });
 });
 
 it('writes in one batch what changes without an await in between, whenever it was asked to save', async () => {
   const batch = vi.spyOn(ClassicLevel.prototype, 'batch');
   const [giver, taker] = [{ coins: 10 }, { coins: 0 }];
-  records.changed('giver', giver);
+  records.changed('1', giver);
   const saved = records.save();
   giver.coins -= 4;
   taker.coins += 4;
-  records.changed('taker', taker);
+  records.changed('2', taker);
   await saved;
   await records.save();
   expect(batch).toHaveBeenCalledOnce();
@@ -35,22 +41,36 @@ it('writes in one batch what changes without an await in between, whenever it wa
 it('saves with the next batch what a full disk refused, in a log that no broken entry spoils', async () => {
   const reopened = vi.spyOn(ClassicLevel.prototype, 'open');
   vi.spyOn(ClassicLevel.prototype, 'batch').mockRejectedValueOnce(new Error('disk full'));
-  records.changed('a', { coins: 1 });
+  records.changed('1', { coins: 1 });
   await expect(records.save()).rejects.toThrow('disk full');
-  records.changed('b', { coins: 2 });
+  records.changed('2', { coins: 2 });
   await records.save();
   expect(reopened).toHaveBeenCalledOnce();
   expect(await records.all()).toEqual([{ coins: 1 }, { coins: 2 }]);
 });
 
 it('refuses to begin anew where the file that names the others is lost', async () => {
-  records.changed('a', { coins: 1 });
-  await records.close();
+  records.changed('1', { coins: 1 });
+  await database.close();
   const path = join(folder, 'CURRENT');
   const current = await readFile(path);
   await rm(path);
-  await expect(Records.open(folder)).rejects.toThrow('CURRENT is missing. Bring it back');
+  await expect(Database.open(folder)).rejects.toThrow('CURRENT is missing. Bring it back');
   await writeFile(path, current);
-  records = await Records.open(folder);
+  await open();
   expect(await records.all()).toEqual([{ coins: 1 }]);
+});
+
+it('keeps the kinds of records apart, and saves them together', async () => {
+  const batch = vi.spyOn(ClassicLevel.prototype, 'batch');
+  const [gifts, rooms] = [database.records<string>('gift'), database.records<string>('room')];
+  records.changed('9', { coins: 1 });
+  gifts.changed('9', 'cake');
+  rooms.changed('9', 'hall');
+  expect(await gifts.get('9')).toBe('cake');
+  expect(await gifts.get('8')).toBeUndefined();
+  expect(batch).toHaveBeenCalledOnce();
+  gifts.removed('9');
+  await database.save();
+  expect([await records.all(), await gifts.all(), await rooms.all()]).toEqual([[{ coins: 1 }], [], ['hall']]);
 });

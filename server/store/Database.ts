@@ -1,17 +1,28 @@
 import { readdir } from 'node:fs/promises';
 import { ClassicLevel } from 'classic-level';
 
+/** Records of one kind by key. */
+export interface Records<T> {
+  all(): Promise<T[]>;
+  /** Reads one that isn't kept in memory, as it is once all changes made so far are on disk; rejects when they can't be. */
+  get(key: string): Promise<T | undefined>;
+  changed(key: string, record: T): void;
+  removed(key: string): void;
+  /** Resolves once all changes made so far are on disk, those of other kinds too. */
+  save(): Promise<void>;
+}
+
 /**
- * Records by key, in an embedded database that belongs to one process at a time.
+ * Records of several kinds, on disk and owned by one process at a time.
  *
  * Whoever changes a record says so with `changed`. `save` writes everything that has changed since the last save as one batch,
  * which is on disk whole or not at all, wherever the process is killed. The batch is put together once the running code comes to its
  * end or to an `await`: what is changed without an `await` in between stays together, whether `save` is called before or after.
  */
-export class Records<T> {
-  private readonly database: ClassicLevel;
+export class Database {
+  private readonly level: ClassicLevel;
   /** Not yet on disk; `undefined` for records to be removed. */
-  private changes = new Map<string, T | undefined>();
+  private changes = new Map<string, unknown>();
   /** Settles with the newest batch, and never rejects. */
   private written: Promise<void> = Promise.resolve();
   /** The batch that still takes changes. */
@@ -20,32 +31,37 @@ export class Records<T> {
   private isClosed = false;
 
   private constructor(private readonly folder: string) {
-    this.database = new ClassicLevel(folder);
+    this.level = new ClassicLevel(folder);
   }
 
   /** Throws while somebody else has the folder open. */
-  static async open<T>(folder: string): Promise<Records<T>> {
+  static async open(folder: string): Promise<Database> {
     const files = await readdir(folder).catch((): string[] => []);
     if (!files.includes('CURRENT') && files.some(file => /\.(ldb|log)$/.test(file)))
       throw new Error(
         `${folder} is damaged: the file CURRENT is missing. Bring it back from a copy, or move the folder away to begin anew.`,
       );
-    const records = new Records<T>(folder);
-    await records.openDatabase();
-    return records;
+    const database = new Database(folder);
+    await database.openLevel();
+    return database;
   }
 
-  async all(): Promise<T[]> {
-    const texts = await this.database.values().all();
-    return texts.map(text => JSON.parse(text) as T);
-  }
-
-  changed(key: string, record: T): void {
-    this.changes.set(key, record);
-  }
-
-  removed(key: string): void {
-    this.changes.set(key, undefined);
+  /** The records of one kind. Only the players' stand without a name, under their uids. */
+  records<T>(kind?: string): Records<T> {
+    const prefix = kind ? `${kind}/` : '';
+    // up to the next character after "/" and after "9"
+    const range = kind ? { gt: prefix, lt: `${kind}0` } : { lt: ':' };
+    return {
+      all: async () => (await this.level.values(range).all()).map(text => JSON.parse(text) as T),
+      get: async key => {
+        await this.save();
+        const text = await this.level.get(prefix + key);
+        return text === undefined ? undefined : (JSON.parse(text) as T);
+      },
+      changed: (key, record) => void this.changes.set(prefix + key, record),
+      removed: key => void this.changes.set(prefix + key, undefined),
+      save: () => this.save(),
+    };
   }
 
   /** Resolves once all changes made so far are on disk. When that can't be, it rejects, and the next save tries them again. */
@@ -64,7 +80,7 @@ export class Records<T> {
     } finally {
       this.isClosed = true;
       await this.written;
-      await this.database.close();
+      await this.level.close();
     }
   }
 
@@ -79,7 +95,7 @@ export class Records<T> {
     );
     try {
       if (this.hasFailed) await this.reopen();
-      await this.database.batch(batch, { sync: true });
+      await this.level.batch(batch, { sync: true });
     } catch (error) {
       this.hasFailed = true;
       this.changes = new Map([...changes, ...this.changes]);
@@ -89,14 +105,14 @@ export class Records<T> {
 
   /** A batch that broke off, as on a full disk, spoils the log for all that follow it. Opening the database begins a new one. */
   private async reopen(): Promise<void> {
-    await this.database.close();
-    await this.openDatabase();
+    await this.level.close();
+    await this.openLevel();
     this.hasFailed = false;
   }
 
-  private async openDatabase(): Promise<void> {
+  private async openLevel(): Promise<void> {
     try {
-      await this.database.open();
+      await this.level.open();
     } catch (error) {
       const cause = ((error as Error).cause ?? error) as NodeJS.ErrnoException;
       if (cause.code !== 'LEVEL_LOCKED') throw cause;
