@@ -216,7 +216,7 @@ describe('what is paid for', () => {
     const demand = await buy(ActivityId.BANKRUPT_GIFT, 2);
     expect(demand).toMatchObject({ '@type': `${AnyTypeUrlPrefix}cproto.NeedPayAck`, product_id: 'act_bankrupt_2_30', price: 30 });
     const coins = player.items[EnumItem.COIN]!;
-    expect(server.lobby.activities.paid(player, 'act_bankrupt_2_30')).toBe(true);
+    expect(server.lobby.activities.paid(player, 'act_bankrupt_2_30')).toEqual({ [EnumItem.COIN]: 80_000 });
     const { ack } = await client.heard(answer => answer.name === 'cproto.PurchasePkgAck');
     expect(ack).toMatchObject({ activity_id: ActivityId.BANKRUPT_GIFT, pkg_id: 2, items: { [EnumItem.COIN]: 80_000 } });
     expect(player.items).toMatchObject({ [EnumItem.COIN]: coins + 80_000, [EnumItem.VIP]: 300 });
@@ -224,7 +224,7 @@ describe('what is paid for', () => {
     clock.advance(BANKRUPT_GIFT_DURATION);
     expect(await buy(ActivityId.BANKRUPT_GIFT, 1)).toBeUndefined();
     // he paid in time, the store was slow
-    expect(server.lobby.activities.paid(player, 'act_bankrupt_1_6')).toBe(true);
+    expect(server.lobby.activities.paid(player, 'act_bankrupt_1_6')).toEqual({ [EnumItem.COIN]: 20_000 });
     expect(player.items[EnumItem.COIN]).toBe(coins + 100_000);
   });
 
@@ -259,7 +259,7 @@ describe('what is paid for', () => {
   it('opens one more claim of the day it was paid on', async () => {
     const again = () => claim(ActivityId.WEEKLY_CHECKIN, 'SevenSignRewardReq', { action: 'recharge', day: 1 });
     expect(await again()).toBeUndefined();
-    expect(server.lobby.activities.paid(player, 'sycee_1_3')).toBe(false);
+    expect(server.lobby.activities.paid(player, 'sycee_1_3')).toBeUndefined();
     expect(await again()).toMatchObject({ items: { [EnumItem.COIN]: 50 } });
     expect(await again()).toBeUndefined();
   });

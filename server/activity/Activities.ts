@@ -133,15 +133,15 @@ export class Activities {
 
   /**
    * An order was paid; call it once for each, whatever was bought. Gives VIP points, and the goods if the product belongs to an
-   * activity or is a membership: false when the goods are still to be given.
+   * activity or is a membership. Answers these goods; without them they are still to be given.
    */
-  paid(player: Player, product: string): boolean {
+  paid(player: Player, product: string): Items | undefined {
     addVipPoints(player, priceOf(product));
     for (const activity of this.all) activity.paid?.(this.visit(player, activity));
-    const isGiven = isMemberProduct(product) ? this.giveMembership(player, product) : this.givePack(player, product);
-    if (!isGiven) this.give(player, {});
+    const goods = isMemberProduct(product) ? this.giveMembership(player, product) : this.givePack(player, product);
+    if (!goods) this.give(player, {});
     this.refresh(player);
-    return isGiven;
+    return goods;
   }
 
   handPlayed(player: Player, hand: PlayedHand): void {
@@ -227,22 +227,22 @@ export class Activities {
     return { '@type': `${AnyTypeUrlPrefix}cproto.NeedPayAck`, ...this.needPay(product) };
   }
 
-  private giveMembership(player: Player, product: string): true {
+  private giveMembership(player: Player, product: string): Items {
     const bonus = becomeMember(player, product, this.now);
     this.give(player, bonus);
     const { type, until } = player.membership!;
     this.lobby.send(player.uid, 'cproto.BuyMemberAck', { type, expire_time: Math.floor(until / 1000), bonus });
     this.startDay(player);
-    return true;
+    return bonus;
   }
 
-  private givePack(player: Player, product: string): boolean {
+  private givePack(player: Player, product: string): Items | undefined {
     const activity = this.all.find(entry => entry.products?.includes(product));
-    if (!activity) return false;
+    if (!activity) return undefined;
     const { pack, items } = activity.sold!(this.visit(player, activity), product);
     this.give(player, items);
     this.lobby.send(player.uid, 'cproto.PurchasePkgAck', { activity_id: activity.id, pkg_id: pack, items });
-    return true;
+    return items;
   }
 
   /** What comes with the first visit of a day, and what ends with it. */

@@ -45,6 +45,7 @@ export class Lobby {
   greet(player: Player): void {
     const { uid, nickname, avatar, items, equipped } = player;
     this.send(uid, 'cproto.PlayerInfoAck', { uid, nickname, avatar, items, equipped });
+    this.shop.tellArrived(player);
     if (!this.tables.resume(player) && !this.rooms.resume(uid)) this.tournaments.resume(player);
   }
 

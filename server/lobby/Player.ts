@@ -25,6 +25,8 @@ export interface Player {
   handsPlayed?: Record<number, number>;
   /** Those that aren't paid yet. */
   orders?: Order[];
+  /** What he has bought and got while he was away, until he signs in. */
+  arrived?: Arrival[];
   /** How his last tournament ended, until he has seen it in the hall. */
   diploma?: { answer: Diploma; isTold: boolean };
   /** Contest to the fee paid for it, while it is played. See `stakes.ts`. */
@@ -62,6 +64,13 @@ export interface Order {
   createdAt: number;
   /** ms. Set when the goods are handed over, which happens once. */
   paidAt?: number;
+}
+
+/** Goods that came without their buyer, as he is told of them. */
+export interface Arrival {
+  order_id: string;
+  reason: string;
+  items: Record<string, number>;
 }
 
 /** How a tournament ended for a player. */

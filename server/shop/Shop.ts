@@ -2,6 +2,8 @@ import { randomBytes } from 'node:crypto';
 import { PayChannel, PayOrderStatus, type WxProductId } from '../../src/services/def/PayDef';
 import { ShopType } from '../../src/services/def/ShopDef';
 import { EnumItem } from '../../src/services/def/ItemDef';
+import type { Items } from '../activity/Activity';
+import { isMemberProduct } from '../activity/membership';
 import type { Send } from '../answers';
 import type { Clock } from '../clock';
 import type { Order, Player } from '../lobby/Player';
@@ -19,15 +21,18 @@ export interface ShopLobby {
   readonly log: Log;
   readonly accounts: { all(): Iterable<Player>; changed(player: Player): void };
   find(uid: string): Player | undefined;
+  isOnline(uid: string): boolean;
   send: Send;
+  /** Saves the player. He hears nothing more until it is on disk. */
+  save(player: Player): void;
   /** Resolves once these players and all that has changed before are on disk; rejects when that can't be. */
   saved(...players: Player[]): Promise<void>;
   readonly activities: {
     needPay(product: string): Fields;
     /** Whether the player may order a product now: an activity offers its own only at times, and not while one `isOrdered`. */
     sells(player: Player, product: string, isOrdered: boolean): boolean;
-    /** Hands over what belongs to an activity or is a membership; false for other products. */
-    paid(player: Player, product: string): boolean;
+    /** Hands over what belongs to an activity or is a membership, and answers it; nothing for other products. */
+    paid(player: Player, product: string): Items | undefined;
     /** Gives items and tells the new totals. */
     give(player: Player, items: Record<string, number>): void;
   };
@@ -153,6 +158,15 @@ export class Shop {
     };
   }
 
+  /** Tells a player who has signed in what has come without him. With the order's id a client that follows it needn't tell it again. */
+  tellArrived(player: Player): void {
+    const { arrived } = player;
+    if (!arrived) return;
+    delete player.arrived;
+    this.lobby.save(player);
+    for (const arrival of arrived) this.lobby.send(player.uid, 'cproto.GiftArriveAck', arrival);
+  }
+
   /** An expired order that is paid all the same is handed over like any other. */
   private statusOf(order: Order): PayOrderStatus {
     if (isPaid(order)) return PayOrderStatus.Paid;
@@ -176,16 +190,20 @@ export class Shop {
 
   private handOver(player: Player, order: Order): void {
     if (isPaid(order)) return;
-    const { activities } = this.lobby;
-    if (!activities.paid(player, order.product)) {
-      const coins = COIN_GOODS.find(({ id }) => id === order.coinGoods);
-      const { sycee } = SYCEE_GOODS.find(({ product }) => product === order.product)!;
-      const goods: Record<string, number> = coins ? { [EnumItem.COIN]: coins.coins } : { [EnumItem.SYCEE]: sycee };
-      activities.give(player, goods);
-      this.lobby.send(player.uid, 'cproto.PurchaseAck', { shop_type: coins ? ShopType.Coin : ShopType.Sycee, goods });
-    }
+    const items = this.lobby.activities.paid(player, order.product) ?? this.giveCurrency(player, order);
+    const reason = isMemberProduct(order.product) ? '购买会员成功' : '您购买的商品已到账';
+    if (!this.lobby.isOnline(player.uid)) (player.arrived ??= []).push({ order_id: order.id, reason, items });
     order.paidAt = this.clock.now();
     this.putAwayPaid(player);
+  }
+
+  private giveCurrency(player: Player, order: Order): Items {
+    const coins = COIN_GOODS.find(({ id }) => id === order.coinGoods);
+    const { sycee } = SYCEE_GOODS.find(({ product }) => product === order.product)!;
+    const goods: Items = coins ? { [EnumItem.COIN]: coins.coins } : { [EnumItem.SYCEE]: sycee };
+    this.lobby.activities.give(player, goods);
+    this.lobby.send(player.uid, 'cproto.PurchaseAck', { shop_type: coins ? ShopType.Coin : ShopType.Sycee, goods });
+    return goods;
   }
 
   private putAwayPaid(player: Player): void {

@@ -126,6 +126,31 @@ it('hands over what was bought in a browser right before the server ended', asyn
   expect((await owned())[EnumItem.SYCEE]).toBe(230);
 });
 
+it('tells a player once, also after a restart, what came while he was away', async () => {
+  const gifts = () => client.answers.filter(({ name }) => name === 'cproto.GiftArriveAck').map(({ ack }) => ack);
+  const orderIds = [];
+  for (const purchase of [SYCEE_30, { shop_type: ShopType.Sycee, id: 102, to_coin: true }])
+    orderIds.push((await order(purchase, PayChannel.UNKNOWN)).ack.order_id);
+  orderIds.push((await order({ type: 1 }, PayChannel.UNKNOWN, {}, 'BuyMember')).ack.order_id);
+  server.lobby.cut('100001');
+  while (server.lobby.isOnline('100001')) await new Promise(setImmediate);
+  clock.advance(2000);
+  await restart();
+  await owned();
+  expect(gifts()).toMatchObject([
+    { order_id: orderIds[0], reason: '您购买的商品已到账', items: { [EnumItem.SYCEE]: 30 } },
+    { order_id: orderIds[1], reason: '您购买的商品已到账', items: { [EnumItem.COIN]: 12_500 } },
+    { order_id: orderIds[2], reason: '购买会员成功', items: { [EnumItem.COIN]: 15_000 } },
+  ]);
+  await restart();
+  await order(SYCEE_30, PayChannel.UNKNOWN);
+  clock.advance(2000);
+  await client.heard(({ name }) => name === 'cproto.PurchaseAck');
+  await restart();
+  await owned();
+  expect(gifts()).toEqual([]);
+});
+
 it('hands over for a receipt of the store once, also after a restart', async () => {
   const orderId = (await order(SYCEE_30, PayChannel.HUAWEI)).ack.order_id as string;
   const confirm = (receipt: string, name = 'ConfirmHuaweiPay') => pay(name, { order_id: orderId, purchase_token: receipt });

@@ -221,12 +221,14 @@ export class Marketplace {
       log: () => {},
       accounts: { all: () => [player], changed: () => {} },
       find: uid => (uid === UID ? player : undefined),
+      isOnline: () => this.isConnected,
       send: (_uid, name, fields) => this.answer(0, name, fields),
+      save: () => void save(),
       saved: save,
       activities: {
         needPay: product => ({ server_id: 'pay-1', product_id: product, price: Number(product.split('_').at(-1)) }),
         sells: () => true,
-        paid: () => false,
+        paid: () => undefined,
         give(_player, items) {
           for (const [id, count] of Object.entries(items)) player.items[id] = (player.items[id] ?? 0) + count;
           void save();

@@ -64,6 +64,7 @@ export class OrderWatch {
     msgCenter.on(ApiMsgEnum.QueryOrderAck, this, this.onQueryOrderAck);
     msgCenter.on(ACTIVITY_REWARD_CLAIMED, this, this.onActivityRewardClaimed);
     msgCenter.on(ApiMsgEnum.PurchasePkgAck, this, this.onShownElsewhere);
+    msgCenter.on(ApiMsgEnum.GiftArriveAck, this, this.onArrived);
   }
 
   /** Before the cashier opens. */
@@ -126,6 +127,15 @@ export class OrderWatch {
     if (!this.order || (order_id && order_id !== this.order.orderId)) return;
     if (Number(status) === PayOrderStatus.Paid) this.onPaid(this.order);
     else if (Number(status) !== PayOrderStatus.Pending) this.clear();
+  }
+
+  /** The order was paid while the line was down. The player is told as of a present, and the sign-in has refreshed what he owns. */
+  private onArrived({ data }: MsgEnvelope<Answers['cproto.GiftArriveAck']>): void {
+    const { order_id } = data.ack;
+    if (!this.order || order_id !== this.order.orderId) return;
+    this.settled.add(order_id);
+    this.clear();
+    this.stopAwaitingPanel();
   }
 
   private onPaid({ orderId, productId }: PendingChannelOrder): void {

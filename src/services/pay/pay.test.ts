@@ -293,6 +293,15 @@ describe('orders without a receipt', () => {
     expect(popups()).toEqual([{ rewards: [{ dtId: 1000, cbMount: 5, rsId: 0 }] }]);
   });
 
+  it('says nothing of an order that the server tells of after the sign-in', () => {
+    openCashier('act_discount_1_6');
+    client.say('cproto.LoginAck');
+    client.say('cproto.GiftArriveAck', { reason: '您购买的商品已到账', items: { 1000: 5 }, order_id: 'o1' });
+    reportPaid();
+    client.wait(20_000);
+    expect([requests('QueryOrderReq'), client.toasts]).toEqual([[], []]);
+  });
+
   it('gives up after eight questions', () => {
     openCashier('sycee_1_3');
     for (let i = 0; i < 12; i++) {

@@ -13,8 +13,8 @@ export const activityAnswers = {
   'cproto.ActRewardAck': inner,
   'cproto.ActStatusAck': answer({ activity_id: number, status: number }),
   'cproto.NewbieWelfareArriveAck': answer({ items: map(number) }),
-  /** What the house gives by itself, and why. */
-  'cproto.GiftArriveAck': answer({ reason: text, items: map(number) }),
+  /** What has come without being asked for, and why. `order_id`: it was bought, and paid while the player was away. */
+  'cproto.GiftArriveAck': answer({ reason: text, items: map(number), order_id: text }),
   'cproto.ActPurchaseAck': answer({ package_id: number, items: map(number) }),
   'cproto.PurchasePkgAck': answer({ activity_id: number, pkg_id: number, items: map(number) }),
   'cproto.ActEventAck': bare,
