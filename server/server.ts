@@ -8,6 +8,7 @@ import { type Clock, systemClock, withoutThrows } from './clock';
 import { staticFiles } from './http/staticFiles';
 import { Accounts } from './lobby/Accounts';
 import { CoinTables } from './lobby/CoinTables';
+import type { EndedRoom } from './lobby/EndedRooms';
 import { FriendRooms } from './lobby/FriendRooms';
 import { handleRequest } from './lobby/dispatch';
 import { Lobby } from './lobby/Lobby';
@@ -73,13 +74,14 @@ async function serve(options: ServerOptions, database: Database): Promise<Runnin
   const hasOpened = (id: number) => id >= firstTableId && id <= lastTableId;
   const tableOptions = { clock, random, botDelay, deal, games: new Set(Object.keys(GAMES)), nextTableId: () => ++lastTableId, hasOpened };
   const tables = new CoinTables(tableOptions);
-  const rooms = new FriendRooms(tableOptions);
+  const roomRecords = database.records<EndedRoom>('room');
+  const rooms = new FriendRooms(tableOptions, roomRecords);
   const tournaments = new Tournaments(tableOptions);
   const activities = new Activities({ clock, random });
   const shop = new Shop(clock, options.store ?? new TestStore(), database.records('order'));
   const lobby = new Lobby(accounts, tables, rooms, tournaments, activities, shop, await readNotices(options.dataDir), faults, log);
   tables.attach(lobby);
-  rooms.attach(lobby);
+  rooms.attach(lobby, await roomRecords.all());
   tournaments.attach(lobby);
 
   const limits = { headersTimeout: REQUEST_LIMIT, requestTimeout: REQUEST_LIMIT, connectionsCheckingInterval: REQUEST_LIMIT / 2 };

@@ -6,8 +6,9 @@ import type { RoomOptions } from '../rules/values';
 import { rulesFor } from '../rules/games';
 import type { Fields, GameTable, ScriptedDeal, TablePlayer, TableResult } from '../table/GameTable';
 import { createTable } from '../table/ContainedTable';
-import { wrapped } from '../table/Announcer';
+import { type TableMessage, wrapped } from '../table/Announcer';
 import { greeting, seated } from '../table/greeting';
+import type { EndedRoom } from './EndedRooms';
 import type { MatchConfig } from './matches';
 import { FACES, serverPlayers } from './opponents';
 import { Refusal, RefusalCode } from './Refusal';
@@ -18,8 +19,6 @@ const VOTE_TIME = 120_000;
 const ASK_AGAIN_AFTER = 120_000;
 /** How long a room stays open at most, in ms. */
 const OPEN_TIME = 4 * 3_600_000;
-/** How long a player who comes back finds the room's result, in ms. */
-const RESULT_KEPT = 600_000;
 
 /** What a room's maker has set up. */
 export interface RoomPlan {
@@ -40,8 +39,10 @@ export interface RoomTools {
   deal?: (seat: number) => ScriptedDeal;
   send: Send;
   log: Log;
-  /** Nobody plays here any more. */
-  onOver(): void;
+  /** A hand is over: how the room would be found if it ended now. */
+  onHand(room: EndedRoom): void;
+  /** Nobody plays here any more. Without `room` it has never begun. */
+  onOver(room?: EndedRoom): void;
 }
 
 type RoomPlayer = Omit<TablePlayer, 'coins'>;
@@ -80,9 +81,7 @@ export class FriendRoom {
   private vote?: Vote;
   private stopVote = () => {};
   private stopFilling = () => {};
-  /** Players who are still to see how the room ended. */
-  private readonly awaited = new Set<string>();
-  isOver = false;
+  private isOver = false;
 
   constructor(
     readonly number: number,
@@ -109,11 +108,6 @@ export class FriendRoom {
     return this.find(uid) !== undefined;
   }
 
-  /** Whether a player who signs in is to be led here. */
-  awaits(uid: string): boolean {
-    return this.isOver ? this.awaited.has(uid) : this.has(uid);
-  }
-
   sit(newcomer: RoomPlayer): void {
     const seat = this.seats.indexOf(undefined);
     const player = { ...newcomer, avatar: this.faceFor(newcomer) };
@@ -135,16 +129,7 @@ export class FriendRoom {
 
   /** Leads the player to the room's table. */
   sendStart(uid: string): void {
-    const { match } = this.plan;
-    this.tools.send(uid, 'cproto.StartClientAck', {
-      match_type: match.type,
-      game_type: match.game,
-      server_id: match.serverId,
-      match_id: match.id,
-      table_id: this.number,
-      score_base: String(this.scoreBase),
-      tax: '0',
-    });
+    this.tools.send(uid, 'cproto.StartClientAck', startOf(this));
   }
 
   /** The player's table scene is open: he hears how the room stands. */
@@ -156,8 +141,9 @@ export class FriendRoom {
     occupant.isElsewhere = false;
     const tell = (name: string, fields: Fields) => this.tools.send(uid, name, fields);
     if (this.table) this.table.enter(uid);
-    else this.greet(tell);
-    if (this.isOver) return tell('cproto.FDResultAck', this.result());
+    else for (const { name, fields } of this.greeting()) tell(name, fields);
+    // a fault of the table has just ended it
+    if (this.isOver) return;
     if (!this.table?.playing) {
       if (this.scores.hands > 0) tell('cproto.FDRoundResultAck', this.scores.round());
       for (const [seat, other] of this.seats.entries()) {
@@ -208,10 +194,9 @@ export class FriendRoom {
   leave(uid: string): void {
     const occupant = this.find(uid);
     if (!occupant) return;
-    if (!this.isOver) this.checkNotBegun();
-    this.awaited.delete(uid);
+    this.checkNotBegun();
     this.tools.send(uid, 'cproto.GameExitAck', { uid });
-    if (!this.isOver) this.free(occupant);
+    this.free(occupant);
   }
 
   private free(occupant: Occupant): void {
@@ -242,22 +227,18 @@ export class FriendRoom {
     return this.occupants.find(({ player }) => player.uid === uid && !player.bot);
   }
 
-  private get scoreBase(): number {
-    return this.plan.rules.difen ?? 1;
-  }
-
   /** What everybody is told of the room who comes to its table. */
   private get notice(): Fields {
     const { hands, rules, desn } = this.plan;
     return { game_count: hands, creator: this.maker.uid, desn, fdproperty: { ...rules, endtime: this.endtime } };
   }
 
-  private greet(tell: (name: string, fields: Fields) => void): void {
+  private greeting(): TableMessage[] {
     const { match, rules, playerCount } = this.plan;
-    const property = rulesFor(match.game, rules).property(this.scoreBase);
-    const table = { tableid: this.number, cur_game_count: 0, player_count: playerCount, property, ...this.notice };
+    const property = rulesFor(match.game, rules).property(scoreBaseOf(rules));
+    const table = { tableid: this.number, cur_game_count: this.scores.hands, player_count: playerCount, property, ...this.notice };
     const players = this.seats.map(occupant => occupant?.player);
-    for (const { name, fields } of greeting(table, players)) tell(name, fields);
+    return greeting(table, players);
   }
 
   private makeReady(occupant: Occupant): void {
@@ -302,7 +283,7 @@ export class FriendRoom {
       matchId: match.id,
       serverId: match.serverId,
       tableId: this.number,
-      scoreBase: this.scoreBase,
+      scoreBase: scoreBaseOf(rules),
       rules,
       players,
       mayOwe: true,
@@ -325,6 +306,7 @@ export class FriendRoom {
 
   private handOver(result: TableResult): void {
     this.scores.add(result);
+    this.tools.onHand(this.ended());
     this.tellAll('cproto.FDRoundResultAck', this.scores.round());
     if (this.scores.hands === this.plan.hands) {
       if (this.vote) this.endVote(false);
@@ -401,10 +383,17 @@ export class FriendRoom {
   /** A hand that is cut off counts for nothing. */
   private end(): void {
     this.close();
-    for (const { player } of this.occupants) if (!player.bot) this.awaited.add(player.uid);
-    this.timers.after(RESULT_KEPT, () => this.awaited.clear());
     this.tellAll('cproto.FDResultAck', this.result());
-    this.tools.onOver();
+    this.tools.onOver(this.ended());
+  }
+
+  /** Who has chosen another table isn't to be led back here. */
+  private ended(): EndedRoom {
+    const { number, plan, endtime } = this;
+    const players = this.occupants.filter(({ player }) => !player.bot).map(({ player }) => player.uid);
+    const awaited = players.filter(uid => !this.isLeftAside(uid));
+    const story = [...this.greeting(), { name: 'cproto.FDResultAck', fields: this.result() }];
+    return { number, plan, endtime, players, awaited, story };
   }
 
   /** The room closes before its first hand. */
@@ -423,3 +412,16 @@ export class FriendRoom {
     for (const { player, isPresent } of this.occupants) if (isPresent) this.tools.send(player.uid, name, fields);
   }
 }
+
+const scoreBaseOf = ({ difen = 1 }: RoomOptions) => difen;
+
+/** What leads a player to a room's table. */
+export const startOf = ({ number, plan: { match, rules } }: { number: number; plan: RoomPlan }) => ({
+  match_type: match.type,
+  game_type: match.game,
+  server_id: match.serverId,
+  match_id: match.id,
+  table_id: number,
+  score_base: String(scoreBaseOf(rules)),
+  tax: '0',
+});

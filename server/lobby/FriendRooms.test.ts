@@ -4,6 +4,7 @@ import { ManualClock } from '../testing/ManualClock';
 import type { Fields } from '../transport/Connection';
 import type { Player } from './Player';
 import type { FriendRoom, RoomPlan } from './FriendRoom';
+import type { EndedRoom } from './EndedRooms';
 import { FriendRooms } from './FriendRooms';
 import { MATCHES } from './matches';
 
@@ -54,15 +55,41 @@ function joinBen(): void {
   say(ben, 'EnterGameReq');
 }
 
+/** On disk, as text by key. */
+let disk: Map<string, string>;
+
+/** What isn't on disk is lost. */
+function startServer(): void {
+  const unsaved = new Map<string, EndedRoom | undefined>();
+  const records = {
+    changed: (key: string, record: EndedRoom) => void unsaved.set(key, record),
+    removed: (key: string) => void unsaved.set(key, undefined),
+  };
+  rooms = new FriendRooms({ clock, random: seededRandom(5), botDelay: () => 0 }, records);
+  const lobby = {
+    log: (_area: string, text: string) => expect.unreachable(text),
+    send: (uid: string, name: string, fields: Fields) =>
+      void (name === 'cproto.TableMsgAck' ? hands[uid]!.push(fields) : told[uid]!.push({ name, fields })),
+    saveFor() {
+      for (const [key, record] of unsaved) {
+        if (record) disk.set(key, JSON.stringify(record));
+        else disk.delete(key);
+      }
+      unsaved.clear();
+    },
+  };
+  rooms.attach(
+    lobby,
+    [...disk.values()].map(text => JSON.parse(text) as EndedRoom),
+  );
+}
+
 beforeEach(() => {
   clock = new ManualClock();
   told = { 1: [], 2: [], 3: [] };
   hands = { 1: [], 2: [], 3: [] };
-  rooms = new FriendRooms({ clock, random: seededRandom(5), botDelay: () => 0 });
-  rooms.attach({
-    log: (_area, text) => expect.unreachable(text),
-    send: (uid, name, fields) => void (name === 'cproto.TableMsgAck' ? hands[uid]!.push(fields) : told[uid]!.push({ name, fields })),
-  });
+  disk = new Map();
+  startServer();
 });
 
 it.each([
@@ -179,7 +206,7 @@ describe('before the first hand', () => {
       open();
     }
     expect(rooms.resume(ann.uid)).toBe(true);
-    expect(rooms['entries'].size).toBe(1);
+    expect(rooms['rooms'].size).toBe(1);
   });
 });
 
@@ -244,7 +271,7 @@ describe('once the first hand has begun', () => {
     expect(comeBack()).toEqual([...atTable, 'FDRoundResultAck', 'GameReadyAck', 'GameReadyAck']);
     say(ann, 'GameDissolveReq', { agree: true });
     say(ben, 'GameDissolveReq', { agree: true });
-    expect(comeBack()).toEqual([...atTable, 'FDResultAck']);
+    expect(comeBack()).toEqual([...atTable.slice(0, -2), 'FDResultAck']);
     rooms.leave(ben.uid);
     expect(rooms.resume(ben.uid)).toBe(false);
   });
@@ -285,5 +312,63 @@ describe('once the first hand has begun', () => {
     expect(next.plan).toBe(room.plan);
     expect(join(ann)).toBe(next);
     expect(() => join(eve)).toThrow('房间不存在或已解散');
+  });
+});
+
+describe('after a restart of the server', () => {
+  const restart = () => {
+    rooms.close();
+    startServer();
+  };
+
+  beforeEach(() => {
+    open();
+    joinBen();
+  });
+
+  it('tells nothing of a room whose first hand wasn’t finished', () => {
+    for (const player of [ann, ben]) say(player, 'GameReadyReq');
+    clock.advance(10_000);
+    expect(isPlaying()).toBe(true);
+    restart();
+    expect(rooms.resume(ann.uid)).toBe(false);
+  });
+
+  it('shows each player once how the finished hands went, and lets them go on in another room', () => {
+    playHand(ann, ben);
+    const { scores } = last(ann, 'FDRoundResultAck')!;
+    for (const player of [ann, ben]) say(player, 'GameReadyReq');
+    expect(isPlaying()).toBe(true);
+    restart();
+    for (const player of [ann, ben]) {
+      expect(rooms.resume(player.uid)).toBe(true);
+      const heard = heardSince(player, () => say(player, 'EnterGameReq'));
+      expect(heard).toEqual(['EnterGameAck', ...Array(4).fill('TablePlayerAck'), 'FDResultAck']);
+      expect(last(player, 'FDResultAck')).toMatchObject({ tableid: room.number, game_count: 1, scores });
+    }
+    rooms.leave(ben.uid);
+    restart();
+    expect([rooms.resume(ann.uid), rooms.resume(ben.uid)]).toEqual([true, false]);
+    const next = join(ann);
+    expect(next.plan).toEqual(room.plan);
+    expect(join(ben)).toBe(next);
+    expect(disk.size).toBe(0);
+  });
+
+  it('keeps no result for long', () => {
+    playHand(ann, ben);
+    restart();
+    clock.advance(599_000);
+    expect(rooms.resume(ann.uid)).toBe(true);
+    clock.advance(1000);
+    expect([rooms.resume(ann.uid), disk.size]).toEqual([false, 0]);
+
+    open();
+    joinBen();
+    playHand(ann, ben);
+    rooms.close();
+    clock.advance(5 * 3_600_000);
+    startServer();
+    expect([rooms.resume(ann.uid), disk.size]).toEqual([false, 0]);
   });
 });

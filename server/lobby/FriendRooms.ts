@@ -1,40 +1,46 @@
 import { MatchTypeString } from '../../src/services/def/GameDef';
 import { Timers } from '../clock';
+import type { Records } from '../store/Database';
 import type { ClientRequest } from '../transport/Connection';
 import type { Player } from './Player';
-import { FriendRoom, type RoomPlan, type RoomTools } from './FriendRoom';
+import { type EndedRoom, EndedRooms } from './EndedRooms';
+import { FriendRoom, type RoomPlan, type RoomTools, startOf } from './FriendRoom';
 import { findMatch } from './matches';
 import { Refusal, RefusalCode } from './Refusal';
 
 /** Rooms have six digits, drawn by chance: nobody finds one by counting. */
 const FIRST_NUMBER = 100_000;
 const NUMBERS = 900_000;
-/** How long the players of a room that has ended may open the next one, in ms. */
-const ONE_MORE = 600_000;
 /** Wrong numbers that may be tried in a while, and how long that is, in ms. */
 const WRONG_NUMBERS = 10;
 const WRONG_FORGOTTEN = 60_000;
 
-interface Entry {
-  room: FriendRoom;
-  /** The room that its players went on to. */
-  next?: number;
+/** What the rooms need of the lobby. */
+interface RoomLobby extends Pick<RoomTools, 'send' | 'log'> {
+  saveFor(uids: readonly string[]): void;
 }
 
-/** The friend rooms by their numbers, and who sits where. They live as long as this server runs. */
+/** The friend rooms by their numbers, and who sits where. They live as long as this server runs, their results a little longer. */
 export class FriendRooms {
-  private readonly entries = new Map<number, Entry>();
+  private readonly rooms = new Map<number, FriendRoom>();
+  private readonly ended: EndedRooms;
   private readonly timers: Timers;
   /** Wrong numbers tried lately, by player and by address. */
   private readonly wrong = new Map<string, number>();
-  private lobby!: Pick<RoomTools, 'send' | 'log'>;
+  private lobby!: RoomLobby;
 
-  constructor(private readonly options: Omit<RoomTools, 'send' | 'log' | 'onOver'>) {
+  constructor(
+    private readonly options: Omit<RoomTools, 'send' | 'log' | 'onHand' | 'onOver'>,
+    records: Pick<Records<EndedRoom>, 'changed' | 'removed'>,
+  ) {
     this.timers = new Timers(options.clock);
+    this.ended = new EndedRooms(options.clock, records, uids => this.lobby.saveFor(uids));
   }
 
-  attach(lobby: Pick<RoomTools, 'send' | 'log'>): void {
+  /** `earlier`: the rooms that ended with the server when it ran last, or shortly before. */
+  attach(lobby: RoomLobby, earlier: readonly EndedRoom[]): void {
     this.lobby = lobby;
+    this.ended.restore(earlier);
   }
 
   /** Who sits in a room has no other seat. */
@@ -45,27 +51,29 @@ export class FriendRooms {
 
   create(player: Player, plan: RoomPlan): FriendRoom {
     this.checkFree(player.uid);
+    this.ended.seen(player.uid);
     const number = this.freeNumber();
     const room = new FriendRoom(number, plan, roomPlayer(player), {
       ...this.options,
       send: (uid, name, fields) => this.lobby.send(uid, name, fields),
       log: (area, text) => this.lobby.log(area, text),
-      onOver: () => {
-        if (room.hasBegun) this.timers.after(ONE_MORE, () => this.entries.delete(number));
-        else this.entries.delete(number);
+      onHand: ended => this.ended.write(ended),
+      onOver: ended => {
+        this.rooms.delete(number);
+        if (ended) this.ended.add(ended);
       },
     });
-    this.entries.set(number, { room });
+    this.rooms.set(number, room);
     return room;
   }
 
   /** The room that a player may join by this number: one with a free seat, or his own. */
   find(player: Player, number: number, address: string): FriendRoom {
     const { uid } = player;
-    const room = this.entries.get(number)?.room;
-    if (room && !room.isOver && room.has(uid)) return room;
-    this.checkGuesses(player, address, room !== undefined && !room.isOver);
-    if (!room || room.isOver) throw new Refusal(RefusalCode.noSuchMatch, '房间不存在或已解散');
+    const room = this.rooms.get(number);
+    if (room?.has(uid)) return room;
+    this.checkGuesses(player, address, room !== undefined);
+    if (!room) throw new Refusal(RefusalCode.noSuchMatch, '房间不存在或已解散');
     this.checkFree(uid);
     if (room.hasBegun) throw new Refusal(RefusalCode.notOpen, '这个房间已经开始游戏了');
     if (room.isFull) throw new Refusal(RefusalCode.notOpen, '这个房间已经坐满了');
@@ -74,43 +82,54 @@ export class FriendRooms {
 
   /** Seats the player. With the number of a room that they have played to its end, its players meet in another one like it. */
   join(player: Player, number: number, address: string): FriendRoom {
-    const entry = this.entries.get(number);
-    if (entry?.room.isOver && entry.room.hasBegun && entry.room.has(player.uid)) return this.oneMore(player, entry, address);
+    const ended = this.ended.find(number);
+    if (ended?.players.includes(player.uid)) return this.oneMore(player, ended, address);
     const room = this.find(player, number, address);
-    if (!room.has(player.uid)) room.sit(roomPlayer(player));
+    if (!room.has(player.uid)) {
+      this.ended.seen(player.uid);
+      room.sit(roomPlayer(player));
+    }
     return room;
   }
 
   leave(uid: string): void {
-    (this.openRoomOf(uid) ?? this.rooms.find(room => room.awaits(uid)))?.leave(uid);
+    const room = this.openRoomOf(uid);
+    if (room) return room.leave(uid);
+    if (!this.ended.awaiting(uid)) return;
+    this.ended.seen(uid);
+    this.lobby.send(uid, 'cproto.GameExitAck', { uid });
   }
 
   /** After a sign-in: leads the player to his room or its result, if there is one. */
   resume(uid: string): boolean {
-    const room = this.openRoomOf(uid) ?? this.rooms.find(other => other.awaits(uid));
-    if (!room || room.isLeftAside(uid)) return false;
-    room.sendStart(uid);
+    const open = this.openRoomOf(uid);
+    const room = open ?? this.ended.awaiting(uid);
+    if (!room || open?.isLeftAside(uid)) return false;
+    this.lobby.send(uid, 'cproto.StartClientAck', startOf(room));
     return true;
   }
 
   stepAway(uid: string): void {
-    for (const room of this.rooms) room.stepAway(uid);
+    for (const room of this.rooms.values()) room.stepAway(uid);
   }
 
   /** The player has chosen another table. He keeps his seat, and comes back by the room's number. */
   goElsewhere(uid: string): void {
-    for (const room of this.rooms) room.leaveAside(uid);
+    for (const room of this.rooms.values()) room.leaveAside(uid);
+    this.ended.seen(uid);
   }
 
   /** A request on a game's own route; false when it isn't about a friend room. */
   handle({ uid }: Player, { name, fields, matchid, serverid, tableid = 0 }: ClientRequest): boolean {
     if (findMatch(matchid, serverid)?.type !== MatchTypeString.fdtable) return false;
-    const room = this.entries.get(tableid)?.room;
+    const room = this.rooms.get(tableid);
     if (name !== 'cproto.EnterGameReq') {
       room?.onMessage(uid, name, fields);
       return true;
     }
-    if (room?.awaits(uid)) room.enter(uid);
+    const ended = this.ended.find(tableid);
+    if (room?.has(uid)) room.enter(uid);
+    else if (ended?.awaited.includes(uid)) for (const message of ended.story) this.lobby.send(uid, message.name, message.fields);
     // a scene of a room that is gone closes when it hears that its own player has left
     else this.lobby.send(uid, 'cproto.GameExitAck', { uid });
     return true;
@@ -118,16 +137,13 @@ export class FriendRooms {
 
   close(): void {
     this.timers.stop();
-    for (const room of this.rooms) room.close();
-    this.entries.clear();
-  }
-
-  private get rooms(): FriendRoom[] {
-    return [...this.entries.values()].map(({ room }) => room);
+    this.ended.close();
+    for (const room of this.rooms.values()) room.close();
+    this.rooms.clear();
   }
 
   private openRoomOf(uid: string): FriendRoom | undefined {
-    return this.rooms.find(room => !room.isOver && room.has(uid));
+    return [...this.rooms.values()].find(room => room.has(uid));
   }
 
   /**
@@ -145,18 +161,18 @@ export class FriendRooms {
     }
   }
 
-  private oneMore(player: Player, entry: Entry, address: string): FriendRoom {
-    const next = this.entries.get(entry.next ?? 0)?.room;
-    if (next && !next.isOver) return this.join(player, next.number, address);
-    const room = this.create(player, entry.room.plan);
-    entry.next = room.number;
+  private oneMore(player: Player, ended: EndedRoom, address: string): FriendRoom {
+    const next = this.rooms.get(ended.next ?? 0);
+    if (next) return this.join(player, next.number, address);
+    const room = this.create(player, ended.plan);
+    ended.next = room.number;
     return room;
   }
 
   private freeNumber(): number {
     for (;;) {
       const number = FIRST_NUMBER + Math.floor(this.options.random() * NUMBERS);
-      if (!this.entries.has(number)) return number;
+      if (!this.rooms.has(number) && !this.ended.find(number)) return number;
     }
   }
 }

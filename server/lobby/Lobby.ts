@@ -95,8 +95,14 @@ export class Lobby {
 
   /** Saves the player, and with him all that has changed before. He hears nothing more until it is on disk. */
   save(player: Player): void {
-    const saved = this.accounts.save(player).catch(error => this.log('accounts', `not saved: ${error.message}`));
-    this.online.get(player.uid)?.holdUntil(saved);
+    this.accounts.changed(player);
+    this.saveFor([player.uid]);
+  }
+
+  /** Saves all that has changed. These players hear nothing more until it is on disk. */
+  saveFor(uids: readonly string[]): void {
+    const saved = this.accounts.save().catch(error => this.log('accounts', `not saved: ${error.message}`));
+    for (const uid of uids) this.online.get(uid)?.holdUntil(saved);
   }
 
   /** Resolves once these players and all that has changed before are on disk; rejects when that can't be. */
