@@ -174,7 +174,7 @@ class HandSummary extends BaseComponent<typeof tree> {
     const winner = flow.hu_info!.seat;
     this.sources?.mark(source);
     this.hand!.tell({
-      title: flowName(flow, table.selfSeat),
+      title: flowName(flow, table),
       fans: winFans(flow, table),
       score: flow.score,
       hand: hand!,

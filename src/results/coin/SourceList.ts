@@ -43,7 +43,7 @@ class SourceCard extends BaseComponent<typeof cardTree> {
       place.node.x = SIDE + HEAD / 2 + i * STEP;
       if (other) showFigure(other, place);
     });
-    title.string = flowName(flow, table.selfSeat);
+    title.string = flowName(flow, table);
     gain.string = signed(flow.score);
     gain.node.color = scoreColour(flow.score);
     const x = others.length > 0 ? SIDE + HEAD + (others.length - 1) * STEP + GAP : SIDE;

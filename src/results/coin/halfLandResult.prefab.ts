@@ -45,7 +45,7 @@ export class HalfLandResultWindow extends WaysOnWindow<typeof tree, { broke?: bo
       ?.getSelfPlayerInfo()
       ?.getFlows()
       .findLast(flow => flow.score < 0);
-    const words = loss ? [flowName(loss, table!.selfSeat), flowFans(loss, table!), formatCoins(loss.score)] : [];
+    const words = loss ? [flowName(loss, table!), flowFans(loss, table!), formatCoins(loss.score)] : [];
     this.parts.loss.string = words.filter(Boolean).join(' ').replaceAll(' ', '\u00a0');
   }
 

@@ -1,5 +1,6 @@
 import type { GameEffects } from '../../effects/def/GameEffects';
 import { FanTable } from './FanTable';
+import { BY_KONG, type KongMoneyNames } from './kongMoney';
 
 /** How a game's table looks and sounds where it differs from the others by a value only. */
 export interface GameLook {
@@ -9,6 +10,7 @@ export interface GameLook {
   readonly badges: string;
   /** Fans that contain a kind held four times. Where they are named, all other such kinds count as roots. */
   readonly rootFans?: readonly number[];
+  readonly kongMoney: KongMoneyNames;
   /** Heard with the fan of a win. */
   readonly winSound: string;
   /** Said when the user's tiles for the exchange go. */
@@ -31,6 +33,7 @@ const COMMON: GameLook = {
   fans: new FanTable([]),
   effects: {},
   badges: 'cdxl_txt_',
+  kongMoney: BY_KONG,
   winSound: 'm_basewin.mp3',
   modesAtWinner: [],
   handsShown: 1300,

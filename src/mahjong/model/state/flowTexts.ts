@@ -4,11 +4,8 @@ import type { MahjongData } from './MahjongData';
 import type { ScoreFlowRecord } from './records';
 import { isFlowerPig } from './scoreFlows';
 
-/** What money came for, and what it went for. */
+/** What money came for, and what it went for, in all games. */
 const NAMES: Record<number, [gained: string, lost: string]> = {
-  [ScoreReason.CONCEALED_KONG]: ['暗杠', '被暗杠'],
-  [ScoreReason.ADDED_KONG]: ['补杠', '被补杠'],
-  [ScoreReason.EXPOSED_KONG]: ['直杠', '点杠'],
   [ScoreReason.REFUND]: ['退雨', '退雨'],
   [ScoreReason.READY_CHECK]: ['查叫', '未听'],
   [ScoreReason.TRANSFER]: ['呼叫转移', '呼叫转移'],
@@ -16,10 +13,13 @@ const NAMES: Record<number, [gained: string, lost: string]> = {
 const FLOWER_PIG_NAMES = ['查花猪', '花猪'];
 
 /** An entry of a seat's score list in words. */
-export function flowName(flow: ScoreFlowRecord, seat: number): string {
+export function flowName(flow: ScoreFlowRecord, table: MahjongData, seat = table.selfSeat): string {
   const isGain = flow.score > 0;
   if (isFlowerPig(flow.hu_info)) return FLOWER_PIG_NAMES[isGain ? 0 : 1];
-  if (flow.score_reason !== ScoreReason.WIN) return NAMES[flow.score_reason]?.[isGain ? 0 : 1] ?? '其他';
+  if (flow.score_reason !== ScoreReason.WIN) {
+    const names = table.look.kongMoney[flow.score_reason] ?? NAMES[flow.score_reason];
+    return names?.[isGain ? 0 : 1] ?? '其他';
+  }
   if (isGain) return flow.pao_seat === -1 ? '自摸' : '胡牌';
   if (flow.pao_seat === -1) return '被自摸';
   return flow.pao_seat === seat ? '点炮' : '别家点炮';

@@ -44,7 +44,7 @@ class FlowRow extends BaseView<typeof tree, FlowEntry> {
     if (!entry || !table) return;
     const { flow, seat } = entry;
     const { name, detail, first, second, third, score } = this.parts;
-    name.string = flowName(flow, seat);
+    name.string = flowName(flow, table, seat);
     detail.string = flowFans(flow, table);
     // the last one stands next to the score
     [third, second, first].forEach((place, i) => {

@@ -6,6 +6,7 @@ import { MahjongEffectDef as Table } from '../../model/def/MahjongEffectDef';
 import { FLOWER_PIG, WinMode as Mode } from '../../model/def/TableNumbers';
 import { type FanRow, FanTable } from '../../model/games/FanTable';
 import { gameLook } from '../../model/games/GameLook';
+import { RAIN_AND_WIND } from '../../model/games/kongMoney';
 import { SichuanFan as Fan } from './fanIds';
 
 const { SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT, SIDE_BOTTOM } = MahjongDef.Side;
@@ -74,6 +75,7 @@ export const SICHUAN_LOOK = gameLook({
   fans: new FanTable(FANS, MODES),
   rootFans: [Fan.DRAGON_PAIRS, Fan.ONE_SUIT_DRAGON_PAIRS],
   effects: SICHUAN_EFFECTS,
+  kongMoney: RAIN_AND_WIND,
   modesAtWinner: [Mode.EARTHLY, Mode.ROBBED_KONG],
   // from the first draw on
   longestWall: 107,

@@ -8,7 +8,7 @@ import { SichuanFan } from '../sichuan/fanIds';
 import { PushDownFan } from '../tdh/fanIds';
 import { type GameName, games } from './games';
 
-const { REFUND, READY_CHECK, TRANSFER } = ScoreReason;
+const { CONCEALED_KONG, ADDED_KONG, EXPOSED_KONG, REFUND, READY_CHECK, TRANSFER } = ScoreReason;
 
 interface Case {
   game: GameName;
@@ -42,6 +42,10 @@ const CASES: Case[] = [
   { game: 'mjsc', why: 'a missing suit still held', reason: READY_CHECK, scores: [-48, 16, 16, 16], wins: [{ seat: 0, hu_types: [FLOWER_PIG], multi: 16 }],
     lists: [['-48 花猪 16倍'], ['16 查花猪 16倍'], ['16 查花猪 16倍'], ['16 查花猪 16倍']] },
   { game: 'mjxl', why: 'a hand that isn’t ready', reason: READY_CHECK, scores: [-4, 4, 0, 0], lists: [['-4 未听 '], ['4 查叫 '], [], []] },
+  { game: 'mjhzxl', why: 'rain', reason: CONCEALED_KONG, scores: [-2, 6, -2, -2], lists: [['-2 被下雨 '], ['6 下雨 '], ['-2 被下雨 '], ['-2 被下雨 ']] },
+  { game: 'mjxl', why: 'wind from all', reason: ADDED_KONG, scores: [-1, 3, -1, -1], lists: [['-1 被刮风 '], ['3 刮风 '], ['-1 被刮风 '], ['-1 被刮风 ']] },
+  { game: 'mjsc', why: 'wind from one', reason: EXPOSED_KONG, scores: [-2, 2, 0, 0], paoSeat: 0, lists: [['-2 被刮风 '], ['2 刮风 '], [], []] },
+  { game: 'mjtdh', why: 'a kong that somebody gave', reason: EXPOSED_KONG, scores: [-3, 3, 0, 0], paoSeat: 0, lists: [['-3 点杠 '], ['3 直杠 '], [], []] },
   { game: 'mjhzxl', why: 'kong money given back', reason: REFUND, scores: [-4, 4, 0, 0], lists: [['-4 退雨 '], ['4 退雨 '], [], []] },
   { game: 'mjhzxl', why: 'kong money passed on', reason: TRANSFER, scores: [-4, 4, 0, 0], lists: [['-4 呼叫转移 '], ['4 呼叫转移 '], [], []] },
   { game: 'mjtdh', why: 'horses, and a robbed kong', before: horses, scores: [-36, 36, 0, 0], paoSeat: 0, wins: [{ seat: 1, hu_types: [PushDownFan.ONE_SUIT, PushDownFan.ROBBED_KONG], multi: 4 }],
@@ -61,6 +65,6 @@ it.each(CASES)('$game names what moved the money: $why', ({ game, before = [], r
   deal('123w 456w 777w 111b 5b 9b');
   for (const [name, fields] of before) say(name, fields);
   say('pbmj.MJScoreChangeAck', { score_reason: reason, scores, pao_seat: paoSeat, hu_data: wins });
-  const told = scores.map((_, seat) => player(seat).getFlows().map(flow => `${flow.score} ${flowName(flow, seat)} ${flowFans(flow, table)}`)); // prettier-ignore
+  const told = scores.map((_, seat) => player(seat).getFlows().map(flow => `${flow.score} ${flowName(flow, table, seat)} ${flowFans(flow, table)}`)); // prettier-ignore
   expect(told).toEqual(lists);
 });
