@@ -47,7 +47,7 @@ it('shows what a discard would wait for, how many are left and what they are wor
   advance();
   // one 3t is left, four 6t and four red dragons
   expect(texts(panel())).toEqual(
-    expect.arrayContaining(['听 9 张', '预计收益 1,096,000', '总共548倍（不含红中516倍）', '封顶512', '1倍', '8倍']),
+    expect.arrayContaining(['听 9 张', '预计收益 1,096,000', '总共548倍（不含红中516倍）', '512 倍\n(封顶)', '1 倍', '8 倍']),
   );
   tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CANCEL });
   expect(panel().active).toBe(false);
@@ -58,7 +58,7 @@ it('adds nothing up where the first win ends the hand', () => {
   vi.spyOn(game.table, 'winnersPlayOn', 'get').mockReturnValue(false);
   look('7t');
   advance();
-  expect(texts(panel()).filter(text => text.length > 1)).toEqual(['听 5 张', '点击牌面查看牌型', '16倍', '4倍']);
+  expect(texts(panel()).filter(text => text.length > 1)).toEqual(['听 5 张', '点击牌面查看牌型', '16 倍', '4 倍']);
 });
 
 it('names the fans of a win above the panel, and takes no tap away from what lies below', () => {
@@ -67,7 +67,7 @@ it('names the fans of a win above the panel, and takes no tap away from what lie
   advance();
   const opened = vi.spyOn(sdkconst.uiManager, 'showInRootAsync').mockImplementation(() => {});
   const [cell] = panel().getChildByName('tileGroupView')!.children;
-  tap(cell.convertToWorldSpaceAR({ x: 0, y: 0 }));
+  tap(cell.convertToWorldSpaceAR({ x: 0, y: -40 }));
   const { pos } = (opened.mock.lastCall![0] as { data: TingTip }).data;
   expect(panel().convertToNodeSpaceAR(pos).y).toBeCloseTo(panel().height);
   const bubble = instantiate(tingTipView);
@@ -82,7 +82,7 @@ it('names the fans of a win above the panel, and takes no tap away from what lie
 it('counts a wait without copies as nothing', () => {
   const win = { huId: tile('3t'), fan: 4, hutypes: [] };
   game.table.addToVisualTilePool(tile('3t'), 1);
-  expect([getTotalTimes([win]), formatGain([win]), formatFan(win)]).toEqual([0, '0', '4倍']);
+  expect([getTotalTimes([win]), formatGain([win]), formatFan(win)]).toEqual([0, '0', '4 倍']);
 });
 
 it('leaves the touches to the tiles while the user chooses his discard, and closes at a touch beside it later', () => {

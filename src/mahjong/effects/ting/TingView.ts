@@ -9,11 +9,13 @@ import { currentTable } from '../../model/currentTable';
 import type { CallHuResult } from '../../model/state/MyCallData';
 import { FaceMgr } from '../../table/FaceMgr';
 import { smallTile } from '../../table/panels/SmallTile';
-import { formatFan, formatGain, getTotalTimes, unseenOf } from './waits';
+import { formatFan, formatGain, getTotalTimes, isCapped, unseenOf } from './waits';
 
 export const TIP_WINDOW = 'tingTipView.prefab';
 
 const CELL = { width: 70, height: 110 };
+/** What a win counts. A capped one has a second line. */
+const FAN_LINE = 24;
 const PER_ROW = 9;
 const MARGIN = 16;
 /** Height of the line above the tiles, and of the second one. */
@@ -25,10 +27,19 @@ const NOTE = 20;
 const ANY_TILE = 4;
 
 const cellTree = () =>
-  node('cell', { size: [CELL.width, CELL.height], active: false }, [
-    smallTile('tile', 54, { y: 14 }),
-    sprite('remain', {}, { x: 21, y: 44, scale: 0.76 }),
-    text('fan', '', { bold: true, fontSize: 22, y: -42, size: [CELL.width - 10, 26], shrink: true, color: palette.gold }),
+  node('cell', { size: [CELL.width, CELL.height], anchor: [0.5, 1], active: false }, [
+    smallTile('tile', 54, { y: -39 }),
+    sprite('remain', {}, { x: 21, y: -9, scale: 0.76 }),
+    text('fan', '', {
+      bold: true,
+      fontSize: NOTE,
+      lineHeight: FAN_LINE,
+      y: -83,
+      size: [62, FAN_LINE],
+      anchor: [0.5, 1],
+      shrink: true,
+      color: palette.gold,
+    }),
   ]);
 
 /** A tile that would win: its fan, and how many copies are still to be had. A tap tells what the fan is made of. */
@@ -45,6 +56,7 @@ class HuTile extends BaseView<typeof cellTree, CallHuResult> {
     tile.isDim = left === 0;
     remain.node.active = left > 0;
     if (left > 0) remain.file = FaceMgr.Instance.composeTileFace(`ting_remain_count_${left}.png`);
+    fan.node.height = FAN_LINE * (isCapped(win) ? 2 : 1);
     fan.string = formatFan(win);
   }
 
@@ -84,7 +96,8 @@ export class TingView extends Living<typeof tingViewTree> {
     this.parts.tingQuanHu.node.active = isAny;
     this.showCells(isAny ? [] : wins);
     this.write(wins);
-    this.arrange(isAny ? ANY_TILE : wins.length);
+    if (isAny) this.arrange(ANY_TILE, CELL.height);
+    else this.arrange(wins.length, CELL.height + (wins.some(isCapped) ? FAN_LINE : 0));
   }
 
   /** Cells stay for the next time. */
@@ -110,7 +123,7 @@ export class TingView extends Living<typeof tingViewTree> {
   }
 
   /** Rows of tiles below the figures. The panel grows upwards from its place. */
-  private arrange(count: number): void {
+  private arrange(count: number, rowHeight: number): void {
     const { ground, totalTile, shouyi, desc, tips, tingQuanHu, tileGroupView } = this.parts;
     const rows = Math.ceil(count / PER_ROW);
     const columns = Math.ceil(count / rows);
@@ -120,7 +133,7 @@ export class TingView extends Living<typeof tingViewTree> {
       : totalTile.node.width + tips.node.width;
     const figures = beside + 24;
     const width = Math.max(columns * CELL.width, figures) + 2 * MARGIN;
-    const height = rows * CELL.height + LINE + (hasSums ? SECOND_LINE : 0);
+    const height = rows * rowHeight + LINE + (hasSums ? SECOND_LINE : 0);
     const edge = width / 2 - MARGIN;
     for (const surface of [this.node, ground.node]) surface.setContentSize(width, height);
     totalTile.node.setPosition(-edge, height - 22);
@@ -131,7 +144,8 @@ export class TingView extends Living<typeof tingViewTree> {
     tileGroupView.children.forEach((made, i) => {
       const row = Math.floor(i / columns);
       const inRow = Math.min(columns, count - row * columns);
-      made.setPosition(((i % columns) - (inRow - 1) / 2) * CELL.width, (rows - row - 0.5) * CELL.height + 2);
+      made.height = rowHeight;
+      made.setPosition(((i % columns) - (inRow - 1) / 2) * CELL.width, (rows - row) * rowHeight + 2);
     });
   }
 }

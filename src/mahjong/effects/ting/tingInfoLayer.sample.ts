@@ -7,10 +7,11 @@ import { TingInfoLayer } from './TingInfoLayer';
 
 const DISCARD = tileId(1, 6);
 
-export default {
+/** Tiles of one suit by their rank from 0, and what a win on each is worth. */
+const waitFor = (multis: readonly number[]): Sample => ({
   prepare() {
     shownTable([DISCARD, tileId(0, 3), tileId(0, 4)]);
-    const call_tiles = { [tileId(0, 2)]: { multi: 8, hu_types: [23] }, [tileId(0, 5)]: { multi: 1, hu_types: [1] } };
+    const call_tiles = Object.fromEntries(multis.map((multi, rank) => [tileId(0, rank), { multi, hu_types: [23] }]));
     const waits = currentTable()!.getMyCallData();
     waits.setCallTilesAndHuResult(parseCallData({ [DISCARD]: { call_tiles } }));
     waits.setMyCallTileId(DISCARD);
@@ -20,4 +21,6 @@ export default {
     layer.showTingBtn(true);
     layer.showTingView();
   },
-} satisfies Sample;
+});
+
+export default { ...waitFor([8, 1]), states: { capped: waitFor([512, 1024, 1, 512, 128, 512, 512, 512, 512]) } } satisfies Sample;

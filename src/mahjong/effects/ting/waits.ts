@@ -13,7 +13,10 @@ const cap = (): number => currentTable()?.getMyCallData().getFanCapNum() || Infi
 /** A hand without any fan still wins once. */
 const countedFan = ({ fan }: CallHuResult): number => Math.min(currentTable()?.getWaitMulti(fan || 1) ?? 0, cap());
 
-export const formatFan = (win: CallHuResult): string => (countedFan(win) >= cap() ? `封顶${cap()}` : `${countedFan(win)}倍`);
+export const isCapped = (win: CallHuResult): boolean => countedFan(win) >= cap();
+
+/** A capped win says so in a second line. */
+export const formatFan = (win: CallHuResult): string => `${countedFan(win)} 倍${isCapped(win) ? '\n(封顶)' : ''}`;
 
 /** The fans of all copies that are still to be had, together. */
 export function getTotalTimes(wins: readonly CallHuResult[], withRedDragon = true): number {

@@ -35,9 +35,9 @@ it('forecasts what a declared hand wins, as soon as the user looks for a discard
   const told = [{ tingTileId: tile('8b'), noAction: true }, { isTing: true }].map(how => {
     tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CHECK_TING, ...how });
     advance();
-    return labels().flatMap(({ string }) => (/^\d+倍$/.test(string) ? string : []));
+    return labels().flatMap(({ string }) => (/^\d+ 倍$/.test(string) ? string : []));
   });
-  expect(told).toEqual([['4倍'], ['8倍']]);
+  expect(told).toEqual([['4 倍'], ['8 倍']]);
 });
 
 it('tints the winner’s tiles that hit, also on a device that takes its time to lay the hands open', () => {
