@@ -48,25 +48,28 @@ class Line {
 interface Visit {
   login?: number;
   loginBytes?: number;
-  table?: number;
+  words?: number;
+  tiles?: number;
   memory?: number;
   hand?: Line;
 }
 
-/** Time from a tap on quick play until the own tiles stand on the table, in ms. */
-async function timeToTable(page: Page): Promise<number> {
+/** Time from a tap on quick play until the words that open the match stand, and from then on until the own tiles do, in ms. */
+async function timeToTable(page: Page): Promise<{ words: number; tiles: number }> {
   const { x, y } = await see(page, 'column/fastplay');
   const start = await page.evaluate(() => performance.now());
   await page.mouse.click(x, y);
-  const end = await page.evaluate(async () => {
+  const [words, tiles] = await page.evaluate(async () => {
+    let opened = 0;
     for (;;) {
+      if (!opened && director.root.findChild('matchBegin')?.activeInHierarchy) opened = performance.now();
       const own = director.root.findChild('ownTiles');
       const tiles = own?.children.filter(({ name, active, opacity }) => name === 'tile' && active && opacity === 255) ?? [];
-      if (tiles.length >= 13) return performance.now();
+      if (tiles.length >= 13) return [opened, performance.now()];
       await new Promise(requestAnimationFrame);
     }
   });
-  return end - start;
+  return { words: words - start, tiles: tiles - words };
 }
 
 async function play(page: Page, address: string, uid: string, time: FastTime, visit: Visit): Promise<void> {
@@ -81,7 +84,7 @@ async function play(page: Page, address: string, uid: string, time: FastTime, vi
   await touch(page, 'btnGuest');
   while (!find(await look(page), 'fastplay/lbl_match_name')?.text) await page.waitForTimeout(50);
   await page.waitForTimeout(IN_HALL);
-  visit.table = await timeToTable(page);
+  Object.assign(visit, await timeToTable(page));
   await page.waitForTimeout(2000);
   visit.memory = await page.evaluate(() => sdkconst.assetManager.heldMB);
   await waitForHeartbeats(page);
@@ -132,14 +135,15 @@ const bench: Bench = {
         all.map(({ login }) => login),
         ms,
       ),
-      'until then, compressed (aim: 0.60 MB)': middle(
+      'until then, compressed (aim: 0.50 MB)': middle(
         all.map(({ loginBytes }) => loginBytes),
         megabytes,
       ),
     };
     for (const [game, made] of Object.entries(visits)) {
       const of = (read: (visit: Visit) => number | undefined, text: (value: number) => string) => middle(made.map(read), text);
-      figures[`${game}: quick play until the tiles stand (900 ms)`] = of(({ table }) => table, ms);
+      figures[`${game}: quick play until the opening words stand (900 ms)`] = of(({ words }) => words, ms);
+      figures[`${game}: then until the tiles stand (800 ms)`] = of(({ tiles }) => tiles, ms);
       figures[`${game}: memory at the table (70 MB)`] = of(
         ({ memory }) => memory,
         value => `${value.toFixed(0)} MB`,

@@ -5,10 +5,11 @@ import { coin, glow, papers, petal, rays, ring, smoke, spark, star, streak } fro
 import { burst, rain } from './particles';
 import { call, fan } from './shows';
 
-/** Opens a coin match, whose tiles wait until it is over. */
+/** Opens a coin match; tells the view when the words have landed. */
 function matchBegins(): Rig {
   const rig = new Rig('mj_bisaikaishi', 1);
-  call(rig, 'animation', { word: '比赛开始', tone: 'gold', length: 0.9, size: 150 });
+  const scene = call(rig, 'animation', { word: '比赛开始', tone: 'gold', length: 0.9, size: 150 });
+  scene.clip.event(0.3, 'deal');
   return rig;
 }
 

@@ -63,7 +63,7 @@ export class MahjongSystem<D extends MahjongData = MahjongData, Dao extends Mahj
   }
 
   override getTableFiles(): string[] {
-    return [this.game.scene, ...super.getTableFiles(), FORMING_VIEW];
+    return [this.game.scene, ...super.getTableFiles(), FORMING_VIEW, 'matchBegin.prefab'];
   }
 
   override enterGame(params: EnterGameParams): void {

@@ -17,10 +17,10 @@ const { SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT, SIDE_BOTTOM } = MahjongDef.Side;
 
 /** Tiles are dealt four at a time. */
 const PORTION = 4;
-const PORTION_SECONDS = 0.14;
-const TILE_SECONDS = 0.025;
+const PORTION_SECONDS = 0.09;
+const TILE_SECONDS = 0.02;
 /** Until the last tile lies, and until the hand is sorted. */
-const DEAL_SECONDS = 0.85;
+const DEAL_SECONDS = 0.65;
 const SORT_SECONDS = 0.25;
 
 /** What the next message waits for while it moves. */

@@ -64,7 +64,7 @@ it('asks for its table once it is complete, also when a slow device is sent ther
   next.destroy();
 });
 
-it('begins the first hand of a coin match, and shows its players, when the opening words have gone', () => {
+it('begins the first hand of a coin match, and shows its players, when the opening words stand', () => {
   const isSeated = () => playView.widgets.characterInfo!.node.findChild('seats')!.children[0]!.active;
   game.client.tell('cproto.GameBeginAck');
   say('pbmj.MJGameStartAck', { scores: [1000, 1000, 1000, 1000] });

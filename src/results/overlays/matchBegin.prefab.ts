@@ -4,34 +4,34 @@ import { BaseView } from '../../framework/ui/BaseView';
 import { screen, view } from '../../framework/ui/view';
 import { MahjongSoundProxy } from '../../mahjong/effects/MahjongSoundProxy';
 
-/** The table waits for the end: after this time it is told, whatever has become of the animation. */
+/** The table waits for the words: after this time they go, whatever has become of the animation. */
 const LONGEST_MS = 3000;
 
 const tree = () => screen([part(Skeleton, node('spine', { y: 20, comps: [comp(Skeleton, { file: 'mj_bisaikaishi.json' })] }))]);
 
-/** Opens a coin match. Calls back once, when the table may go on; the table closes it then. */
+/** Opens a coin match. Calls back once, when the words have landed: the table is dealt while they fade. */
 export class MatchBeginAnim extends BaseView<typeof tree, { callback?: () => void } | void> {
-  private isOver = false;
+  private hasLanded = false;
 
   override show(): void {
     const { spine } = this.parts;
-    this.isOver = false;
+    this.hasLanded = false;
     MahjongSoundProxy.Instance.playEffectByName('match_begin.mp3');
-    spine.listeners.complete = () => this.end();
-    sdkconst.timer.once(LONGEST_MS, this, this.end);
-    if (!spine.setAnimation(0, 'animation', false)) this.end();
+    spine.listeners.event = () => this.land();
+    spine.listeners.complete = () => this.hide();
+    sdkconst.timer.once(LONGEST_MS, this, this.hide);
+    if (!spine.setAnimation(0, 'animation', false)) this.hide();
   }
 
-  /** Closed from outside: nobody must wait any longer. */
+  /** Whoever closed it, nobody must wait any longer. */
   override onDisable(): void {
     super.onDisable();
-    delete this.parts.spine.listeners.complete;
-    this.end();
+    this.land();
   }
 
-  private end(): void {
-    if (this.isOver) return;
-    this.isOver = true;
+  private land(): void {
+    if (this.hasLanded) return;
+    this.hasLanded = true;
     this._data?.callback?.();
   }
 }

@@ -92,7 +92,7 @@ export class OtherHandView extends HandView {
     views.forEach(({ node }, i) => {
       const { y } = node;
       Object.assign(node, { y: y + 24, opacity: 0 });
-      tween(node).delay(secondsOf(views.length - 1 - i)).to(0.14, { y, opacity: 255 }, { easing: 'cubicOut' }).start(); // prettier-ignore
+      tween(node).delay(secondsOf(views.length - 1 - i)).to(0.12, { y, opacity: 255 }, { easing: 'cubicOut' }).start(); // prettier-ignore
     });
   }
 

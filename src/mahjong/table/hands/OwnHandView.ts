@@ -173,7 +173,7 @@ export class OwnHandView extends HandView implements HandTouches {
       const { node } = view;
       const { x, y } = this.spotOf(inOrder.length - 1 - i);
       Object.assign(node, { x, y: y + 70, opacity: 0 });
-      tween(node).delay(secondsOf(i)).to(0.14, { y, opacity: 255 }, { easing: 'cubicOut' }).start();
+      tween(node).delay(secondsOf(i)).to(0.12, { y, opacity: 255 }, { easing: 'cubicOut' }).start();
     });
   }
 

@@ -161,14 +161,10 @@ export class MatchEvents extends PlayPart {
     sdkconst.timer.once(STAGE_TOAST_DELAY, this, () => showToast(text));
   }
 
-  /** The tiles are dealt when the opening words have gone. */
+  /** The tiles are dealt when the opening words stand. */
   private openMatch(): void {
     hold(HOLD_BIT_MATCH_BEGIN);
-    const callback = () => {
-      letGo(HOLD_BIT_MATCH_BEGIN);
-      closeWindows('matchBegin');
-    };
-    openAtTable('matchBegin.prefab', { callback });
+    openAtTable('matchBegin.prefab', { callback: () => letGo(HOLD_BIT_MATCH_BEGIN) });
   }
 
   /** Tells once how a stage is played. */
