@@ -5,7 +5,7 @@ import { openWindow } from '../framework/helpers/openWindow';
 import { formatNickname } from '../framework/helpers/texts';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { BaseView } from '../framework/ui/BaseView';
-import { picture, redDot, sprite, text } from '../framework/ui/kit';
+import { picture, redDot, sprite, text, THUMB } from '../framework/ui/kit';
 import { fontSize, palette } from '../framework/ui/palette';
 import { alive } from '../framework/ui/view';
 import { PURSE_ANSWERS } from '../network/def/answerGroups';
@@ -27,8 +27,7 @@ const tree = () =>
       node('HeadNode', { size: [84, 84], x: -109, comps: [comp(Button, { transition: 'scale' })] }, [avatar('head', { scale: 0.73 })]),
       text('TextName', '', { bold: true, align: 'left', x: -61, y: 13, fontSize: 21 }),
       text('TextID', '', { align: 'left', x: -61, y: -16, fontSize: fontSize.body, color: palette.soft }),
-      node('vipbtn', { size: [84, 76], x: 108, comps: [comp(Button)] }),
-      sprite('vipLevel', {}, { x: 103, y: -16, scale: 0.84, comps: [comp(Button, { transition: 'scale' })] }, [
+      sprite('vipLevel', {}, { x: 103, y: -16, scale: 0.84, leastTouch: THUMB, comps: [comp(Button, { transition: 'scale' })] }, [
         sprite('level_text', {}, { x: 28 }),
         redDot({ x: 42, y: 14 }, 'redflag'),
       ]),
@@ -41,9 +40,9 @@ const tree = () =>
 class TopLeft extends BaseView<typeof tree, void> {
   override addEvent(): void {
     super.addEvent();
-    const { HeadNode, headbtn, vipbtn, vipLevel, btnAddGold, btnAddYuanbao } = this.parts;
+    const { HeadNode, headbtn, vipLevel, btnAddGold, btnAddYuanbao } = this.parts;
     for (const part of [HeadNode, headbtn]) this.tap(part, this.openPersonInfo);
-    for (const part of [vipLevel, vipbtn]) this.tap(part, () => openWindow('vipConfigView.prefab'));
+    this.tap(vipLevel, () => openWindow('vipConfigView.prefab'));
     this.tap(btnAddGold, () => openWindow('MallView.prefab', { shopType: ShopType.Coin }));
     this.tap(btnAddYuanbao, () => openWindow('MallView.prefab', { shopType: ShopType.Sycee }));
 

@@ -1,6 +1,6 @@
 import { Button, comp, type Node, node, part, seal } from '../engine';
 import { ClickSound } from '../framework/components/ClickSound';
-import { picture, pictureButton, redDot, text, type NodeProps } from '../framework/ui/kit';
+import { picture, pictureButton, redDot, text, THUMB, type NodeProps } from '../framework/ui/kit';
 import { fontSize } from '../framework/ui/palette';
 
 /* What the hall and the guide over it share. */
@@ -32,8 +32,6 @@ export function setRedDot(of: Node, waits: boolean): void {
   of.getChildByName('redflag')!.active = waits;
 }
 
-/** As high as a thumb needs it on a phone. */
-const THUMB = 82;
 /** Middle of the plus sign, from the right end of its pill. */
 const PLUS = 22;
 

@@ -27,6 +27,8 @@ export class Node extends Placed {
   swallowTouches = true;
   /** Whether touches outside this node's rectangle miss its children too; a mask sets it. */
   clipsTouches = false;
+  /** Width and height, in world units, in which a smaller node takes touches as well, unless they are nearer to the next such node. */
+  leastTouch = 0;
   /** Whether a button on this node reports its clicks; otherwise a plain tap does. */
   hasButton = false;
   /**

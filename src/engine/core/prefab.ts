@@ -15,6 +15,7 @@ export interface NodeOptions {
   color?: ColorLike;
   active?: boolean;
   zIndex?: number;
+  leastTouch?: number;
   comps?: ComponentRecipe[];
 }
 

@@ -110,6 +110,21 @@ describe('touch', () => {
     tap({ x: 80, y: 0 });
     expect(taken()).toBe('');
   });
+
+  it('reaches a small node from beside it, the nearest of several, but not past a mask', () => {
+    const small = (name: string, x: number) => pad(name, { size: [20, 20], x, leastTouch: 60 });
+    const [left, right] = [small('left', -15), small('right', 15)];
+    put(
+      pad('ground', { size: [400, 400] }, [left, right]),
+      node('window', { size: [20, 20], y: 100, comps: [comp(Mask)] }, [small('cut', 0)]),
+    );
+    const reached = ([x, y]: number[]) => {
+      tap({ x, y });
+      return taken().split('.')[0];
+    };
+    expect([[-44, 0], [-15, 29], [-1, 0], [1, 0], [24, 0], [15, 31], [0, 109], [0, 111]].map(reached)) // prettier-ignore
+      .toEqual(['left', 'left', 'left', 'right', 'right', 'ground', 'cut', 'ground']);
+  });
 });
 
 describe('button', () => {

@@ -1,6 +1,6 @@
 import { clock } from './clock';
 import type { Node } from './Node';
-import { type Point, untransformPoint, Vec2 } from './math';
+import { type Point, type Rect, untransformPoint, Vec2 } from './math';
 
 export type TouchPhase = 'start' | 'move' | 'end' | 'cancel';
 
@@ -76,9 +76,30 @@ const isInside = (node: Node, local: Point): boolean => {
   return local.x >= r.x && local.x < r.x + r.width && local.y >= r.y && local.y < r.y + r.height;
 };
 
-const hitTest = (node: Node, world: Point): boolean => isInside(node, node.convertToNodeSpaceAR(world));
+/** How far a point lies beside a box, along each axis. */
+const gapTo = ({ x, y, width, height }: Rect, point: Point): Point => ({
+  x: Math.max(0, x - point.x, point.x - x - width),
+  y: Math.max(0, y - point.y, point.y - y - height),
+});
 
-/** Listening nodes under a world point, topmost first. Transparent ones count, what a mask hides doesn't. */
+function hitTest(node: Node, world: Point, local: Point = node.convertToNodeSpaceAR(world)): boolean {
+  if (isInside(node, local)) return true;
+  if (node.leastTouch === 0) return false;
+  const box = node.getBoundingBoxToWorld();
+  const gap = gapTo(box, world);
+  const isNear = (distance: number, size: number) => distance <= Math.max(0, node.leastTouch - size) / 2;
+  return isNear(gap.x, box.width) && isNear(gap.y, box.height);
+}
+
+function distance(node: Node, world: Point): number {
+  const { x, y } = gapTo(node.getBoundingBoxToWorld(), world);
+  return Math.hypot(x, y);
+}
+
+/**
+ * Listening nodes under a world point, topmost first, but of those that take touches beside them the nearest. Transparent ones count,
+ * what a mask hides doesn't.
+ */
 export function listenersAt(root: Node, world: Point): Node[] {
   const found: Node[] = [];
   const visit = (node: Node, outer: Point): void => {
@@ -87,10 +108,12 @@ export function listenersAt(root: Node, world: Point): Node[] {
     if (node.clipsTouches && !isInside(node, local)) return;
     const children = node.childrenInDrawOrder;
     for (let i = children.length - 1; i >= 0; i--) visit(children[i], local);
-    if (node.listensToTouch && isInside(node, local)) found.push(node);
+    if (node.listensToTouch && hitTest(node, world, local)) found.push(node);
   };
   visit(root, world);
-  return found;
+  const ground = found.findIndex(node => node.leastTouch === 0);
+  const targets = found.splice(0, ground < 0 ? found.length : ground);
+  return [...targets.sort((a, b) => distance(a, world) - distance(b, world)), ...found];
 }
 
 /** A finger that moves less, in world units, for so long, in seconds, rests. */

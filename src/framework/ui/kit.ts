@@ -27,6 +27,9 @@ import { fontSize, palette } from './palette';
 
 export type NodeProps = NonNullable<Parameters<typeof node>[1]>;
 
+/** As high as a thumb needs it on a phone. */
+export const THUMB = 82;
+
 const withComps = (props: NodeProps, ...own: NonNullable<NodeProps['comps']>): NodeProps => ({
   ...props,
   comps: [...own, ...(props.comps ?? [])],
@@ -132,7 +135,7 @@ const pressable = <const N extends string, C extends readonly Node[] | [] = []>(
   props: NodeProps,
   children?: C,
 ): Tree<N, Button, NamesOf<C>> =>
-  part(Button, picture(name, file, withComps(props, comp(Button, { transition }), comp(ClickSound)), children));
+  part(Button, picture(name, file, { leastTouch: THUMB, ...withComps(props, comp(Button, { transition }), comp(ClickSound)) }, children));
 
 /** Height that the capsule buttons are drawn for; others are scaled from it, so that their ends stay round. */
 const BUTTON_HEIGHT = 72;
@@ -202,7 +205,7 @@ export function link<const N extends string>(
   return seal(
     part(
       Button,
-      node(name, withComps({ size: [width, 82], ...rest }, ...comps), [
+      node(name, withComps({ size: [width, THUMB], ...rest }, ...comps), [
         text('des', caption, { fontSize: size, color: palette.jadeDeep }),
         picture('line', 'white.png', { size: [width - size, 2], y: -size * 0.7, color: palette.jadeDeep }),
       ]),
@@ -288,7 +291,7 @@ export interface InputProps extends NodeProps {
 export function input<const N extends string>(name: N, placeholder: string, props: InputProps = {}): Tree<N, EditBox, never> {
   const { inputType = 'text', maxLength = 20, multiline = false, fontSize: size = fontSize.lead, ...rest } = props;
   const field = comp(EditBox, { placeholder, inputType, maxLength, multiline, fontSize: size });
-  return part(EditBox, picture(name, 'input_bg.png', withComps({ size: [420, 64], ...rest }, field)));
+  return part(EditBox, picture(name, 'input_bg.png', { leastTouch: THUMB, ...withComps({ size: [420, 64], ...rest }, field) }));
 }
 
 /** A progress bar; its filling is the child "bar". */

@@ -1,6 +1,6 @@
 import { comp, node, part, seal, Toggle, type Tree } from '../../../engine';
 import { ClickSound } from '../../components/ClickSound';
-import { type NodeProps, picture, text } from '../kit';
+import { type NodeProps, picture, text, THUMB } from '../kit';
 import { fontSize, palette } from '../palette';
 
 /** Marks on and off, with a caption to the right that can be pressed too. The part emits 'toggle' for the player's own taps. */
@@ -22,6 +22,7 @@ function toggle<const N extends string>(
     {
       size: [width, 44],
       anchor: [mark / 2 / width, 0.5],
+      leastTouch: THUMB,
       ...rest,
       comps: [comp(Toggle, { checkMark: on, isChecked, transition: 'scale' }), comp(ClickSound), ...(rest.comps ?? [])],
     },

@@ -14,7 +14,7 @@ import { FriendRoomSystem } from '../../../services/fdroom/FriendRoomSystem';
 import { currentTable } from '../../model/currentTable';
 
 const WIDTH = 212;
-const ROW = 68;
+const ROW = 76;
 const COLUMN = comp(Layout, { type: 'vertical', resizeMode: 'container', paddingTop: 8, paddingBottom: 8 });
 
 const entry = <const N extends string>(name: N, icon: string, caption: string) =>

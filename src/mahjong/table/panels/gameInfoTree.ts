@@ -1,6 +1,6 @@
 import { Button, comp, node, SafeArea, Widget } from '../../../engine';
 import { ClickSound } from '../../../framework/components/ClickSound';
-import { picture, pictureButton, text } from '../../../framework/ui/kit';
+import { picture, pictureButton, text, THUMB } from '../../../framework/ui/kit';
 import { fontSize, palette } from '../../../framework/ui/palette';
 import { alive } from '../../../framework/ui/view';
 import { ExchangeStrip, tree as exchangeStrip } from './ExchangeStrip';
@@ -21,6 +21,7 @@ export const tree = () => {
       'btn_exit',
       {
         size: [60, 60],
+        leastTouch: THUMB,
         active: false,
         comps: [comp(Button, { transition: 'scale' }), comp(ClickSound), comp(Widget, { right: 18, top: 14 })],
       },
