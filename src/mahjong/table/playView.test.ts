@@ -114,6 +114,16 @@ it('offers a bankrupt player another table, also when the hand is shown anew', (
   expect(isOffered()).toBe(true);
 });
 
+it('stamps a player without coins until kong money comes back to him', () => {
+  const isStamped = () => root.getChildByName('bankrupt')!.getChildByName('1')!.active;
+  const seat = game.table.getSeatBySide(1);
+  say('pbbase.BankruptAck', { seat, score: '0' });
+  expect(isStamped()).toBe(true);
+  const scores = [0, 0, 0, 0].with(seat, 800).with((seat + 1) % 4, -800);
+  say('pbmj.MJScoreChangeAck', { score_reason: 4, scores, tile: -1, pao_seat: -1, hu_data: [] });
+  expect(isStamped()).toBe(false);
+});
+
 const TAP = ['start', 'end'];
 const { ValueOpen: TWO_TAPS, ValueClose: ONE_TAP } = MahjongStorageKey;
 

@@ -200,7 +200,10 @@ export class MahjongAckDao<D extends MahjongData = MahjongData> {
   handleScoreChangeData(data: D, answer: Answers['pbmj.MJScoreChangeAck']): void {
     const lowest = data.isLandMatch() ? 0 : -Infinity;
     for (const player of data.playerInfoMap) {
-      player.setScore(Math.max(lowest, (player.getScore() ?? 0) + (answer.scores[player.seat] ?? 0)));
+      const change = answer.scores[player.seat] ?? 0;
+      player.setScore(Math.max(lowest, (player.getScore() ?? 0) + change));
+      // kong money comes back at the hand's end, also to who has lost his last coins
+      if (change > 0) player.setBankruptStage(false);
     }
     data.dealFlow(answer);
   }

@@ -1,3 +1,4 @@
+import type { Node } from '../../../engine';
 import { closeWindows } from '../../../framework/helpers/openWindow';
 import { Statistic } from '../../../framework/log/Statistic';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
@@ -95,6 +96,7 @@ export class Scores extends PlayPart {
       const score = table?.getPlayerInfoBySide(side)?.getScore();
       if (score !== undefined) seat.setScore(score);
     });
+    for (const side of SIDES) if (!this.isOut(side)) this.stamp(side).active = false;
   }
 
   private forSeats(act: (seat: SeatWidget, side: number) => void): void {
@@ -117,12 +119,18 @@ export class Scores extends PlayPart {
     return !table.isResultStage() && !table.isDecided() && table.getSelfPlayerInfo()?.isBankruptStage() === true;
   }
 
+  private isOut(side: number): boolean {
+    return currentTable()?.getPlayerInfoBySide(side)?.isBankruptStage() ?? false;
+  }
+
+  private stamp(side: number): Node {
+    return this.node.getChildByName('bankrupt')!.getChildByName(String(side))!;
+  }
+
   /** Stamps the players who are out. The user may go on at another table, and is told so after `delay` ms. */
   refreshBankRuptState(delay = 0): void {
     const table = currentTable();
-    const marks = this.node.getChildByName('bankrupt')!;
-    const isOut = (side: number) => table?.getPlayerInfoBySide(side)?.isBankruptStage() ?? false;
-    for (const side of SIDES) marks.getChildByName(String(side))!.active = isOut(side);
+    for (const side of SIDES) this.stamp(side).active = this.isOut(side);
     if (!table || !this.playsOnWithoutUser(table)) return;
     sdkconst.timer.clear(this, this.tellBroke);
     if (table.isLandMatch() && delay > 0) sdkconst.timer.once(delay, this, this.tellBroke);
@@ -139,12 +147,12 @@ export class Scores extends PlayPart {
 
   private tellBroke(): void {
     const table = currentTable();
-    if (table && !table.isResultStage() && !table.isDecided()) openAtTable('halfLandResult.prefab', { broke: true });
+    if (table && this.playsOnWithoutUser(table)) openAtTable('halfLandResult.prefab', { broke: true });
   }
 
   hideBankRupt(): void {
     sdkconst.timer.clear(this, this.tellBroke);
-    for (const mark of this.node.getChildByName('bankrupt')!.children) mark.active = false;
+    for (const side of SIDES) this.stamp(side).active = false;
   }
 
   // --- a finger on the cloth
