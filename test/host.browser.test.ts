@@ -104,6 +104,20 @@ it('keeps the game as large as it was while a keyboard takes half of the page, w
   await page.setViewportSize({ width: 1280, height: 720 });
 });
 
+it('draws as finely as the monitor can, also after a move to another one', async () => {
+  const session = await page.context().newCDPSession(page);
+  const width = () => page.locator('#game').evaluate(canvas => (canvas as HTMLCanvasElement).width);
+  for (const [deviceScaleFactor, colorScheme] of [
+    [2, 'dark'],
+    [1, 'light'],
+  ] as const) {
+    await session.send('Emulation.setDeviceMetricsOverride', { width: 1280, height: 720, deviceScaleFactor, mobile: false });
+    // an emulated change alone isn't told to the page until something else about its medium changes
+    await page.emulateMedia({ colorScheme });
+    await expect.poll(width).toBe(1280 * deviceScaleFactor);
+  }
+});
+
 /** Silence. */
 async function serveSound(name: string, seconds: number): Promise<void> {
   const length = seconds * 8000;

@@ -47,6 +47,7 @@ export class BrowserHost implements Host {
     this.textInput = new BrowserTextInput(canvas);
     document.addEventListener('visibilitychange', () => this.signals.emit(document.hidden ? 'hide' : 'show', this.enterOptions()));
     window.addEventListener('resize', () => this.signals.emit('resize'));
+    this.watchPixelRatio();
     window.addEventListener('online', () => this.signals.emit('online'));
     const { getBattery } = navigator as Navigator & { getBattery?(): Promise<BatteryManager> };
     getBattery?.call(navigator).then(
@@ -123,5 +124,15 @@ export class BrowserHost implements Host {
 
   exit(): void {
     window.close();
+  }
+
+  /** A window on its way to another monitor may keep its size while its pixels change theirs. */
+  private watchPixelRatio(): void {
+    const asNow = matchMedia(`(resolution: ${devicePixelRatio}dppx)`);
+    const changed = () => {
+      this.signals.emit('resize');
+      this.watchPixelRatio();
+    };
+    asNow.addEventListener('change', changed, { once: true });
   }
 }
