@@ -16,8 +16,6 @@ const LONGEST_PASSWORD = 128;
 const FIRST_UID = 100001;
 const TOKENS_KEPT = 5;
 const START_ITEMS = { [EnumItem.COIN]: 100_000, [EnumItem.SYCEE]: 200, [EnumItem.EXP]: 0 };
-/** Who is in the hall with fewer coins than the smallest room asks for gets this many, so that nobody is shut out of the tables. */
-export const RELIEF = { below: 1000, coins: 5000 };
 
 const digest = (token: string) => createHash('sha256').update(token).digest('hex');
 

@@ -1,5 +1,5 @@
 import { MatchTypeString } from '../../src/services/def/GameDef';
-import { EnumItem } from '../../src/services/def/ItemDef';
+import { EnumItem, RELIEF } from '../../src/services/def/ItemDef';
 import type { Send } from '../answers';
 import type { Clock } from '../clock';
 import type { Log } from '../log';
@@ -9,7 +9,6 @@ import { giveBackStake, settleStake, stake, undoOpenHand } from '../matches/stak
 import type { GameTable, ScriptedDeal, TablePlayer, TableResult } from '../table/GameTable';
 import { createTable } from '../table/ContainedTable';
 import type { ClientRequest, Fields } from '../transport/Connection';
-import { RELIEF } from './Accounts';
 import type { Player } from './Player';
 import { dealOpponents } from './opponents';
 import type { MatchConfig } from './matches';

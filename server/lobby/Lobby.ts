@@ -1,5 +1,5 @@
 import type { Sent } from '../answers';
-import { EnumItem } from '../../src/services/def/ItemDef';
+import { EnumItem, RELIEF } from '../../src/services/def/ItemDef';
 import type { Activities } from '../activity/Activities';
 import type { Notice } from '../activity/notices';
 import type { Log } from '../log';
@@ -7,7 +7,7 @@ import type { Tournaments } from '../matches/Tournaments';
 import type { Shop } from '../shop/Shop';
 import type { Connection, Fields } from '../transport/Connection';
 import type { Faults } from '../transport/Faults';
-import { type Accounts, RELIEF } from './Accounts';
+import type { Accounts } from './Accounts';
 import type { Player } from './Player';
 import type { CoinTables } from './CoinTables';
 import type { FriendRooms } from './FriendRooms';

@@ -30,7 +30,6 @@ export class LandResultWindow extends WaysOnWindow<typeof tree> {
     this._newbiePanel = null;
     super.onEnable();
     MahjongSoundProxy.Instance.playEffectByName(MahjongSoundDef.GAME_JIESUAN_PAIZI);
-    this._applyNewbieGuide();
     // the window's first frame has enough to do
     director.whenFree(() => {
       if (!this.isValid) return;
@@ -67,22 +66,28 @@ export class LandResultWindow extends WaysOnWindow<typeof tree> {
     super.onContinueAck();
   }
 
+  protected override refreshCaption(): void {
+    super.refreshCaption();
+    this._applyNewbieGuide();
+  }
+
   refresAwardCells(): void {
     const bonus = currentTable()?.bonusRewards as BonusAnswer | null | undefined;
     this.parts.awardContainer.refresh(bonus ?? {});
   }
 
-  // --- a new player is led to the next game
+  // --- a new player is led to the next game, but not to buying coins for it
 
   _applyNewbieGuide(): void {
-    const task = taskText(this._newbiePanel);
+    const panel = this.isBroke ? null : this._newbiePanel;
+    const task = taskText(panel);
     const { bubble, finger, lbl_task } = this.parts;
     bubble.node.active = task !== null;
     lbl_task.string = task ?? '';
     // a long text grows to the left, where there is room
     bubble.node.width = Math.max(BUBBLE, lbl_task.getPicture().width + 48);
     bubble.node.x = (BUBBLE - bubble.node.width) * 0.5 * bubble.node.scaleX;
-    finger.active = isGuideNeeded(this._newbiePanel);
+    finger.active = isGuideNeeded(panel);
   }
 
   _fetchNewbieBonusDetail(): void {

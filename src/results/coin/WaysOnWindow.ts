@@ -1,15 +1,18 @@
 import { closeWindows, openWindow } from '../../framework/helpers/openWindow';
-import type { Button } from '../../engine';
+import type { Button, Sprite } from '../../engine';
+import { formatCoins } from '../../framework/helpers/amounts';
 import { showToast } from '../../framework/helpers/toast';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseWindow, type TreeSource } from '../../framework/ui/BaseView';
-import { setCaption } from '../../framework/ui/kit';
+import { button, type ButtonProps, panel, setCaption, text } from '../../framework/ui/kit';
+import { palette } from '../../framework/ui/palette';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { ErrorCode } from '../../network/def/ErrorCode';
 import { EventId } from '../../network/def/EventDef';
 import type { ErrorCodeHandler } from '../../network/ErrorSystem';
 import { GameType } from '../../services/def/GameDef';
+import { RELIEF } from '../../services/def/ItemDef';
 import { askToContinue } from '../../services/game/continueGame';
 import { SignDataManager } from '../../services/match/SignDataManager';
 import type { OpenPrefabFunc } from '../../services/system/BaseGameSystem';
@@ -33,7 +36,16 @@ function neededCoins(matchId: number): number {
 interface Ways {
   btn_continue: Button;
   btn_exit: Button;
+  relief: Sprite;
 }
+
+/** The way out. Who is broke reads above it that he gets coins there, and needn't buy any. */
+export const exitButton = (caption: string, props: ButtonProps) =>
+  button('btn_exit', caption, { kind: 'quiet', ...props }, [
+    panel('relief', { size: [256, 46], y: 65, active: false }, [
+      text('lb_relief', `免费补到${formatCoins(RELIEF.coins)}金币`, { bold: true, color: palette.gold }),
+    ]),
+  ]);
 
 /** Base of the windows that offer a player of a coin room two ways on: another game, or out. While one is shown it answers for the server's refusals. */
 export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> extends BaseWindow<F, D> {
@@ -136,9 +148,16 @@ export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> 
     return sdkconst.userinfo.coin < this.needed;
   }
 
+  /** The hall will give him coins. */
+  protected get isBroke(): boolean {
+    return this.isShort && sdkconst.userinfo.coin < RELIEF.below;
+  }
+
   /** A player without enough coins reads what his tap will lead to. */
   protected refreshCaption(): void {
-    setCaption(this.ways.btn_continue, this.isShort ? '补充金币' : '再来一局');
+    const { btn_continue, relief } = this.ways;
+    setCaption(btn_continue, this.isShort ? '补充金币' : '再来一局');
+    relief.node.active = this.isBroke;
   }
 
   private leaveFor(next: OpenPrefabFunc): void {

@@ -9,7 +9,7 @@ import { SmallTile } from '../../mahjong/table/panels/SmallTile';
 import { SignDataManager } from '../../services/match/SignDataManager';
 import { mount } from '../../framework/ui/testing/mount';
 import { sampleHand } from '../testing/sampleHand';
-import { SAMPLE_MATCH, sampleMatch } from '../testing/sampleTable';
+import { loseAll, SAMPLE_MATCH, sampleMatch } from '../testing/sampleTable';
 import type { BonusAnswer } from './AwardCtrl';
 import halfLandResult from './halfLandResult.prefab';
 import landResult from './landResult.prefab';
@@ -95,16 +95,15 @@ it('closes when the next game is coming, and stays when the server refuses', () 
   window.close();
 });
 
-it('leads a player without enough coins to more of them', () => {
-  sdkconst.userinfo.coin = 500;
-  const conds = [{ cond_type: 'ge', cond_vals: { 1000: 1000 } }];
-  const sign = { '@type': '', game_type: 'mjhzxl', matchid: SAMPLE_MATCH, sign_conds: [{ name: '', conds }], cont_conds: [], carry_max: 0 };
-  SignDataManager.instance.setSignLists({ match_signs: [sign] });
+it('leads a player without enough coins to more of them, and tells that the hall gives him some', () => {
+  loseAll();
   const offer = vi.fn(() => true);
   vi.spyOn(sdkconst.bankruptGift!, 'tryShowPendingInGame').mockImplementation(offer);
   const window = mount(landResult);
   // the packs wait until he asks for coins
   expect(offer).not.toHaveBeenCalled();
+  const isRelieved = () => window.node.findChild('relief')!.active;
+  expect(isRelieved()).toBe(true);
   window.click('btn_continue');
   expect(client.opened).toEqual([]);
   offer.mockReturnValue(false);
@@ -112,6 +111,7 @@ it('leads a player without enough coins to more of them', () => {
   window.click('btn_continue');
   expect(client.opened.at(-1)!.name).toBe('addHpWindow.prefab');
   client.tell('cproto.ItemsAck', { items: { 1000: 5000 } });
+  expect(isRelieved()).toBe(false);
   client.wait(1000);
   window.click('btn_continue');
   expect(requests()).toHaveLength(1);
@@ -121,7 +121,7 @@ it('leads a player without enough coins to more of them', () => {
   tips()[0]!.okBtnCallback!();
   expect(leave).toHaveBeenCalledWith(false, { gameType: 2, extraParam: 'insufficientBalance' });
   window.close();
-  SignDataManager.instance.setSignLists({ match_signs: [{ ...sign, sign_conds: [] }] });
+  SignDataManager.instance.setSignLists({ match_signs: [] });
 });
 
 const levels = [5, 10, 20].map(cond => ({ cond, bonus: {} }));

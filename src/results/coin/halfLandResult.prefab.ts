@@ -9,7 +9,7 @@ import { MahjongEventDef } from '../../mahjong/model/def/MahjongEventDef';
 import { tell } from '../../mahjong/model/msg/TableMessages';
 import { flowFans, flowName } from '../../mahjong/model/state/flowTexts';
 import { host } from '../parts/host';
-import { WaysOnWindow } from './WaysOnWindow';
+import { exitButton, WaysOnWindow } from './WaysOnWindow';
 
 const line = <const N extends string>(name: N, string: string, props: TextProps) =>
   text(name, string, { align: 'left', size: [460, 40], x: -126, wrap: true, lineHeight: 38, fontSize: fontSize.lead, ...props });
@@ -17,13 +17,13 @@ const line = <const N extends string>(name: N, string: string, props: TextProps)
 const tree = () =>
   screen([
     dim(120),
-    sheet('sheet', { size: [780, 440], title: '金币输光了', close: false }, [
-      host('host', 'broke', { scale: 0.62, x: -262, y: -150 }),
-      line('words', '这一局您不用再付钱了。其他玩家还在打，您可以先去下一桌。', { y: 70, color: palette.ink }),
-      line('needed', '', { y: -18, bold: true, color: palette.goldInk }),
-      text('loss', '', { align: 'left', size: [460, 36], x: -126, y: -68, shrink: true, color: palette.inkSoft }),
-      node('btns', { y: -142 }, [
-        button('btn_exit', '返回选场', { kind: 'quiet', size: [220, 78], x: -16 }),
+    sheet('sheet', { size: [780, 500], title: '金币输光了', close: false }, [
+      host('host', 'broke', { scale: 0.62, x: -262, y: -176 }),
+      line('words', '这一局您不用再付钱了。其他玩家还在打，您可以先去下一桌。', { y: 98, color: palette.ink }),
+      line('needed', '', { y: 12, bold: true, color: palette.goldInk }),
+      text('loss', '', { align: 'left', size: [460, 36], x: -126, y: -36, shrink: true, color: palette.inkSoft }),
+      node('btns', { y: -172 }, [
+        exitButton('返回选场', { size: [220, 78], x: -16 }),
         button('btn_continue', '再来一局', { kind: 'red', size: [240, 78], x: 232 }),
       ]),
     ]),

@@ -7,6 +7,7 @@ import { Appear } from '../parts/motion';
 import { awardStrip } from './AwardCtrl';
 import { handSummary } from './HandSummary';
 import { LandResultWindow } from './LandResultWindow';
+import { exitButton } from './WaysOnWindow';
 
 export const tree = () =>
   screen([
@@ -16,7 +17,7 @@ export const tree = () =>
     node('frame', { size: [1280, 720], comps: [comp(SafeArea)] }, [
       // first, because texts are painted in this order, and a slow phone takes several frames for them
       node('btns', { size: [560, 100], comps: [comp(Widget, { right: 36, bottom: 30 })] }, [
-        button('btn_exit', '返回选场', { kind: 'quiet', size: [190, 76], fontSize: 28, x: -184, comps: [comp(Appear, { seconds: 0.5 })] }),
+        exitButton('返回选场', { size: [190, 76], fontSize: 28, x: -184, comps: [comp(Appear, { seconds: 0.5 })] }),
         button(
           'btn_continue',
           '再来一局',

@@ -3,7 +3,7 @@ import { ActivityId } from '../../activity/def/ActivityDef';
 import { sdkconst } from '../../framework/sdkconst';
 import type { Sample } from '../../framework/ui/Sample';
 import { sampleHand } from '../testing/sampleHand';
-import { sampleMatch } from '../testing/sampleTable';
+import { loseAll, sampleMatch } from '../testing/sampleTable';
 
 const levels = [3, 6, 10].map(cond => ({ cond, bonus: { 1000: cond * 500 } }));
 const played = (cond: number) => ({ bonus_type: 'fixed', cond, bonus: {}, next_bonus: { 1000: 3000, 1003: 2 }, bonus_levels: levels });
@@ -20,6 +20,13 @@ export default {
   prepare: () => sampleHand({ bonus: played(4) }),
   states: {
     loss: { prepare: () => sampleHand({ names: ['老白茶', '阿榕', '雨巷', '三万先生'], own: 1, bonus: played(5) }) },
+    broke: {
+      prepare: () => {
+        sampleHand({ own: 3, bonus: played(1) });
+        loseAll();
+      },
+      play: tellTasks,
+    },
     newcomer: { prepare: () => sampleHand({ bonus: played(1) }), play: tellTasks },
     drawn: { prepare: () => sampleHand({ isDrawn: true, bonus: played(4) }) },
     earned: { prepare: () => sampleHand({ bonus: { bonus_type: 'streak', cond: 3, bonus: { 1000: 2000, 1001: 5, 1005: 20 } } }) },

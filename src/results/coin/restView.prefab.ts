@@ -13,7 +13,7 @@ import { Route } from '../../services/def/GameDef';
 import { sendRequest } from '../../services/requests';
 import { clothGround, veil } from '../parts/cloth';
 import { Appear } from '../parts/motion';
-import { WaysOnWindow } from './WaysOnWindow';
+import { exitButton, WaysOnWindow } from './WaysOnWindow';
 
 const tree = () =>
   screen([
@@ -23,7 +23,7 @@ const tree = () =>
       picture('host', 'host.png', { scale: 0.8, y: 100 }),
       text('words', '上一局已经结束，随时可以接着打', { y: -118, family: 'title', fontSize: fontSize.heading }),
       node('btns', { size: [620, 100], comps: [comp(Widget, { bottom: 64, horizontalCenter: 0 })] }, [
-        button('btn_exit', '离开', { kind: 'quiet', size: [220, 78], x: -190, comps: [comp(Appear, { seconds: 0.5 })] }),
+        exitButton('离开', { size: [220, 78], x: -190, comps: [comp(Appear, { seconds: 0.5 })] }),
         button('btn_continue', '再来一局', { kind: 'red', size: [340, 96], fontSize: 42, x: 120, comps: [comp(Appear, { seconds: 1.5 })] }),
       ]),
     ]),

@@ -5,6 +5,7 @@ import { FriendRoomSystem } from '../../services/fdroom/FriendRoomSystem';
 import { MatchInfo } from '../../services/data/MatchInfo';
 import type { StageInfo } from '../../services/data/StageResult';
 import { GameType, MatchTypeString } from '../../services/def/GameDef';
+import { SignDataManager } from '../../services/match/SignDataManager';
 
 export const SAMPLE_MATCH = 201;
 
@@ -25,6 +26,14 @@ export function sampleMatch(type = MatchTypeString.island) {
   sdkconst.userMatch.matchinfo = sdkconst.userMatch.startMatchinfo = match;
   sdkconst.userMatch.stageResult = null;
   return system;
+}
+
+/** The player has no coins left; the room of the sample match asks for some. */
+export function loseAll(): void {
+  sdkconst.userinfo.coin = 0;
+  const conds = [{ cond_type: 'ge', cond_vals: { 1000: 1000 } }];
+  const sign = { '@type': '', game_type: 'mjhzxl', matchid: SAMPLE_MATCH, sign_conds: [{ name: '', conds }], cont_conds: [], carry_max: 0 };
+  SignDataManager.instance.setSignLists({ match_signs: [sign] });
 }
 
 /** The player stands somewhere in a tournament. */
