@@ -38,11 +38,11 @@ describe('actions', () => {
 
   it('repeat, also without any length', () => {
     node.runAction(repeat(sequence(moveBy(0.1, 1, 0), note('r')), 3));
-    const endless = node.runAction(repeatForever(note('e')));
+    node.runAction(repeatForever(note('e')));
     advance(0.3, 0.05);
     expect([node.x, log.filter(l => l === 'r').length]).toEqual([expect.closeTo(3), 3]);
     expect(log.filter(l => l === 'e').length).toBe(6);
-    node.stopAction(endless);
+    node.stopAllActions();
     expect(actionManager.size).toBe(0);
   });
 

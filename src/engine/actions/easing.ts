@@ -37,22 +37,16 @@ export const easing = {
   sineInOut: inOut(sineIn),
   quadIn,
   quadOut: out(quadIn),
-  quadInOut: inOut(quadIn),
   cubicIn,
   cubicOut: out(cubicIn),
-  cubicInOut: inOut(cubicIn),
   quartIn,
   quartOut: out(quartIn),
-  quartInOut: inOut(quartIn),
   backIn,
   backOut: out(backIn),
-  backInOut: inOut(backIn),
   elasticIn,
-  elasticOut: out(elasticIn),
   elasticInOut: inOut(elastic(0.45)),
   bounceIn,
   bounceOut,
-  bounceInOut: inOut(bounceIn),
 };
 
 export type EasingName = keyof typeof easing;

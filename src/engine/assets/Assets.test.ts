@@ -137,7 +137,7 @@ describe('assets', () => {
 
   it('preloads by the file’s own type when asked with another', async () => {
     const error = await new Promise(done => assets.preload('photo.png', 'skeleton', null, done));
-    expect([error, assets.hasAll(['photo.png'])]).toEqual([null, true]);
+    expect([error, assets.get('photo.png')?.name]).toEqual([null, 'photo.png']);
   });
 
   it('preloads when nobody waits for anything, and leaves skeletons packed', async () => {

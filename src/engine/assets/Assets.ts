@@ -185,10 +185,6 @@ export class Assets {
     return baseUrl + (placeOf(packed, path) ?? path);
   }
 
-  hasAll(files: readonly string[]): boolean {
-    return files.every(file => this.get(file) !== null);
-  }
-
   /** Ends the cache's hold on an asset; its memory goes when nobody shows it any more. */
   release(asset: unknown): void {
     if (asset instanceof SpriteFrame) asset.owner.release();

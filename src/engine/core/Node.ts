@@ -282,9 +282,6 @@ export class Node extends Placed {
   stopAllActions(): void {
     actionManager.stop(this);
   }
-  stopAction(action: Action): void {
-    actionManager.stop(this, a => a === action);
-  }
 
   // --- internals
 

@@ -56,12 +56,11 @@ describe('scroll view', () => {
     build({ horizontal: true, vertical: false }, 600, 100);
     swipe(90, 0, 5);
     expect(view.getScrollOffset().x).toBeLessThan(-20);
-    expect(view.isBouncing()).toBe(true);
     director.tick(30);
-    expect([view.getScrollOffset().x, view.isBouncing()]).toEqual([expect.closeTo(0), false]);
+    expect(view.getScrollOffset().x).toBeCloseTo(0);
     expect(events).toEqual(['scroll-began', 'touch-up', 'bounce-left', 'scroll-ended']);
     events = [];
-    view.scrollToRight();
+    view.scrollToOffset({ x: Infinity, y: 0 });
     expect(view.getScrollOffset().x).toBe(400);
     swipe(-150, 0, 3, { x: 50, y: 0 });
     advance(3);
@@ -90,7 +89,7 @@ describe('scroll view', () => {
 
   it('glides to an offset, and keeps it when the content grows', () => {
     build({}, 200, 400);
-    view.scrollToBottom(0.5);
+    view.scrollToOffset({ x: 0, y: Infinity }, 0.5);
     advance(0.25);
     expect(view.getScrollOffset().y).toBeLessThan(300);
     advance(0.3);

@@ -107,17 +107,6 @@ export class ScrollView extends Component {
   scrollToTop(seconds = 0): void {
     this.scrollToOffset({ x: this.getScrollOffset().x, y: 0 }, seconds);
   }
-  scrollToBottom(seconds = 0): void {
-    this.scrollToOffset({ x: this.getScrollOffset().x, y: Infinity }, seconds);
-  }
-  scrollToRight(seconds = 0): void {
-    this.scrollToOffset({ x: Infinity, y: this.getScrollOffset().y }, seconds);
-  }
-
-  /** Whether it is on its way back from beyond an edge. */
-  isBouncing(): boolean {
-    return !this.dragging && (this.axes.x.bouncing || this.axes.y.bouncing);
-  }
   stopMoving(): void {
     this.glide = null;
     this.axes = { x: restAxis(), y: restAxis() };

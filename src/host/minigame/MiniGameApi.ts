@@ -66,7 +66,6 @@ export interface PlatformAudio {
   src: string;
   volume: number;
   loop: boolean;
-  autoplay: boolean;
   readonly duration: number;
   readonly currentTime: number;
   play(): void;
@@ -159,7 +158,7 @@ export interface MiniGameCore {
   getBatteryInfoSync?(): { level: number };
   setKeepScreenOn?(options: { keepScreenOn: boolean } & Callbacks): void;
   getMenuButtonBoundingClientRect?(): Rect & { left: number; top: number; right: number; bottom: number };
-  loadSubpackage?(options: { name: string } & Callbacks): { onProgressUpdate?(listener: (progress: { progress: number }) => void): void };
+  loadSubpackage?(options: { name: string } & Callbacks): void;
   exitMiniProgram?(options?: Callbacks): void;
 }
 
@@ -182,7 +181,7 @@ export interface MiniGameAccount {
   getPrivacySetting?(options: Callbacks<{ needAuthorization: boolean }>): void;
   requirePrivacyAuthorize?(options: Callbacks): void;
   getSetting?(options: Callbacks<{ authSetting: Record<string, boolean | undefined> }>): void;
-  getUserInfo?(options: Callbacks<{ userInfo: PlatformUserInfo }> & { withCredentials?: boolean; lang?: string }): void;
+  getUserInfo?(options: Callbacks<{ userInfo: PlatformUserInfo }> & { lang?: string }): void;
   createUserInfoButton?(options: { type: string; text: string; style: Record<string, string | number> }): UserInfoButton;
   requestMidasPaymentGameItem?(options: { signData: unknown; paySig: string; signature: string } & Callbacks): void;
 }
