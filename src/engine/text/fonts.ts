@@ -11,6 +11,8 @@ const families = new Map<string, string>([
   ['serif', '"Noto Serif SC", "Songti SC", "Noto Serif CJK SC", SimSun, serif'],
 ]);
 const widths = new Map<string, number>();
+/** Of fonts in the measured size. */
+const middles = new Map<string, number>();
 /** Enough for a few windows; then it starts anew. */
 const MAX_REMEMBERED = 5000;
 
@@ -31,6 +33,7 @@ export const fontVersion = { current: 0, onChange: (): void => {} };
 /** To be called when a font file has arrived: all texts are measured and drawn again. */
 function fontsChanged(): void {
   widths.clear();
+  middles.clear();
   fontVersion.current++;
   fontVersion.onChange();
 }
@@ -58,7 +61,15 @@ export function measureWidth(text: string, font: string): number {
 
 const sizeOf = (font: string): number => Number(/([\d.]+)px/.exec(font)?.[1] ?? 0);
 
-export const measureMiddle = (font: string): number => measurer.current?.middle(font) ?? sizeOf(font) * 0.38;
+/** Outlines are measured in this size alone: with each new one the browser holds up a frame. */
+const MEASURED_SIZE = 100;
+
+export function measureMiddle(font: string): number {
+  const measured = font.replace(/[\d.]+px/, `${MEASURED_SIZE}px`);
+  let middle = middles.get(measured);
+  if (middle === undefined) middles.set(measured, (middle = measurer.current?.middle(measured) ?? MEASURED_SIZE * 0.38));
+  return (middle * sizeOf(font)) / MEASURED_SIZE;
+}
 
 /** Without a measurer: Chinese characters are square, others half as wide. */
 function estimateWidth(text: string, font: string): number {
