@@ -2,7 +2,7 @@
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { createServer } from 'vite';
-import type { Bench } from '../test/bench/Bench';
+import type { Bench, Figures } from '../test/bench/Bench';
 import { launchChromium } from '../test/chromium';
 import { root } from './assets';
 import { ensureAssets, ensureChromium } from './setup.mjs';
@@ -17,11 +17,14 @@ const browser = await launchChromium();
 const pages = await createServer({ root, logLevel: 'warn', server: { port: 0, hmr: false, ws: false } });
 await pages.listen();
 const address = pages.resolvedUrls!.local[0];
+const tell = (figures: Figures) => {
+  for (const [figure, value] of Object.entries(figures)) console.log(`  ${figure.padEnd(44)} ${value}`);
+};
 try {
   for (const file of files) {
     const { default: bench } = (await import(join(folder, file))) as { default: Bench };
     console.log(`\n${bench.name}`);
-    for (const [figure, value] of Object.entries(await bench.run({ browser, address }))) console.log(`  ${figure.padEnd(44)} ${value}`);
+    tell(await bench.run({ browser, address, tell }));
   }
 } finally {
   await browser.close();

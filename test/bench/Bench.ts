@@ -4,12 +4,17 @@ export interface BenchContext {
   browser: Browser;
   /** Of the page as it is while developing: its modules can be imported one by one. */
   address: string;
+  /** Prints figures at once: a run of many minutes may be cut short. */
+  tell(figures: Figures): void;
 }
+
+export type Figures = Record<string, string | number>;
 
 /** Something measured. Figures are printed; none of them passes or fails. */
 export interface Bench {
   name: string;
-  run(context: BenchContext): Promise<Record<string, string | number>>;
+  /** Gives the figures that it hasn't told yet. */
+  run(context: BenchContext): Promise<Figures>;
 }
 
 /** The started program without its network, and a module of this folder whose `run` works inside it. */

@@ -65,7 +65,7 @@ function longestTask(trace: Buffer): Pause {
 }
 
 /** The middle one, then all. */
-function tell(pauses: number[]): string {
+function middle(pauses: number[]): string {
   const visits = pauses.sort((a, b) => a - b).map(ms => ms.toFixed(0));
   return `${visits[(VISITS - 1) / 2]} ms (${visits.join(', ')})`;
 }
@@ -93,8 +93,7 @@ async function play(browser: Browser, page: Page, address: string, uid: string):
 
 const bench: Bench = {
   name: `Longest pause of a processor ${SLOWER} times as slow, from the tap on quick play to the result (aim: 50 ms)`,
-  async run({ browser }) {
-    const figures: Record<string, string> = {};
+  async run({ browser, tell }) {
     const visitAll = async (address: string, { lobby: { accounts } }: RunningServer) => {
       const register = accounts.register.bind(accounts);
       let uid = FIRST_UID;
@@ -106,12 +105,14 @@ const bench: Bench = {
           pauses.push(await play(browser, page, address, String(uid++)));
           await page.close();
         }
-        figures[mainGame] = tell(pauses.map(({ all }) => all));
-        figures[`${mainGame}: without full garbage collections`] = tell(pauses.map(({ own }) => own));
+        tell({
+          [mainGame]: middle(pauses.map(({ all }) => all)),
+          [`${mainGame}: without full garbage collections`]: middle(pauses.map(({ own }) => own)),
+        });
       }
     };
     await withBuiltPage(visitAll, 'test', { clock, random: seededRandom(1), botDelay: () => 700 * SPEED });
-    return figures;
+    return {};
   },
 };
 export default bench;
