@@ -137,13 +137,9 @@ export class Assets {
     );
   }
 
-  /** Nothing is on its way that somebody waits for. */
-  async idle(): Promise<void> {
-    while (this.awaited > 0) await new Promise<void>(go => this.later.push(go));
-  }
-
+  /** Begins once nothing is on its way that somebody waits for. */
   private async fetchLater(file: string, type: AssetType, progress: Progress | null): Promise<void> {
-    await this.idle();
+    while (this.awaited > 0) await new Promise<void>(go => this.later.push(go));
     if (type === 'skeleton') await this.bringNear(file);
     else await this.loadAsync(file, type, progress);
   }
