@@ -120,6 +120,14 @@ describe('between the hands', () => {
     expect(sitting.table.isResultStage()).toBe(true);
   });
 
+  it('plays at the next table although the line drops as it is called there', async () => {
+    const { table } = sitting;
+    let calls = 0;
+    sitting.onSend(name => name === ApiMsgEnum.StartClientAck && calls++ === 0 && sitting.loseConnection());
+    await sitting.playNextHand();
+    expect([calls, sitting.table === table, sitting.table.isResultStage()]).toEqual([2, false, true]);
+  });
+
   it('leaves for the hall and sits down again', async () => {
     const opened: string[] = [];
     sdkconst.uiManager.showInRootAsync = view => opened.push(view.name);

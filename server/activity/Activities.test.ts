@@ -199,10 +199,9 @@ describe('hands', () => {
     const { ack } = await client.heard(answer => answer.name === 'cproto.StartClientAck');
     client.request(gameRoute('mjhzxl'), 'cproto.EnterGameReq', {}, { ...room, tableid: ack.table_id });
     await client.heard(answer => answer.name === 'cproto.EnterGameAck');
-    while (!client.answers.some(answer => answer.name === 'cproto.RestAck')) {
-      clock.advance(1000);
-      await new Promise(setImmediate);
-    }
+    // no later than that: the wheel begins anew at midnight
+    while (server.lobby.tables.holdsCoinsOf(player.uid)) clock.advance(1000);
+    await client.heard(answer => answer.name === 'cproto.RestAck');
     expect(await panel(ActivityId.LUCKY_WHEEL)).toMatchObject({ cur_count: 1 });
   });
 });

@@ -94,7 +94,10 @@ export class RandomPlayer {
     const act = (type: number, tile?: number) => () => this.act(type, tile);
     const claims: Choice[] = [
       ...(may(Action.ACTION_TYPE_WIN) ? [act(MahjongDef.REQUEST_TYPE_WIN)] : []),
-      ...table.getSelfGangMelds().map(meld => act(MahjongDef.REQUEST_TYPE_GANG, meld.getSpecialTileId())),
+      // the table remembers them longer than they are on offer
+      ...(may(Action.ACTION_TYPE_GANG) ? table.getSelfGangMelds() : []).map(meld =>
+        act(MahjongDef.REQUEST_TYPE_GANG, meld.getSpecialTileId()),
+      ),
       ...table
         .getSelfPengMelds()
         .flatMap(meld => [

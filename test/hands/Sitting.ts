@@ -155,12 +155,13 @@ export class Sitting {
   }
 
   /**
-   * Plays on, over as many hands as it takes, until the player has made so many choices and is stuck at the next one. Gives back the rest
-   * of that hand.
+   * Plays as many hands as it takes, until the player has made so many choices in one and is stuck at the next. Gives back the rest of
+   * that hand.
    */
   async playUntilStuck(choices: number): Promise<{ rest: Promise<void> }> {
-    this.player.playOn(choices);
     for (;;) {
+      // the hand before may have ended without the choice at which he was stuck
+      this.player.playOn(choices);
       let isOver = false;
       const rest = this.playNextHand().then(() => void (isOver = true));
       await this.until(() => isOver || this.player.isStuck);
