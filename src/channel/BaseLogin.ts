@@ -1,6 +1,10 @@
 import { sdkconst } from '../framework/sdkconst';
+import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
 import { host, type Rect } from '../host';
 import { EventId, LoadingState, type LoadingStateChange } from '../network/def/EventDef';
+
+/** ms until the login scene is asked for again. */
+const SCENE_PAUSE = 1000;
 
 /** A channel's way to sign in, and a small storage for everybody. Subclasses fill in what their platform has. */
 export abstract class BaseLogin {
@@ -72,6 +76,12 @@ export abstract class BaseLogin {
 
   setStorageSync(key: string, text: string): void {
     host.storage.set(key, text);
+  }
+
+  /** Only there the player can sign in again, so that it is tried until it works: the opening ends when the connection drops. */
+  protected openLoginScene(): void {
+    const finishCb = (error: Error | null) => error && sdkconst.timer.once(SCENE_PAUSE, null, () => this.openLoginScene());
+    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_LoginScene, { finishCb });
   }
 
   protected tellState<T extends LoadingStateChange>(change: T): void {

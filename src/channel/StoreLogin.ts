@@ -1,6 +1,6 @@
 import { GameConfig } from '../framework/GameConfig';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
-import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
+import { host } from '../host';
 import type { ViewAnswer } from '../network/def/payloads';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { ErrorCode } from '../network/def/ErrorCode';
@@ -76,6 +76,8 @@ export abstract class StoreLogin<Credential> extends BaseLogin {
     for (const name of answers) msgCenter.on(convertMsg2ViewMsg(name), this, this.onServerLoginSuccess);
     msgCenter.on(ApiMsgEnum.ErrorAck, this, this.onError);
     msgCenter.on(EventId.HANDSHAKE_SUCCESS, this, () => (this.handshakeReady_ = true));
+    // he may have taken his time in the store's own windows, and its answer comes right after him
+    host.on('show', () => this.isLoggingIn_ && this.awaitStore());
   }
 
   protected abstract isOwnChannel(): boolean;
@@ -163,7 +165,7 @@ export abstract class StoreLogin<Credential> extends BaseLogin {
       if (!this.isOwnChannel()) return this.onLoginFailed('channel', "this build isn't the store's", -1, false);
     }
     this.isLoggingIn_ = true;
-    if (this.nativeTimeout > 0) sdkconst.timer.once(this.nativeTimeout, this, this.onStoreSilence);
+    this.awaitStore();
     try {
       this.callStore();
     } catch (error) {
@@ -180,11 +182,10 @@ export abstract class StoreLogin<Credential> extends BaseLogin {
     this.leaveForLoginScene();
   }
 
-  /** Only there the player can sign in again. */
   protected leaveForLoginScene(): void {
     if (!this.isInside) return;
     this.isInside = false;
-    sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_LoginScene);
+    this.openLoginScene();
   }
 
   /** Forgets the attempt that was under way. */
@@ -206,6 +207,10 @@ export abstract class StoreLogin<Credential> extends BaseLogin {
     this.sendCredential(this.pending);
     this.isJustSent = true;
     queueMicrotask(() => (this.isJustSent = false));
+  }
+
+  private awaitStore(): void {
+    if (this.nativeTimeout > 0) sdkconst.timer.once(this.nativeTimeout, this, this.onStoreSilence);
   }
 
   private endNativeLogin(): void {

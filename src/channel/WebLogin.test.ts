@@ -44,3 +44,18 @@ it.each([
   playAsGuest();
   expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.LoginReq', fields: { account, password } });
 });
+
+it('leads a player whose token is no longer valid to the login scene, also when the line drops while that opens', () => {
+  const client = startClient();
+  const scenes = () => client.opened.filter(({ name }) => name === 'loginScene.prefab');
+  playAsGuest();
+  client.respond(1, 'cproto.RegisterAck', { player_info: { uid: '7' }, token: 't1' });
+  unit().onConnectionLost();
+  unit().login();
+  client.respond(client.sent.length, 'cproto.ErrorAck', { code: 1008 });
+  expect(scenes()).toHaveLength(1);
+  scenes()[0]!.finishCb!(new Error('closed while it was loading'));
+  unit().onConnectionLost();
+  client.wait(1000);
+  expect(scenes()).toHaveLength(2);
+});

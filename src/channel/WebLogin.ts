@@ -1,5 +1,4 @@
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
-import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
 import { host } from '../host';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { ErrorCode } from '../network/def/ErrorCode';
@@ -163,7 +162,7 @@ export class WebLogin extends BaseLogin {
     this.asked = this.newGuest = null;
     const wasSignedIn = this.isSignedIn;
     this.isSignedIn = false;
-    if (wasSignedIn) sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_LoginScene);
+    if (wasSignedIn) this.openLoginScene();
     this.tellState({ state: LoadingState.LOGIN_FAIL, stage, detail, code });
   }
 

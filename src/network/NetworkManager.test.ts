@@ -158,11 +158,13 @@ describe('a lost connection', () => {
     }
   });
 
-  it('stays lost after a kick until the player signs in again', () => {
+  it('stays lost after a kick until the player signs in again; the prompt may have to wait for the app to come back', () => {
+    const giveUpOpening = vi.spyOn(sdkconst.uiManager, 'closeWaitListView');
     host.socket.receivePacket(PacketType.Kick, '');
     host.emit('show');
     passTime(10_000);
     expect(host.sockets).toHaveLength(1);
+    expect(giveUpOpening).not.toHaveBeenCalled();
     around.dataOf<{ reloginBtnCallback(): void }>('tipWindow.prefab').reloginBtnCallback();
     expect(host.sockets).toHaveLength(2);
   });

@@ -105,11 +105,12 @@ export class NetworkManager {
 
   /** Starts or continues a series of attempts, unless something speaks against it. */
   startTryReconnect(): void {
-    sdkconst.uiManager.closeWaitListView();
     if (this._beKick) {
+      // the prompt that leads back in may still be opening: in the background there are no frames
       netLog.info('被t startTryReconnect 停止');
       return;
     }
+    sdkconst.uiManager.closeWaitListView();
     if (this.isTryconnecting || this.isInHide) return;
     if (this.quietPause > 0) return this.tryQuietly();
     netLog.info('startTryReconnect', this.reconnectCount);

@@ -177,6 +177,20 @@ describe.each(testStores)('signing in: $name', store => {
   });
 });
 
+it('gives a player time in the windows of his store', () => {
+  const store = testStores.find(({ name }) => name === 'Oppo')!;
+  start(store);
+  shakeHands();
+  openScene();
+  const device = host as HeadlessHost;
+  device.emit('hide');
+  vi.setSystemTime(Date.now() + 60_000);
+  device.emit('show');
+  client.frames();
+  storeOf(store).onLoginSuccess(JSON.stringify(store.credential));
+  expect([client.toasts, logins()]).toEqual([[], [store.request]]);
+});
+
 it('asks no store before the player has agreed, and him only once', () => {
   vi.spyOn(settings, 'privacyPolicy', 'get').mockReturnValue('https://game.example/privacy');
   start(testStores.find(({ name }) => name === 'Oppo')!);

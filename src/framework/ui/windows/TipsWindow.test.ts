@@ -83,15 +83,21 @@ describe('tips window', () => {
     expect(okBtnCallback).toHaveBeenCalledOnce();
   });
 
-  it('shows what still waits when it is closed from outside', async () => {
+  it('shows what still waits when it is closed from outside, and the only way back in again and again', async () => {
     await show({ tips: 'old' });
     const relogin = vi.fn();
     await show({ tips: 'kicked', reloginBtnCallback: relogin });
-    sdkconst.uiManager.hideByName(name);
-    screen.tick();
-    await screen.settle();
+    const rest = async () => {
+      screen.tick();
+      await screen.settle();
+    };
+    for (let times = 0; times < 2; times++) {
+      sdkconst.uiManager.hideByName(name);
+      await rest();
+    }
     press(sdkconst.uiManager.getNodeByName(name)!, 'reloginBtn');
-    expect(relogin).toHaveBeenCalledOnce();
+    await rest();
+    expect([relogin.mock.calls.length, sdkconst.uiManager.hasInView(name)]).toEqual([1, false]);
   });
 
   it('counts down and then answers like the close button, once', async () => {

@@ -44,8 +44,9 @@ export class TipsWindow extends BaseWindow<typeof tree, TipsData> {
   override onDisable(): void {
     super.onDisable();
     this.secondsLeft = -1;
-    // closed from outside: the tips behind this one still wait for an answer
-    for (const data of this.waiting.splice(0)) {
+    // closed from outside: the tips behind this one still wait for an answer, and so does the only way back into the game
+    const unanswered = this._data.reloginBtnCallback && !this.isAnswered ? [this._data] : [];
+    for (const data of [...unanswered, ...this.waiting.splice(0)]) {
       sdkconst.timer.frameOnce(1, data, () => openWindow('tipWindow.prefab', data));
     }
   }
@@ -83,13 +84,13 @@ export class TipsWindow extends BaseWindow<typeof tree, TipsData> {
     try {
       this._data[callback]?.();
     } finally {
-      this.isAnswered = false;
       const next = this.waiting.shift();
       if (next) {
         this._data = next;
         this.show(next);
         popIn(this.body!);
       } else this.hide();
+      this.isAnswered = false;
     }
   }
 
