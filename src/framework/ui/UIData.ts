@@ -9,6 +9,8 @@ export class UIData {
   state: 'loading' | 'activating' | 'shown' | 'closed' = 'loading';
   /** A close asked for by the view's own activation waits for its end. */
   closeRequested = false;
+  /** A table has opened since the view was asked for. */
+  isLeftBehind = false;
 
   /** Who waits for the end of the open. */
   readonly callers: UIInputParam['finishCb'][];

@@ -194,6 +194,22 @@ describe('view manager', () => {
     expect([hall, windowName, tip, table].map(name => sdkconst.uiManager.hasInView(name))).toEqual([false, false, true, true]);
   });
 
+  it('opens no window of the hall over a table that was quicker', async () => {
+    class Tip extends BaseView {
+      override get layerIndex() {
+        return 5;
+      }
+    }
+    const [hall, table, windowName, tip] = [screen.add(Hall), screen.add(Table), screen.add(Traced), screen.add(Tip)];
+    await screen.open(hall);
+    screen.slow = true;
+    for (const name of [windowName, tip]) await screen.open(name);
+    screen.slow = false;
+    await screen.open(table);
+    await screen.arrive();
+    expect([windowName, tip, table].map(name => sdkconst.uiManager.hasInView(name))).toEqual([false, true, true]);
+  });
+
   it('opens one view by id and by name, and closes unknown names quietly', async () => {
     screen.add(Traced, 'tipWindow');
     sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_Tips, { data: 1 as never });

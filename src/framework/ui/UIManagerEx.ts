@@ -154,9 +154,11 @@ export class UIManagerEx {
   /** Closes what doesn't stay beside a view. */
   private makeRoom(view: UIData, node: Node): void {
     if (view.state === 'closed') return;
+    const component = node.getComponent(BaseView);
+    const isLate = view.isLeftBehind && !(component instanceof BaseScene) && !component?.keepOnSceneChange;
+    if (isLate) return this.close(view);
     view.node = node;
     view.state = 'activating';
-    const component = node.getComponent(BaseView);
     if (component?.isCloseOtherView) this.closeOtherWindow([view.getName()]);
     if (component instanceof BaseScene) this.changeScene(view, component);
   }
@@ -206,7 +208,10 @@ export class UIManagerEx {
   /** The new scene is the current one before the old one closes, so that the old one can see what follows it. */
   private changeScene(view: UIData, scene: BaseScene): void {
     sdkconst.sceneManager.setCurScene(view.getName(), scene.isGameScene());
-    for (const other of [...this.views.values()]) {
+    const views = [...this.views.values()];
+    // a window of the hall that is still loading is not to open over the table
+    if (scene.isGameScene()) for (const earlier of views.slice(0, views.indexOf(view))) earlier.isLeftBehind = true;
+    for (const other of views) {
       if (other === view || !other.node) continue;
       const component = other.node.getComponent(BaseView);
       const leaves = component instanceof BaseScene || (this.isCheckSceneShow && !component?.keepOnSceneChange);

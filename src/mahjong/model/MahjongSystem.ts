@@ -21,6 +21,7 @@ import { chooseVoice } from './voices';
 /** Lies over a new table until all players have come. */
 export const FORMING_VIEW = 'zuZhuo.prefab';
 
+const HALL = 'hallScene.prefab';
 /** ms until the hall is asked for again. */
 const HALL_PAUSE = 1000;
 
@@ -82,9 +83,21 @@ export class MahjongSystem<D extends MahjongData = MahjongData, Dao extends Mahj
   /** The table is closed for good. */
   override ExitGame(): void {
     super.ExitGame();
+    // another table was quicker than the hall, which would close it
+    if (sdkconst.uiManager.getWaitAsyncUnitByName(HALL)) sdkconst.uiManager.hideByName(HALL);
     sdkconst.timer.clear(this, this.openHall);
     director.off('show', this._onSwitchFront, this);
     AIDiscardMgr.Instance.stopAutoDiscard();
+  }
+
+  /** A scene that is still on its way would open without a table, and nothing would lead away from it. */
+  override clear(): void {
+    super.clear();
+    if (this.isSceneComing) sdkconst.uiManager.hideByName(this.game.scene);
+  }
+
+  private get isSceneComing(): boolean {
+    return sdkconst.uiManager.getWaitAsyncUnitByName(this.game.scene) !== null;
   }
 
   /** Opens the hall, which closes the table's scene. Without a function of the caller's the hall shows the game's matches. */
@@ -92,6 +105,11 @@ export class MahjongSystem<D extends MahjongData = MahjongData, Dao extends Mahj
     if (this.isLeaving) return;
     this.isLeaving = true;
     super.exitToHallFromGame(isFdTable, openPrefabFunc, flag);
+    // there is no scene yet that would do it when it closes
+    if (this.isSceneComing) {
+      this.ExitGame();
+      this.clear();
+    }
     const toMatches = !openPrefabFunc && !isFdTable;
     if (toMatches) tell(MahjongUIEvent.EVENT_ENTER_MATCHVIEW, { value: true });
     tell(MahjongUIEvent.EVENT_FROM_GAME);
@@ -101,7 +119,7 @@ export class MahjongSystem<D extends MahjongData = MahjongData, Dao extends Mahj
   /** The opening ends when the connection drops. It is tried until it works: the table goes on without the player, and nothing else leads away from it. */
   private openHall(next: OpenPrefabFunc): void {
     const finishCb = (error: Error | null) => error && sdkconst.timer.once(HALL_PAUSE, this, this.openHall, [next]);
-    openWindow('hallScene.prefab', next ? { openPrefabFunc: next } : undefined, { finishCb });
+    openWindow(HALL, next ? { openPrefabFunc: next } : undefined, { finishCb });
   }
 
   override handleMsg(name: string, answer: Answer): void {

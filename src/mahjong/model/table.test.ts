@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { sdkconst } from '../../framework/sdkconst';
 import { AIDiscardMgr } from './AIDiscardMgr';
 import { GameMsgEvents } from './def/GameMsgEvents';
@@ -39,6 +39,28 @@ it('brings the player to the hall although the connection drops on the way', () 
   halls()[0]!.finishCb!(new Error('closed while it was loading'));
   t.client.wait(1000);
   expect(halls()).toHaveLength(2);
+});
+
+describe('of two scenes that are loading', () => {
+  const HALL = 'hallScene.prefab';
+  const table = () => t.game.game.scene;
+  const isComing = () => [HALL, table()].map(name => sdkconst.uiManager.getUIDataByName(name) !== null);
+  beforeEach(() => {
+    const { uiManager } = sdkconst;
+    vi.spyOn(uiManager, 'getWaitAsyncUnitByName').mockImplementation(name => uiManager.getUIDataByName(name));
+  });
+
+  it('the table stays away that the player had to leave', () => {
+    sdkconst.uiManager.showInRootAsync({ name: table() });
+    t.game.exitToHallFromGame();
+    expect([isComing(), t.game.gameData]).toEqual([[true, false], null]);
+  });
+
+  it('the hall stays away when the player is called to another table', () => {
+    t.game.exitToHallFromGame();
+    t.game.enterGame({ matchId: 2, gameType: t.game.game.type, tourneyId: 1, productId: 8 });
+    expect([isComing()[0], t.game.gameData?.productId]).toEqual([false, 8]);
+  });
 });
 
 describe('a view that holds the queue', () => {

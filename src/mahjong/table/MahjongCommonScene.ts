@@ -150,8 +150,11 @@ export class MahjongCommonScene extends BaseScene {
     UIUtil.closeAllGamePages();
     // it asks for its table by itself once there is something to show it
     if (!this.isComplete) return;
+    const match = sdkconst.userMatch.startMatchinfo;
+    // who went on sees the table-forming view already; the scene after this one is not to show it again
+    if (match) match._showZuZhuoFirst = false;
     // without a table the match rests: the play view shows the result
-    if (sdkconst.userMatch.startMatchinfo?.tableid !== 0) sdkconst.gameSystem.reqEnterMatch();
+    if (match?.tableid !== 0) sdkconst.gameSystem.reqEnterMatch();
   }
 
   override onDisable(): void {

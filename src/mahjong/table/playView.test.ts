@@ -64,6 +64,13 @@ it('asks for its table once it is complete, also when a slow device is sent ther
   next.destroy();
 });
 
+it('leaves no table-forming view for another scene to a player who has gone on at this one', () => {
+  const match = sdkconst.userMatch.startMatchinfo!;
+  match._showZuZhuoFirst = true;
+  root.getComponent(MahjongCommonScene)!._updateUIData();
+  expect(match._showZuZhuoFirst).toBe(false);
+});
+
 it('begins the first hand of a coin match, and shows its players, when the opening words stand', () => {
   const isSeated = () => playView.widgets.characterInfo!.node.findChild('seats')!.children[0]!.active;
   game.client.tell('cproto.GameBeginAck');

@@ -2,8 +2,10 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient, TestGame } from '../../../test/support/client';
 import { comp, Component, node, prefab } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
+import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
 import { GameState } from '../data/GameData';
 import { GameType } from '../def/GameDef';
+import { giveUpTable } from './giveUpTable';
 import { TourneyManager } from './TourneyManager';
 
 const start = (fields = {}) => ({
@@ -147,6 +149,31 @@ describe('going to a table', () => {
       { route: 'island.player.message', name: 'cproto.ExitMatchReq', fields: {}, scope: { matchid: 5, serverid: 's1' } },
     ]);
     expect([entered, client.toasts]).toEqual([[], ['加载玩法资源出错，请清理缓存后再试']]);
+  });
+
+  it.each(['the code', 'the scene'])('leads from the table before to the hall when %s of the next one is missing', async missing => {
+    await go();
+    client.showScene(true);
+    const next = new TestGame();
+    next.enterGame = params => {
+      TestGame.prototype.enterGame.call(next, params);
+      giveUpTable('牌桌加载失败');
+    };
+    if (missing === 'the scene') sdkconst.gameSystemMgr.addGameSystemMap(GameType.MJDZ, next);
+    vi.spyOn(sdkconst.assetManager, 'load').mockImplementation((_file, _type, _progress, done) => done(new Error('no such file'), null));
+    const left = [game, next].map(system => vi.spyOn(system, 'exitToHallFromGame'));
+    await go({ match_id: 6, table_id: 9, game_type: 'mjdz' });
+    (client.opened.at(-1)!.data as { go(): void }).go();
+    await new Promise(setImmediate);
+    expect(left.map(leave => leave.mock.calls.length)).toEqual(missing === 'the code' ? [1, 0] : [0, 1]);
+    client.showScene(false);
+  });
+
+  it('says nothing when the line is lost on the way: the player is sent there again', async () => {
+    vi.spyOn(sdkconst.assetManager, 'load').mockImplementation((_file, _type, _progress, done) => done(new Error('no network'), null));
+    vi.spyOn(networkNewMgr, 'getState').mockReturnValue(NetworkState.Disconnected);
+    await go({ game_type: 'mjdz' });
+    expect([entered, client.toasts]).toEqual([[], []]);
   });
 });
 

@@ -1,18 +1,23 @@
 import { showToast } from '../../framework/helpers/toast';
 import { sdkconst } from '../../framework/sdkconst';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
 import { sendMatchRequest } from '../requests';
 
 /**
  * The player was sent to a table that can't be shown: gives his seat back before a hand starts, so that it costs him nothing.
- * He stays in the hall, or wherever he is, and can sign up again.
+ * He is in the hall then and can sign up again.
  */
 export function giveUpTable(text: string): void {
-  const { gameSystemMgr, userMatch } = sdkconst;
+  const { gameSystemMgr, sceneManager, userMatch } = sdkconst;
   const match = userMatch.startMatchinfo;
   userMatch.startMatchinfo = null;
   gameSystemMgr.curGameSystem?.ExitGame();
   gameSystemMgr.curGameSystem?.clear();
+  // without a line the seat stays his, and the server sends him there again once he is signed in
+  if (networkNewMgr.getState() !== NetworkState.Connected) return;
   if (match) sendMatchRequest(ApiMsgEnum.ExitMatchReq, match);
-  showToast(text);
+  // the table before is given up by now, and nothing happens there any more
+  if (sceneManager.getCurSceneData()?.isGameScene) gameSystemMgr.tableOwner?.exitToHallFromGame(false, () => showToast(text), false);
+  else showToast(text);
 }

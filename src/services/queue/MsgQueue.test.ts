@@ -85,6 +85,28 @@ describe('game-message queue', () => {
     expect([applied, played]).toEqual([[0, 1, 2], [2]]);
   });
 
+  it('lets the player back to his table when the line broke in the middle of a history', () => {
+    const sentToMatch = client.hear('startclientex_ack_msg');
+    client.say('cproto.HisBeginAck');
+    draw(0);
+    client.frames(2);
+    client.say('cproto.StartClientAck', { match_id: 1, table_id: 9, game_type: 'mjxl', match_type: 'island' });
+    client.frames(2);
+    expect([applied, sentToMatch.length]).toEqual([[], 1]);
+  });
+
+  it('plays no history back of which the app has only a part when it comes to the front', () => {
+    draw(0);
+    client.say('cproto.HisBeginAck');
+    draw(1);
+    sdkconst.msgQueue.msgProcessForStack();
+    expect(applied).toEqual([0]);
+    draw(2);
+    client.say('cproto.HisEndAck');
+    client.frames();
+    expect([applied, played]).toEqual([[0, 1, 2], []]);
+  });
+
   it('applies all that piled up at once, whoever holds it, and each message only once', () => {
     vi.spyOn(console, 'error').mockImplementation(() => {});
     const finished = client.hear(MsgProcessForStackFinish);

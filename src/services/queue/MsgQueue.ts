@@ -96,10 +96,10 @@ export class MsgQueue {
     this.handlers.delete(name);
   }
 
-  /** Applies everything that piled up while the app was in the background, without playing it back. */
+  /** Applies everything that piled up while the app was in the background, without playing it back. A history still on its way stays. */
   msgProcessForStack(): void {
-    const stack = this.pending;
-    this.pending = [];
+    const begun = this.lastOf(ApiMsgEnum.HisBeginAck);
+    const stack = this.pending.splice(0, begun > this.lastOf(ApiMsgEnum.HisEndAck) ? begun : this.pending.length);
     if (GameConfig.OpenLog) console.warn('_msgProcessForStack count=', stack.length);
     this.replay(stack);
     if (stack.length > 0) sdkconst.msgCenter.notify(MsgProcessForStackFinish);
@@ -112,10 +112,19 @@ export class MsgQueue {
     else this.process(this.pending.shift()!, false);
   }
 
-  /** The history of the running hand waits until it is complete. */
+  /**
+   * The history of the running hand waits until it is complete. The line may break before that: the rest never comes, and the server
+   * sends the player to his table anew.
+   */
   private takeHistory(): void {
-    const end = this.pending.map(envelope => isMessage(envelope, ApiMsgEnum.HisEndAck)).lastIndexOf(true);
+    const end = this.lastOf(ApiMsgEnum.HisEndAck);
     if (end >= 0) this.replay(this.pending.splice(0, end + 1));
+    else this.pending.splice(0, Math.max(0, this.lastOf(ApiMsgEnum.StartClientAck)));
+  }
+
+  /** Place of the newest message of this name, -1 without one. */
+  private lastOf(name: string): number {
+    return this.pending.findLastIndex(envelope => isMessage(envelope, name));
   }
 
   private replay(envelopes: MsgEnvelope[]): void {

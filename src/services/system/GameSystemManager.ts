@@ -11,12 +11,17 @@ declare module '../../framework/sdkconst' {
 export class GameSystemManager {
   private readonly flags = new Map<GameType, number>();
   private readonly systems = new Map<GameType, BaseGameSystem>();
-  private tableOwner: BaseGameSystem | null = null;
+  private owner: BaseGameSystem | null = null;
   private current: BaseGameSystem | null = null;
 
   /** Null before the first game, and while a game's code is still being loaded. */
   get curGameSystem(): BaseGameSystem | null {
     return this.current;
+  }
+
+  /** The game whose table was opened last. */
+  get tableOwner(): BaseGameSystem | null {
+    return this.owner;
   }
 
   addGameFlagMap(gameType: GameType, flag: number): void {
@@ -45,8 +50,8 @@ export class GameSystemManager {
 
   /** A game opens a table: the one before must not go on hearing messages or holding the queue. */
   changeTable(next: BaseGameSystem): void {
-    this.tableOwner?.ExitGame();
-    this.tableOwner?.clear();
-    this.tableOwner = next;
+    this.owner?.ExitGame();
+    this.owner?.clear();
+    this.owner = next;
   }
 }
