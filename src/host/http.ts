@@ -7,10 +7,45 @@ export const HTTP_TIMEOUT = 5000;
 const PACK_KEPT = 10_000;
 const packs = new Map<string, Promise<Unzipped>>();
 
+/** A line may die without a word, and browsers wait minutes for it: after so long a silence, in ms, files are asked for again. */
+const SILENCE = 10_000;
+const ATTEMPTS = 3;
+/** For the files on their way. A browser fetches a few at a time, and on a slow line the others wait long for their turn. */
+const lines = new Set<AbortController>();
+let silence: ReturnType<typeof setTimeout> | undefined;
+
 async function fetchWhole(url: string): Promise<Response> {
-  const answer = await fetch(url);
+  for (let attempt = 1; ; attempt++) {
+    const line = new AbortController();
+    // the last one is left to the browser's patience
+    if (attempt < ATTEMPTS) lines.add(line);
+    try {
+      return await receive(url, line.signal);
+    } catch (error) {
+      if (!line.signal.aborted) throw error;
+    } finally {
+      lines.delete(line);
+    }
+  }
+}
+
+async function receive(url: string, signal: AbortSignal): Promise<Response> {
+  waitForMore();
+  const answer = await fetch(url, { signal });
   if (!answer.ok) throw new Error(`the server answered ${answer.status}`);
-  return answer;
+  const parts: BlobPart[] = [];
+  const body = answer.body!.getReader();
+  for (let part = await body.read(); !part.done; part = await body.read()) {
+    parts.push(part.value);
+    waitForMore();
+  }
+  return new Response(new Blob(parts));
+}
+
+/** Gives all lines up when nothing more comes over any of them. */
+function waitForMore(): void {
+  clearTimeout(silence);
+  silence = setTimeout(() => lines.forEach(line => line.abort(new Error('the server fell silent'))), SILENCE);
 }
 
 function fetchPack(url: string): Promise<Unzipped> {
