@@ -118,6 +118,17 @@ it('draws as finely as the monitor can, also after a move to another one', async
   }
 });
 
+it('brings the link in its address once, and none when the player comes back to the page', async () => {
+  const links = await page.evaluate(() => {
+    history.replaceState(null, '', '?tableid=5');
+    const brought = [game.host.launchOptions().query];
+    game.host.on('show', ({ query }) => brought.push(query));
+    document.dispatchEvent(new Event('visibilitychange'));
+    return brought;
+  });
+  expect(links).toEqual([{ tableid: '5' }, {}]);
+});
+
 /** Silence. */
 async function serveSound(name: string, seconds: number): Promise<void> {
   const length = seconds * 8000;

@@ -91,6 +91,25 @@ it.each([
   expect(openHall()).toEqual(followed);
 });
 
+it('leads a player who loads the page of his link anew there only if he has not been there', () => {
+  const channel = vi.spyOn(sdkconst.sdkMgr.channel, 'getLanchOption');
+  const load = (tableid: string) => {
+    channel.mockReturnValue({ ...options({ tableid }), isReturn: true });
+    const launch = new LauchMgr();
+    launch.init();
+    launch.setLaunchOptions();
+    client.frames();
+  };
+  load('77');
+  for (const table_id of [77, 80]) {
+    client.tell('cproto.StartClientAck', { match_type: 'fdtable', game_type: 'mjxl', match_id: 401, table_id });
+    giveUpTable('');
+  }
+  load('77');
+  load('78');
+  expect(client.sent.filter(({ name }) => name === 'cproto.FDTableMatchReq').map(({ fields }) => fields.tableid)).toEqual([77, 78]);
+});
+
 it('follows a link after a table that could not be opened', () => {
   const launch = new LauchMgr();
   launch.init();

@@ -12,6 +12,9 @@ import { isSignedIn } from '../services/account/isSignedIn';
 import { GameType, GameUtil } from '../services/def/GameDef';
 import { StorageKeyDef } from '../services/def/StorageKeyDef';
 
+/** Storage key: the room of the page's link, once the player has been there. */
+const LINKED_ROOM = 'linked_room';
+
 /** Takes the player where the link or the card led that he came with. */
 export class LauchMgr {
   private isFirstLaunch = true;
@@ -28,7 +31,7 @@ export class LauchMgr {
 
   /** Runs with every hall; the options of the start count in the first one. */
   setLaunchOptions(): void {
-    if (this.isFirstLaunch) this.waiting ??= sdkconst.sdkMgr.channel.getLanchOption();
+    if (this.isFirstLaunch) this.waiting ??= readLaunch();
     this.isFirstLaunch = false;
     // the hall is just opening, and closes what it finds open
     sdkconst.timer.frameOnce(1, this, this.followWaiting);
@@ -76,10 +79,12 @@ export class LauchMgr {
     openWindow('matchview.prefab', { isDiyMatch: true, signup_id: target.match });
   }
 
-  /** The server sends him to a table, perhaps the one that the link leads to. */
+  /** The server sends him to a table, perhaps the one that a link leads to. */
   private onCalled(): void {
-    const room = positive(this.waiting?.query.tableid);
-    if (room && room === sdkconst.userMatch.startMatchinfo?.tableid) this.waiting = null;
+    const table = sdkconst.userMatch.startMatchinfo?.tableid;
+    if (!table) return;
+    if (table === positive(this.waiting?.query.tableid)) this.waiting = null;
+    if (table === positive(sdkconst.sdkMgr.channel.getLanchOption()?.query.tableid)) StorageUtil.setLocalData(LINKED_ROOM, table);
   }
 
   /** What the platform's own share menu sends. */
@@ -88,4 +93,10 @@ export class LauchMgr {
     const query = `diy_org_id=${this.getDiyOrgId()}&invite_uid=${sdkconst.userinfo.userId}`;
     return { title: '跟Mirel一起搓麻将，就差你了', imageUrl, imageUrlId, query };
   }
+}
+
+/** A page that is loaded anew still has its link. It leads back to no room where the player has been: if he belongs there, the server calls him. */
+function readLaunch(): LaunchOptions | null {
+  const options = sdkconst.sdkMgr.channel.getLanchOption();
+  return options?.isReturn && options.query.tableid === StorageUtil.getLocalData(LINKED_ROOM, '') ? null : options;
 }

@@ -100,11 +100,12 @@ export class ActivityPopupMgr implements ActivityPopups {
     ActivityMgr.getInstance().getRule(entry.id)?.onPopupShown?.();
   }
 
-  /** The app is back in front, perhaps by the card of a red packet. */
+  /** The app is back in front, perhaps by the card of a red packet. Without one, a packet that waits to be shown goes on waiting. */
   onShow(options?: ShowOptions): void {
     const card = findCard(options);
+    if (!card?.send_id) return;
     this.settled = '';
-    if (this.isChecking) this.laterCard = card ?? null;
+    if (this.isChecking) this.laterCard = card;
     else this.check(card, () => this.showGuideAlone());
   }
 
@@ -128,7 +129,7 @@ export class ActivityPopupMgr implements ActivityPopups {
       const later = this.laterCard;
       this.laterCard = null;
       next();
-      if (later?.send_id && !this.sender) this.check(later, () => this.showGuideAlone());
+      if (later && !this.sender) this.check(later, () => this.showGuideAlone());
     });
   }
 

@@ -217,11 +217,22 @@ describe('the red packet of a card', () => {
     if (expected[0] === GUIDE) expect(client.opened[0]!.data).toMatchObject({ activityConfig: { id: 7 }, send_id: '9' });
   });
 
+  it('is asked for again when the line was lost in the background', () => {
+    popups().onShow({ query: ActivityShareParamMgr.getRedPacketParams() });
+    for (let signIn = 0; signIn < 2; signIn++) {
+      client.say('cproto.PlayerInfoAck', { uid: sdkconst.userinfo.userId });
+      packet(1);
+    }
+    expect([asked('ActPanelReq'), shown()]).toEqual([2, [GUIDE]]);
+  });
+
   it('waits for the end of a table when the app comes back with it', () => {
     client.showScene(true);
     popups().onShow({ query: ActivityShareParamMgr.getRedPacketParams() });
     packet(1);
     client.wait(800);
+    // once more, this time by itself
+    popups().onShow({ query: {} });
     expect(shown()).toEqual([]);
     client.showScene(false);
     client.wait(800);

@@ -1,6 +1,6 @@
 import { showToast } from '../../framework/helpers/toast';
 import { isWx } from '../../framework/helpers/platform';
-import { sdkconst } from '../../framework/sdkconst';
+import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { time } from '../../framework/timer/ZorvTime';
 import { host } from '../../host';
 import { typedRequest } from '../../network/ReqEnvelope';
@@ -45,6 +45,11 @@ function isOfToday(shared: string | undefined): boolean {
 export function checkCard(card: ShareQuery | undefined, done: (status: RedPacketStatus) => void): void {
   const sender = String(card?.send_id ?? '');
   if (!sender || !isOfToday(card?.share_time)) return done(RedPacketStatus.CLOSED);
+  const question = typedRequest(ApiMsgEnum.RedpacketRcvPanelReq, { sender_uid: sender });
+  const ask = () => ActivityDataService.getInstance().requestActivityPanel(ActivityId.SHARE_RED_PACKET, question);
+  // the line is often lost in the background, and what was asked with it
+  const asker = {};
+  sdkconst.msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.PlayerInfoAck), asker, ask);
   let status = RedPacketStatus.CLOSED;
   waitFor<ActivityPanelEventData>(
     ActivityDataService.getActPanelAckEventForActivity(ActivityId.SHARE_RED_PACKET),
@@ -53,10 +58,10 @@ export function checkCard(card: ShareQuery | undefined, done: (status: RedPacket
       return status === RedPacketStatus.CAN_OPEN;
     },
     answer => {
+      sdkconst.msgCenter.offAll(asker);
       if (!answer && status >= RedPacketStatus.OPENED) showToast('今日红包已领取');
       done(status);
     },
   );
-  const question = typedRequest(ApiMsgEnum.RedpacketRcvPanelReq, { sender_uid: sender });
-  ActivityDataService.getInstance().requestActivityPanel(ActivityId.SHARE_RED_PACKET, question);
+  ask();
 }

@@ -27,6 +27,9 @@ interface BatteryManager {
   addEventListener(event: 'levelchange', listener: () => void): void;
 }
 
+/** Whoever comes back to the page has followed no new link; that of the page counts once, at the start. */
+const BACK: LaunchOptions = { query: {}, scene: 0 };
+
 /** A web page: in a browser, or inside a native app that hands over its bridge. */
 export class BrowserHost implements Host {
   readonly kind: 'browser' | 'native' = 'browser';
@@ -45,7 +48,7 @@ export class BrowserHost implements Host {
   constructor(canvas: HTMLCanvasElement) {
     this.screen = new BrowserScreen(canvas);
     this.textInput = new BrowserTextInput(canvas);
-    document.addEventListener('visibilitychange', () => this.signals.emit(document.hidden ? 'hide' : 'show', this.enterOptions()));
+    document.addEventListener('visibilitychange', () => this.signals.emit(document.hidden ? 'hide' : 'show', BACK));
     window.addEventListener('resize', () => this.signals.emit('resize'));
     this.watchPixelRatio();
     window.addEventListener('online', () => this.signals.emit('online'));
