@@ -55,9 +55,9 @@ function connectDevice(device: Host): void {
     device.audio.resume();
     director.show(options);
   });
-  device.screen.onTouch(({ phase, id, x, y }) => {
+  device.screen.onTouch(({ phase, id, x, y, late }) => {
     if (phase === 'start' || phase === 'end') device.audio.unlock();
-    director.dispatchTouch(phase, id, x, y);
+    director.dispatchTouch(phase, id, x, y, late);
   });
   device.screen.onWheel((x, y, delta) => director.dispatchWheel(x, y, delta));
   device.screen.onKey(key => director.dispatchKey(key));

@@ -250,4 +250,6 @@ export interface HostTouch {
   id: number;
   x: number;
   y: number;
+  /** How many ms ago it happened, where the device tells: a busy page hears of it later. */
+  late?: number;
 }

@@ -118,10 +118,10 @@ class Director {
     }
   }
 
-  /** A raw touch in frame pixels, y downwards, as the device reports it. */
-  dispatchTouch(phase: TouchPhase, id: number, x: number, y: number): void {
+  /** A raw touch in frame pixels, y downwards, as the device reports it, `late` ms after it happened. */
+  dispatchTouch(phase: TouchPhase, id: number, x: number, y: number, late = 0): void {
     const place = this.view.frameToWorld(x, y);
-    if (phase === 'start') this.events.emit('touch', place);
+    if (phase === 'start') this.events.emit('touch', place, late);
     this.touches.dispatch(phase, id, place);
   }
 
@@ -147,7 +147,7 @@ class Director {
     this.events.emit('hide');
   }
 
-  /** 'before-update' (dt), 'after-draw', 'show' (options), 'hide', 'key' (its name), 'touch' (where in the world a finger comes down). */
+  /** 'before-update' (dt), 'after-draw', 'show' (options), 'hide', 'key' (its name), 'touch' (where in the world a finger has come down, and how many ms ago). */
   on(type: string, fn: Listener, target?: unknown): void {
     this.events.on(type, fn, target);
   }

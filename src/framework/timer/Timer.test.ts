@@ -95,8 +95,9 @@ it('goes on when a callback fails and when the clock is set back', () => {
   expect(error).toHaveBeenCalledOnce();
 
   timer.once(1000, caller, call);
+  const before = timer.currTimer;
   frame(-3_600_000);
   frame(1000);
-  expect(calls).toHaveLength(2);
+  expect([calls.length, timer.currTimer - before]).toEqual([2, 1000]);
   vi.restoreAllMocks();
 });

@@ -25,8 +25,10 @@ export class Timer {
   private nextKey = 1;
   private frame = 0;
   private now = Date.now();
+  /** How far the device's clock was set back, in ms: here time goes on. */
+  private setBack = 0;
 
-  /** Time of the last tick, in ms since the epoch. */
+  /** Time of the last tick, for spans in ms. It never goes back. */
   get currTimer(): number {
     return this.now;
   }
@@ -76,12 +78,12 @@ export class Timer {
   }
 
   private readClock(): void {
-    const now = Date.now();
-    if (now < this.now) {
-      // the device's clock was set back: timers keep the time they had left
-      for (const timer of this.armed.values()) if (timer.unit === 'ms') timer.due -= this.now - now;
-    }
-    this.now = now;
+    this.setBack += Math.max(0, this.now - this.clock);
+    this.now = this.clock;
+  }
+
+  private get clock(): number {
+    return Date.now() + this.setBack;
   }
 
   private isDue(timer: Armed): boolean {
@@ -100,7 +102,7 @@ export class Timer {
     if (replace) this.clear(caller, method);
     const key = this.nextKey++;
     // between two ticks the clock has moved on, so a delay counts from the real time
-    const start = unit === 'ms' ? Math.max(this.now, Date.now()) : this.frame;
+    const start = unit === 'ms' ? Math.max(this.now, this.clock) : this.frame;
     const due = unit === 'ms' ? start + delay : start + Math.max(1, delay);
     const timer: Armed = { key, unit, repeat, catchUp: false, delay, due, caller, method, args: args ?? [] };
     this.armed.set(key, timer);

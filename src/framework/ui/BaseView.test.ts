@@ -109,5 +109,20 @@ it('spends nothing for a tap that was meant for what lay there before, nor for t
     return buyAfter(0.3);
   };
   expect([await buyAfterClosing({ x: 400, y: 0 }), await buyAfterClosing(buyBtn)]).toEqual([3, 3]);
+
+  // a busy device tells late of a finger, which counts when it came down: after the change had been drawn, or before
+  const buyLate = async (late: number) => {
+    await screen.open(name);
+    screen.tick(5);
+    director.renderer = { render: () => vi.advanceTimersByTime(500) } as unknown as typeof director.renderer;
+    sdkconst.uiManager.hideByName(name);
+    director.tick(0.5);
+    director.renderer = null;
+    vi.advanceTimersByTime(400);
+    const { x, y } = director.view.worldToFrame(buyBtn.convertToWorldSpaceAR({ x: 0, y: 0 }));
+    for (const phase of ['start', 'end'] as const) director.dispatchTouch(phase, 0, x, y, late);
+    return spent;
+  };
+  expect([await buyLate(100), await buyLate(600)]).toEqual([4, 4]);
   vi.useRealTimers();
 });

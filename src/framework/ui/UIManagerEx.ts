@@ -25,7 +25,7 @@ export class UIManagerEx {
 
   constructor() {
     director.view.onResize(() => this.fitAll(), this);
-    director.on('touch', place => this.taps.touched(place));
+    director.on('touch', (place, late) => this.taps.touched(place, late));
   }
 
   /** Opens a view; a view that is already shown gets the new data instead. */

@@ -1,4 +1,4 @@
-import type { Point } from '../../engine';
+import { director, type Point } from '../../engine';
 import { sdkconst } from '../sdkconst';
 
 /** ms that pass at least before a player has seen something new and puts his finger on it */
@@ -15,18 +15,21 @@ const between = (moment: number, other: number): number => Math.abs(moment - oth
 
 /** Knows which taps were meant for what they hit. The view manager has the one that counts. */
 export class TapGuard {
+  /** When the player could first see it. */
   private changedAt = -Infinity;
   /** The last finger that came down, and the first one of the same go. */
-  private touch = { at: 0, place: { x: 0, y: 0 } };
+  private touch = { at: -Infinity, place: { x: 0, y: 0 } };
   private goBegan = 0;
 
   /** Something has come or gone: the finger may be on its way to what was there before. */
   screenChanged(): void {
-    this.changedAt = sdkconst.timer.currTimer;
+    this.isSeen();
+    director.afterDraw(this.isSeen);
   }
 
-  touched(place: Point): void {
-    const at = sdkconst.timer.currTimer;
+  /** The finger came down `late` ms ago: a busy device tells of it later. */
+  touched(place: Point, late: number): void {
+    const at = Date.now() - late;
     const { touch } = this;
     const goesOn = between(at, touch.at) < ONE_GO && Math.hypot(place.x - touch.place.x, place.y - touch.place.y) < ONE_PLACE;
     if (!goesOn) this.goBegan = at;
@@ -37,9 +40,11 @@ export class TapGuard {
     const { changedAt, goBegan, touch } = this;
     const shownFor = between(touch.at, changedAt);
     const isStray = shownFor < SEEN || (changedAt >= goBegan && shownFor < LONGEST_GO);
-    if (!isStray) this.screenChanged();
+    if (!isStray) this.changedAt = touch.at;
     return !isStray;
   }
+
+  private readonly isSeen = (): void => void (this.changedAt = Date.now());
 }
 
 /** For what comes and goes inside a view; views tell of themselves. */

@@ -171,7 +171,7 @@ describe('the sign-up window', () => {
     tellStart(START + 120);
     expect(time()).toBe('开赛倒计时：01:30');
     client.wait(1000);
-    window.click('btn_signout');
+    tap(btn_signout.node);
     client.say('cproto.SignoutAck');
     expect([time().startsWith('比赛开始时间'), window.parts.btn_signup.node.active]).toEqual([true, true]);
     expect(client.sent.filter(({ name }) => /Sign(up|out)Req/.test(name) && !name.includes('My'))).toMatchObject([

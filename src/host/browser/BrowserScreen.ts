@@ -53,7 +53,8 @@ export class BrowserScreen implements HostScreen {
         this.canvas.setPointerCapture(event.pointerId);
       }
       const { left, top } = this.canvas.getBoundingClientRect();
-      listener({ phase, id: event.pointerId, x: event.clientX - left, y: event.clientY - top });
+      const late = performance.now() - event.timeStamp;
+      listener({ phase, id: event.pointerId, x: event.clientX - left, y: event.clientY - top, late });
     };
     for (const type of Object.keys(PHASES)) this.canvas.addEventListener(type as 'pointerdown', report);
   }
