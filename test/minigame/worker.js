@@ -122,6 +122,8 @@ self.onmessage = async ({ data: { canvas, width, height, ...kept } }) => {
     'FontFace',
     'location',
     'navigator',
+    'performance',
+    'structuredClone',
   ]) {
     Object.defineProperty(self, name, { value: undefined, configurable: true, writable: true });
   }

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { HeadlessHost, host as previous, type HostSound, setHost } from '../../host';
 import { AssetManager } from '../asset/AssetManager';
 import { sdkconst } from '../sdkconst';
+import { Timer } from '../timer/Timer';
 import { AudioManager } from './AudioManager';
 import { LineRank } from './Speech';
 
@@ -38,6 +39,7 @@ beforeEach(() => {
     load: (file: string, _type: unknown, _progress: unknown, done: (error: Error | null, asset: unknown) => void) =>
       file === 'missing.mp3' ? done(new Error('not there'), null) : done(null, { sound: sound(file) }),
   });
+  sdkconst.timer = new Timer();
   audio = new AudioManager();
 });
 afterEach(() => {
@@ -121,6 +123,17 @@ it('obeys the music switch, and plays what was asked for meanwhile when it is on
   expect(music.heard).toBe('');
   audio.resumeMusic();
   expect(music.heard).not.toBe('');
+});
+
+it('asks again for music that did not come', () => {
+  vi.spyOn(sdkconst.assetManager, 'locate')
+    .mockImplementationOnce((_file, done) => done(null))
+    .mockImplementation((file, done) => done(file));
+  audio.playMusic('bg_lobby.mp3');
+  expect(host.audio.music.heard).toBe('');
+  vi.advanceTimersByTime(5000);
+  sdkconst.timer.tick();
+  expect(host.audio.music.heard).toBe('bg_lobby.mp3');
 });
 
 it('goes on sounding when the clock is set back', () => {

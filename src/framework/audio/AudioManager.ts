@@ -15,6 +15,8 @@ declare module '../sdkconst' {
 const SAME_SOUND_MS = 60;
 /** What takes longer to load belongs to a moment that is over. */
 const LATE_MS = 1500;
+/** ms until music whose package didn't come is asked for again. */
+const MUSIC_RETRY = 5000;
 /** Where a bundle keeps its spoken lines. */
 const VOICES = 'voices/';
 
@@ -184,7 +186,8 @@ export class AudioManager {
     if (this.musicOff || this.musicPaused || !musicFile) return music.pause();
     if (musicFile === this.playedFile) return music.resume();
     sdkconst.assetManager.locate(musicFile, address => {
-      if (!address || this.musicFile !== musicFile || this.playedFile === musicFile || this.musicOff || this.musicPaused) return;
+      if (this.musicFile !== musicFile || this.playedFile === musicFile || this.musicOff || this.musicPaused) return;
+      if (!address) return void sdkconst.timer.once(MUSIC_RETRY, this, this.updateMusic);
       this.playedFile = musicFile;
       music.play(address, MUSIC_VOLUME);
     });

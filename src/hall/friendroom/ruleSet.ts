@@ -31,7 +31,8 @@ function switchOn(group: RuleOptionGroup, value: number): void {
 
 /** The game's table with what the player chose last time. A table of a higher version begins anew. */
 export function withSaved(table: RuleOptionTable, saved: Partial<RuleOptionTable> | null): RuleOptionTable {
-  const rules = structuredClone(table);
+  // mini-games have no `structuredClone`
+  const rules = JSON.parse(JSON.stringify(table)) as RuleOptionTable;
   if (!saved || table.version > Number(saved.version)) return rules;
   for (const [key, group] of groupsOf(rules)) {
     const value = (saved[key] as Partial<RuleOptionGroup> | undefined)?.value;

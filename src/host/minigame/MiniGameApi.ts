@@ -126,6 +126,7 @@ export interface MiniGameCore {
     } & Callbacks<{ statusCode: number; data: unknown }>,
   ): void;
   createInnerAudioContext(): PlatformAudio;
+  onAudioInterruptionEnd?(listener: () => void): void;
   getFileSystemManager(): PlatformFiles;
   loadFont?(path: string): string | null;
   readonly env?: { USER_DATA_PATH: string };

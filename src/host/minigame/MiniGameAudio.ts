@@ -8,9 +8,12 @@ type PlayOptions = Parameters<HostSound['play']>[0];
 export class MiniGameAudio implements HostAudio {
   private readonly sounding = new Set<PlatformVoice>();
   readonly music: MusicDecks;
+  private isAway = false;
 
   constructor(private readonly platform: MiniGameApi) {
     this.music = new MusicDecks(new PlatformDeck(platform), new PlatformDeck(platform));
+    // a call or an alarm silences everything as well, often without the app leaving the front
+    platform.onAudioInterruptionEnd?.(() => this.isAway || this.resume());
   }
 
   async load(path: string): Promise<HostSound> {
@@ -29,12 +32,14 @@ export class MiniGameAudio implements HostAudio {
   unlock(): void {}
 
   suspend(): void {
+    this.isAway = true;
     this.music.suspend();
     for (const voice of this.sounding) voice.interrupt();
   }
 
   /** The platform silences everything in the background and starts nothing again by itself. */
   resume(): void {
+    this.isAway = false;
     this.music.comeBack();
     for (const voice of this.sounding) voice.goOn();
   }

@@ -116,9 +116,10 @@ it('removes files and whole folders, and reads what the package holds', async ()
   expect([removed, await files.list('gone'), await files.readText('res/a.json')]).toEqual([['cache'], [], 'text of res/a.json']);
 });
 
-it('fades music in and out, and takes no player before there is music', () => {
-  vi.useFakeTimers();
+/** A platform's players, which a call silences until its end. */
+function phone() {
   const players: { src: string; volume: number; isPlaying: boolean }[] = [];
+  let hangUp = () => {};
   const createInnerAudioContext = () => {
     const player = {
       ...{ src: '', volume: 1, isPlaying: false, duration: 0, currentTime: 0, onError() {} },
@@ -129,7 +130,32 @@ it('fades music in and out, and takes no player before there is music', () => {
     players.push(player);
     return player;
   };
-  const { music } = new MiniGameAudio(platform({ createInnerAudioContext }));
+  const call = () => {
+    for (const player of players) player.isPlaying = false;
+    hangUp();
+  };
+  const onAudioInterruptionEnd = (listener: () => void) => void (hangUp = listener);
+  return { players, call, audio: new MiniGameAudio(platform({ createInnerAudioContext, onAudioInterruptionEnd })) };
+}
+
+it('goes on with the music after a call, but not in the background', () => {
+  const { players, call, audio } = phone();
+  const isHeard = () => players.some(({ isPlaying }) => isPlaying);
+  audio.music.play('hall.mp3', 0.4);
+  call();
+  expect(isHeard()).toBe(true);
+  audio.suspend();
+  call();
+  expect(isHeard()).toBe(false);
+  audio.resume();
+  expect(isHeard()).toBe(true);
+  audio.music.stop();
+});
+
+it('fades music in and out, and takes no player before there is music', () => {
+  vi.useFakeTimers();
+  const { players, audio } = phone();
+  const { music } = audio;
   music.pause();
   expect(players).toEqual([]);
   music.play('hall.mp3', 0.4);
