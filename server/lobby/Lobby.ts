@@ -46,7 +46,8 @@ export class Lobby {
     const { uid, nickname, avatar, items, equipped } = player;
     this.send(uid, 'cproto.PlayerInfoAck', { uid, nickname, avatar, items, equipped });
     this.shop.tellArrived(player);
-    if (!this.tables.resume(player) && !this.rooms.resume(uid)) this.tournaments.resume(player);
+    if (this.tables.resume(player) || this.rooms.resume(uid)) this.tournaments.callLater(uid);
+    else this.tournaments.resume(player);
   }
 
   disconnected(connection: Connection): void {

@@ -69,6 +69,7 @@ function atTable({ tables, rooms, tournaments }: Lobby, player: Player, request:
   }
   if (enters) tournaments.stepAway(player.uid);
   if (!rooms.handle(player, request)) tables.handle(player, request);
+  if (enters) tournaments.callAgain(player.uid);
 }
 
 function checkService(service: string, route: string): void {

@@ -50,6 +50,8 @@ interface Entrant {
   hasCome: boolean;
   /** He has gone to the hall since: nobody calls him back, he comes when he likes. */
   hasLeft: boolean;
+  /** He may not have heard that it has begun. */
+  isToCall: boolean;
   diploma?: Diploma;
 }
 
@@ -88,6 +90,7 @@ export class Tournament {
       isPresent: false,
       hasCome: false,
       hasLeft: false,
+      isToCall: false,
     }));
   }
 
@@ -117,6 +120,19 @@ export class Tournament {
   /** The same after a sign-in. Who had gone to the hall stays there. */
   welcome(uid: string): void {
     if (!this.find(uid)!.hasLeft) this.resume(uid);
+  }
+
+  /** The player has signed in anew and is led to a table elsewhere first. */
+  callLater(uid: string): void {
+    const entrant = this.find(uid)!;
+    entrant.isToCall = !entrant.hasCome;
+  }
+
+  /** Once: who stays elsewhere isn't asked again at every table. */
+  callAgain(uid: string): void {
+    const entrant = this.find(uid)!;
+    if (entrant.isToCall && !entrant.hasCome) this.sendStart(entrant);
+    entrant.isToCall = false;
   }
 
   /** The player has sat at one of its tables. */
@@ -259,7 +275,7 @@ export class Tournament {
     const isFirst = this.round === 0 && this.dealt === 1;
     for (const entrant of seated) {
       entrant.table = table;
-      // who was called and has stayed elsewhere isn't asked again at every table
+      // who was called and has stayed elsewhere isn't asked again
       if (!entrant.player.bot && (isFirst || entrant.isPresent)) this.sendStart(entrant);
     }
   }

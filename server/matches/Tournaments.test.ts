@@ -96,6 +96,20 @@ it('tells a player in the hall how it ended, and calls him to no table that he h
   expect([heard('StartClientAck').length, await own()]).toEqual([calls, []]);
 });
 
+it('calls a player who was cut off from another table when it began once he is back there, and only once', async () => {
+  const island = { matchid: 202, serverid: 'island-mjhzxl' };
+  await ask(BUS, 'SignupReq');
+  await ask(island, 'SignupReq');
+  await sitDown(island);
+  server.lobby.cut('100001');
+  playUntil(() => player().stakes?.[BUS.matchid]);
+  await signIn();
+  await sitDown(island);
+  await sitDown(island);
+  await own();
+  expect(heard('StartClientAck').filter(({ ack }) => ack.match_id === BUS.matchid)).toHaveLength(1);
+});
+
 it.each([
   ['stays in the first and has the second fee back', 'SignoutReq', SCHEDULE.matchid, 0],
   ['gives up the first when he goes to the second', 'EnterGameReq', BUS.matchid, 500],

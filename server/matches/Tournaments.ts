@@ -146,6 +146,16 @@ export class Tournaments {
     own?.welcome(uid);
   }
 
+  /** After a sign-in that leads to a table elsewhere: what a tournament has called meanwhile went down with the line. */
+  callLater(uid: string): void {
+    for (const tournament of this.tournamentsOf(uid)) tournament.callLater(uid);
+  }
+
+  /** The player is at that table and can be asked. */
+  callAgain(uid: string): void {
+    for (const tournament of this.tournamentsOf(uid)) tournament.callAgain(uid);
+  }
+
   /** The player has gone elsewhere, or his line is lost. */
   stepAway(uid: string): void {
     for (const tournament of this.running) tournament.stepAway(uid);

@@ -19,6 +19,7 @@ import { Gleam } from './motion';
 const MATCH_LIST = 'matchview.prefab';
 const SEATING = '正在入座…';
 const RETURNING = '正在进入牌桌…';
+const LINE_LOST = '网络已断开，正在重新连接…';
 /** Longest wait for the answer to a sign-up, in ms, then for a table, and then for the table to open. */
 const ANSWER_TIMEOUT = 6000;
 const TABLE_TIMEOUT = 20_000;
@@ -65,15 +66,15 @@ class FastPlayBtn extends BaseView<typeof tree, void> {
     this.listen(EventId.SIGNUP_COND_ACK_MSG, this.refreshUnlessListOpen);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.TourneyListAck), this.onMatchesListed);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ItemsAck), this.refreshUnlessListOpen);
-    // the player's data after a new sign-in: what was asked before it may be lost
-    this.listen(convertMsg2ViewMsg(ApiMsgEnum.PlayerInfoAck), this.onMatchViewExit);
+    // after a new sign-in what was asked before may be lost, and the server tells what the player has missed once it knows him in the hall
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.PlayerInfoAck), this.requestMatchData);
     this.listen(MahjongUIEvent.EVENT_EXIT_MATCHVIEW, this.onMatchViewExit);
 
     this.listen(ApiMsgEnum.SignupAck, this.onSignedUp);
     this.listen(EventId.START_CLIENT_ACK, this.onTableGiven);
     for (const end of [ApiMsgEnum.ErrorAck, ApiMsgEnum.ExitMatchAck]) this.listen(end, this.endSeating);
     this.listen(EventId.NET_STATE_CHANGE, ({ param }: NetStateChange) => {
-      if (param === WssState.CLOSE || param === WssState.ERROR) this.endSeating();
+      if (param === WssState.CLOSE || param === WssState.ERROR) this.onLineLost();
     });
   }
 
@@ -99,7 +100,7 @@ class FastPlayBtn extends BaseView<typeof tree, void> {
 
   onClickFastPlay(): void {
     if (this.isSeating) return;
-    if (!networkNewMgr.wssState()) return showToast('网络已断开，正在重新连接…');
+    if (!networkNewMgr.wssState()) return showToast(LINE_LOST);
     const { match } = this;
     if (!match) {
       showToast(this.button.interactable ? '正在获取场次，请稍候再点' : '现在没有开放的场次，请稍后再来');
@@ -159,6 +160,12 @@ class FastPlayBtn extends BaseView<typeof tree, void> {
   private onNoAnswer(): void {
     this.endSeating();
     showToast('服务器没有回应，请再试一次');
+  }
+
+  /** The line may have been dead before the tap: only now is it clear that nobody has heard of it. */
+  private onLineLost(): void {
+    if (this.isSeating) showToast(LINE_LOST);
+    this.endSeating();
   }
 
   private endSeating(): void {

@@ -96,9 +96,16 @@ describe('quick play', () => {
     expect(offer()).toEqual([true, '红中血流-新手场']);
   });
 
+  it('asks for the matches again after a new sign-in, by which the server knows that the player is in the hall', () => {
+    openHall();
+    listMatches();
+    client.say('cproto.PlayerInfoAck', { uid: '100482' });
+    expect(requests('TouneyListReq')).toHaveLength(2);
+  });
+
   it.each<[string, () => void, string[]]>([
     ['a refusal', () => client.say('cproto.ErrorAck', { code: 2003, message: '金币不足' }), []],
-    ['a lost connection', () => sdkconst.msgCenter.notify('wssstatechange', { param: 2 }), []],
+    ['a lost connection', () => sdkconst.msgCenter.notify('wssstatechange', { param: 2 }), ['网络已断开，正在重新连接…']],
     ['a server that says nothing', () => client.wait(6001), ['服务器没有回应，请再试一次']],
     ['a seat that was given up', () => client.say('cproto.ExitMatchAck'), []],
   ])('signs up once however often it is tapped, and again after %s', (_name, end, toasts) => {

@@ -107,6 +107,8 @@ export class MatchView extends BaseWindow<typeof tree, MatchViewOpenData | Conte
     this.listen(EventId.SIGNUP_COND_ACK_MSG, this.onListed);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.TourneyListAck), this.onTourneys);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.MySignupAck), this.refreshView);
+    // as the hall does after a new sign-in
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.PlayerInfoAck), this.ask);
     this.listen(EventId.INSUFFICIENT_BALANCE_MSG, () => openWindow('MallView.prefab'));
     this.listen(EventId.PLAYER_BALANCE_HIGH_MSG, this.offerHigherRoom);
     this.listen(PURSE_ANSWERS.map(convertMsg2ViewMsg), this.onPlayerInfoUpdate);

@@ -65,6 +65,8 @@ const tree = () =>
 /** One match of the list: what it asks, who is there, and the way in. */
 class ProductItem extends BaseView<typeof tree, MatchCard> {
   private shownId = 0;
+  /** The start that the server told last, in seconds of its clock. */
+  private nextStart = 0;
   /** What the winner gets. */
   private bestPrizes: ItemCount[] = [];
 
@@ -97,9 +99,10 @@ class ProductItem extends BaseView<typeof tree, MatchCard> {
 
     if (id !== this.shownId) {
       parts.lbl_cond.say('');
+      this.nextStart = 0;
       this.bestPrizes = [];
-      if (isContest) sdkconst.matchSystem.MatchBonusReq(id);
     }
+    if (isContest && this.bestPrizes.length === 0) sdkconst.matchSystem.MatchBonusReq(id);
     if (match_type === MatchTypeString.schedule) this.askForStart();
     else parts.lbl_cond.say(conditionOf(id));
     this.shownId = id;
@@ -126,7 +129,9 @@ class ProductItem extends BaseView<typeof tree, MatchCard> {
 
   private onMatchMetaAck({ matchid, next_start_ts }: Answers['cproto.MatchMetaAck']): void {
     const { id, match_type } = this._data.entry;
-    if (matchid !== id || match_type !== MatchTypeString.schedule) return;
+    // one that has passed and is told once more would be asked about every second
+    if (matchid !== id || match_type !== MatchTypeString.schedule || next_start_ts === this.nextStart) return;
+    this.nextStart = next_start_ts;
     const { lbl_cond } = this.parts;
     lbl_cond.format = seconds => `${getMatchStartPointPrompt(seconds)}后开赛`;
     if (next_start_ts > 0) lbl_cond.until(next_start_ts * 1000);

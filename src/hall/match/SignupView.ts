@@ -92,8 +92,10 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
     this.startPlayers = start_mode === 'full' ? start_players : 0;
     this.ruleText = this.startPlayers > 0 ? `${format_desc}\n需要${start_players}人满开赛` : format_desc;
     this.showContent();
-    this.nextStart = next_start_ts;
     if (this.isSignedUp) this.ownStart ||= next_start_ts;
+    // one that has passed and is told once more would be asked about every second
+    if (next_start_ts > 0 && next_start_ts === this.nextStart) return;
+    this.nextStart = next_start_ts;
     this.showStart();
   }
 

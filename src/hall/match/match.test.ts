@@ -88,6 +88,23 @@ describe('the match list', () => {
     expect([cards()[0]!.entry.id > 201, pointed()]).toEqual([true, 206]);
   });
 
+  it('asks again after a new sign-in, since the answer may have been lost with the line', () => {
+    open();
+    client.say('cproto.PlayerInfoAck', { uid: '100482' });
+    expect(requests('TouneyListReq')).toHaveLength(2);
+  });
+
+  it('asks for the prizes of a contest until it has them', () => {
+    open();
+    list();
+    choose('bsc');
+    client.say('cproto.MatchBonusAck', { matchid: 211, bonus_type: 'rank', bonus: [{ cond: 1, bonus_vals: { 1000: 500 }, cond_max: 0 }] });
+    const before = requests('MatchBonusReq').length;
+    client.say('cproto.MySignupAck', { entries: [] });
+    const asked = requests('MatchBonusReq').slice(before);
+    expect(asked.map(({ fields }) => fields.matchid)).toEqual([212, 213]);
+  });
+
   it('signs up for a room at once, and shows a contest first', () => {
     open();
     list();
@@ -219,6 +236,8 @@ describe('the sign-up window', () => {
     client.wait(91_000);
     director.tick(0.1);
     client.wait(1001);
+    // the server hasn't gone on to the next one
+    tellStart(START);
     client.wait(5000);
     director.tick(0.1);
     expect(requests('MatchMetaReq')).toHaveLength(before + 1);

@@ -34,7 +34,8 @@ export class GridListView<R extends Row = Row> extends Component {
     this.records = records;
     this.measureCell();
     this.sizeContent();
-    for (const index of [...this.shown.keys()]) this.recycle(index);
+    // what was free last is taken first: each record gets the row it had
+    for (const index of [...this.shown.keys()].sort((a, b) => b - a)) this.recycle(index);
     this.refresh();
   }
 

@@ -58,6 +58,16 @@ it('lists make rows for what is in sight only, whichever way they run', () => {
   expect(inSight(parts.across)).toEqual([5, 6, 7, 8]);
 });
 
+it('records that come anew stay in their rows', () => {
+  parts.across.setRecords(numbers(10));
+  parts.across.scrollToOffset(5, 0);
+  parts.across.scrollToOffset(3, 0);
+  const rows = () => [3, 4, 5, 6].map(index => parts.across.rowAt(index));
+  const before = rows();
+  parts.across.setRecords(numbers(10));
+  expect(rows().every((row, i) => row === before[i])).toBe(true);
+});
+
 it('rows that are few share the width, up to the widest', () => {
   const widths = [2, 3, 4, 2].map(count => {
     parts.few.setRecords(numbers(count));
