@@ -57,6 +57,13 @@ it('carries operations unchanged and tells each panel to its own window', () => 
   ]);
 });
 
+it('shows what was bought also when the line drops before its window is there', () => {
+  client.say('cproto.PurchasePkgAck', { activity_id: ActivityId.BANKRUPT_GIFT, pkg_id: 2, items: { 1000: 80_000 } });
+  client.opened[0]!.finishCb!(new Error('closed while it was loading'));
+  client.wait(1000);
+  expect(client.opened).toMatchObject([1, 2].map(() => ({ name: 'CommonAwardTips.prefab', data: { rewards: [{ cbMount: 80_000 }] } })));
+});
+
 it.each<[string, ActivityId, Record<string, unknown>, { coin: number; backpack: number; told: number; toasts: string[] }]>([
   ['takes over totals', 8, { vals: { 1000: 5200 }, items: { 1000: 200 } }, { coin: 5200, backpack: 0, told: 1, toasts: [] }],
   ['never takes a win for a balance', 8, { items: { 1000: 200 } }, { coin: 5000, backpack: 1, told: 1, toasts: [] }],

@@ -38,6 +38,8 @@ export interface ActivityRewardClaimedData<T = ActivityInnerAnswer> {
 
 /** Fields that hold items but no totals. */
 const GOODS = ['reward', 'goods', 'bonus_vals', 'items'];
+/** ms until the window with what was bought is asked for again. */
+const GOODS_PAUSE = 1000;
 
 const isMap = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null && !Array.isArray(value);
 
@@ -146,11 +148,15 @@ export class ActivityDataService {
   }
 }
 
-/** What was paid for has come. The window that sold it may have been closed meanwhile. */
+/**
+ * What was paid for has come. The window that sold it may have been closed meanwhile. Goods that come while a cashier covers the
+ * game are shown when the player is back; by then the line may have dropped, which ends the opening.
+ */
 function showGoods(items: ItemMap, tips?: string): void {
   const rewards = toRewards(items);
-  if (rewards.length > 0) openWindow('CommonAwardTips.prefab', { rewards, tips });
-  else showToast(tips);
+  if (rewards.length === 0) return showToast(tips);
+  const finishCb = (error: Error | null) => error && sdkconst.timer.once(GOODS_PAUSE, null, () => showGoods(items, tips));
+  openWindow('CommonAwardTips.prefab', { rewards, tips }, { finishCb });
 }
 
 /** Only `vals` holds totals. What was won is no balance: where the answer tells nothing else, the backpack does. */

@@ -1,6 +1,13 @@
-import { expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { director } from '../engine';
+import { tap } from '../engine/testing';
+import { isMeant } from '../framework/ui/meant';
+import { TestScreen } from '../framework/ui/testing/testScreen';
 import { PayMethodSelector } from './PayMethodSelector';
+
+let screen: TestScreen;
+
+beforeEach(() => void (screen = new TestScreen()));
 
 it('asks one question at a time, tells the choice once, and lets no touch through', () => {
   const selector = new PayMethodSelector();
@@ -27,4 +34,26 @@ it('asks one question at a time, tells the choice once, and lets no touch throug
     ['alipay', 0],
     ['cancel', 0],
   ]);
+});
+
+it('takes the second of two quick taps neither for a choice nor for the goods beneath', () => {
+  vi.useFakeTimers();
+  const choices: string[] = [];
+  const place = { x: 0, y: -80 };
+  const tapAfter = (seconds: number, where = place) => {
+    screen.tick(seconds);
+    tap(where);
+    return [...choices];
+  };
+  tapAfter(5);
+  screen.tick(0.1);
+  const selector = new PayMethodSelector();
+  selector.show(choice => choices.push(choice));
+  expect([tapAfter(0.1), tapAfter(2)]).toEqual([[], ['wechat']]);
+  selector.show(choice => choices.push(choice));
+  const cancel = { x: 0, y: -145 };
+  expect(tapAfter(2, cancel)).toEqual(['wechat', 'cancel']);
+  tapAfter(0.3, cancel);
+  expect(isMeant()).toBe(false);
+  vi.useRealTimers();
 });

@@ -1,4 +1,5 @@
 import { comp, director, Graphics, Label, type Node, node, type NodeOptions } from '../engine';
+import { isMeant, screenChanged } from '../framework/ui/meant';
 import type { PayMethodChoice } from '../services/def/PayDef';
 
 type Colour = [number, number, number, number?];
@@ -63,14 +64,19 @@ export class PayMethodSelector {
     ];
     for (const [control, choice] of choices)
       control.on('touch-end', () => {
+        // the second tap on the goods opens no cashier
+        if (choice !== 'cancel' && !isMeant()) return;
         this.hide();
         onChosen(choice);
       });
     canvas.addChild(this.root_);
+    screenChanged();
   }
 
   hide(): void {
-    if (this.root_?.isValid) this.root_.destroy();
+    if (!this.root_) return;
+    if (this.root_.isValid) this.root_.destroy();
     this.root_ = null;
+    screenChanged();
   }
 }

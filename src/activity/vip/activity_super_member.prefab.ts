@@ -75,7 +75,9 @@ class SuperMemberView extends BaseWindow<typeof tree, void> {
     this.spend(btnBuy, this.onBuy);
     this.tap(pp, () => this.readAgreement(false));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.MemberInfoAck), this.onInfo);
-    this.listen(convertMsg2ViewMsg(ApiMsgEnum.BuyMemberAck), () => sdkconst.accountSystem.MemberInfoReq());
+    // after a lost connection the question or the purchase may have gone with it
+    const news = [ApiMsgEnum.BuyMemberAck, ApiMsgEnum.PlayerInfoAck];
+    this.listen(news.map(convertMsg2ViewMsg), () => sdkconst.accountSystem.MemberInfoReq());
   }
 
   override show(): void {

@@ -63,7 +63,7 @@ export class OrderWatch {
     const { msgCenter } = sdkconst;
     msgCenter.on(ApiMsgEnum.QueryOrderAck, this, this.onQueryOrderAck);
     msgCenter.on(ACTIVITY_REWARD_CLAIMED, this, this.onActivityRewardClaimed);
-    msgCenter.on(ApiMsgEnum.PurchasePkgAck, this, this.onShownElsewhere);
+    for (const name of [ApiMsgEnum.PurchasePkgAck, ApiMsgEnum.BuyMemberAck]) msgCenter.on(name, this, this.onShownElsewhere);
     msgCenter.on(ApiMsgEnum.GiftArriveAck, this, this.onArrived);
   }
 
@@ -216,7 +216,7 @@ export class OrderWatch {
     if (ackData.items || ackData.goods || ackData.vals) this.onShownElsewhere();
   }
 
-  /** The activity service shows every pack that arrives by itself. */
+  /** The activity service shows every pack and membership that arrives by itself. */
   private onShownElsewhere(): void {
     if (this.order || this.awaitedProduct || sdkconst.timer.currTimer - this.paidAt < REWARD_PERIOD) this.isShown = true;
   }

@@ -282,15 +282,18 @@ describe('orders without a receipt', () => {
     expect(popups()).toEqual([{ rewards: [{ dtId: 1000, cbMount: 120_000, rsId: 0 }] }]);
   });
 
-  it('leaves the showing to the activities when they have it from the server', () => {
-    openCashier('act_bankrupt_1_6');
+  it.each([
+    ['act_bankrupt_1_6', 1, () => client.say('cproto.PurchasePkgAck', { activity_id: 1, pkg_id: 1, items: { 1000: 5 } })],
+    ['member_1_30', 104, () => client.say('cproto.BuyMemberAck', { type: 1, bonus: { 1000: 5 } })],
+  ])('leaves the showing of %s to the activities when they have it from the server', (product, activity_id, arrive) => {
+    openCashier(product);
     reportPaid();
-    client.say('cproto.PurchasePkgAck', { activity_id: 1, pkg_id: 1, items: { 1000: 5 } });
+    arrive();
     client.wait(800);
     client.say('cproto.QueryOrderAck', PAID);
     client.wait(2500);
-    client.say('cproto.ActPanelAck', { activity_id: 1, ack: { purchased: true, vals: { 1000: 5 } } });
-    expect(popups()).toEqual([{ rewards: [{ dtId: 1000, cbMount: 5, rsId: 0 }] }]);
+    client.say('cproto.ActPanelAck', { activity_id, ack: { purchased: true, vals: { 1000: 5 } } });
+    expect(popups()).toMatchObject([{ rewards: [{ dtId: 1000, cbMount: 5, rsId: 0 }] }]);
   });
 
   it('says nothing of an order that the server tells of after the sign-in', () => {
