@@ -49,6 +49,15 @@ it('saves with the next batch what a full disk refused, in a log that no broken 
   expect(await records.all()).toEqual([{ coins: 1 }, { coins: 2 }]);
 });
 
+it('tries again by itself what a full disk refused', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  vi.spyOn(ClassicLevel.prototype, 'batch').mockRejectedValueOnce(new Error('disk full')).mockRejectedValueOnce(new Error('still full'));
+  records.changed('1', { coins: 1 });
+  await expect(records.save()).rejects.toThrow('disk full');
+  await vi.waitFor(async () => expect(await records.all()).toEqual([{ coins: 1 }]), { timeout: 5000 });
+  vi.useRealTimers();
+});
+
 it('refuses to begin anew where the file that names the others is lost', async () => {
   records.changed('1', { coins: 1 });
   await database.close();

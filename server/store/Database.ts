@@ -1,6 +1,9 @@
 import { readdir } from 'node:fs/promises';
 import { ClassicLevel } from 'classic-level';
 
+/** ms until a batch that could not be written is tried again */
+const RETRY_AFTER = 1000;
+
 /** Records of one kind by key. */
 export interface Records<T> {
   all(): Promise<T[]>;
@@ -28,6 +31,7 @@ export class Database {
   /** The batch that still takes changes. */
   private next?: Promise<void>;
   private hasFailed = false;
+  private retry?: NodeJS.Timeout;
   private isClosed = false;
 
   private constructor(private readonly folder: string) {
@@ -64,7 +68,7 @@ export class Database {
     };
   }
 
-  /** Resolves once all changes made so far are on disk. When that can't be, it rejects, and the next save tries them again. */
+  /** Resolves once all changes made so far are on disk. When that can't be, it rejects, and they are tried again until they are. */
   save(): Promise<void> {
     if (!this.next) {
       this.next = this.written.then(() => this.write());
@@ -79,6 +83,7 @@ export class Database {
       await this.save();
     } finally {
       this.isClosed = true;
+      clearTimeout(this.retry);
       await this.written;
       await this.level.close();
     }
@@ -99,6 +104,8 @@ export class Database {
     } catch (error) {
       this.hasFailed = true;
       this.changes = new Map([...changes, ...this.changes]);
+      clearTimeout(this.retry);
+      this.retry = setTimeout(() => void this.save().catch(() => {}), RETRY_AFTER);
       throw error;
     }
   }
