@@ -5,6 +5,7 @@ import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { ActivityId, ActivityStatus, BANKRUPT_GIFT_DURATION, SHARED_EVENT } from '../../src/activity/def/ActivityDef';
 import { SIGN_REWARDS } from '../../src/activity/def/SevenSignDef';
 import { AnyTypeUrlPrefix } from '../../src/network/def/ApiMsgEnum';
+import { DecoCategory } from '../../src/services/def/DecoDef';
 import { gameRoute, Route } from '../../src/services/def/GameDef';
 import { EnumItem } from '../../src/services/def/ItemDef';
 import type { Player } from '../lobby/Player';
@@ -185,7 +186,10 @@ describe('hands', () => {
     const arrived = await client.heard(answer => answer.name === 'cproto.NewbieWelfareArriveAck');
     expect(arrived.ack.items).toEqual({ [EnumItem.COIN]: player.items[EnumItem.COIN]! - coins });
     play(4);
-    expect(await panel(ActivityId.NEWBIE_BONUS)).toMatchObject({ day: 1, points: 140 });
+    const bonus = await panel(ActivityId.NEWBIE_BONUS);
+    expect(bonus).toMatchObject({ day: 1, points: 140 });
+    // as many as the window names
+    expect((bonus.tasks as { points: number }[]).reduce((sum, { points }) => sum + points, 0)).toBe(1000);
     expect((await panel(ActivityId.DAILY_TASK)).tasks).toMatchObject([{ progress: 3 }, { progress: 1 }, { progress: 5 }, { progress: 0 }]);
     expect(await panel(ActivityId.LUCKY_WHEEL)).toMatchObject({ cur_count: 5, goal: 5, match_rem: 0 });
     expect(await panel(ActivityId.PIGGY_BANK)).toMatchObject({ progress: 3000, can_purchase: false, current_package: 1 });
@@ -253,6 +257,14 @@ describe('what is paid for', () => {
     expect(await account('VipReward', { vip_level: 2 })).toMatchObject({ vip_level: 2, rewards: { [EnumItem.COIN]: 5000 } });
     for (const vip_level of [2, 3, 0, 33, 1.5]) expect((await account('VipReward', { vip_level })).code).toBe(RefusalCode.nothingToClaim);
     expect((await account('EquipDeco', { category: 2, deco_id: 2 })).equipped).toMatchObject({ 2: 2 });
+  });
+
+  it('gives the VIP frame to whoever has a VIP level', async () => {
+    const wear = async () =>
+      (await client.ask(Route.account, 'cproto.EquipDecoReq', { category: DecoCategory.AVATAR_FRAME, deco_id: 5 })).ack;
+    expect((await wear()).code).toBe(RefusalCode.badRequest);
+    server.lobby.activities.paid(player, 'act_bankrupt_1_6');
+    expect((await wear()).equipped).toMatchObject({ [DecoCategory.AVATAR_FRAME]: 5 });
   });
 
   it('opens one more claim of the day it was paid on', async () => {

@@ -1,5 +1,6 @@
 import { AVATAR_FRAME_DISPLAY, DecoCategory, DecoState, MJ_TABLE_DISPLAY, MJ_TILE_BACK_DISPLAY } from '../../src/services/def/DecoDef';
 import { EnumItem } from '../../src/services/def/ItemDef';
+import { VipDef } from '../../src/services/def/VipDef';
 import type { Player } from './Player';
 import { Refusal, RefusalCode } from './Refusal';
 
@@ -10,6 +11,8 @@ const DECORATIONS: Record<number, readonly { id: number }[]> = {
 };
 /** The one decoration of each category that everybody owns. */
 const DEFAULT_DECORATION = 1;
+/** The frame of everybody who has a VIP level. */
+const VIP_FRAME = 5;
 const FOR_EVER = 0;
 const DAY = 86_400_000;
 
@@ -29,6 +32,7 @@ const keyOf = (category: number, decoration: number) => `${category}/${decoratio
 /** End of the ownership in ms, 0 for ever; undefined when the player doesn't own the decoration. */
 function ownedUntil(player: Player, category: number, decoration: number, now: number): number | undefined {
   if (decoration === DEFAULT_DECORATION) return FOR_EVER;
+  if (decoration === VIP_FRAME) return VipDef.getVipLevel(player.items[EnumItem.VIP] ?? 0) > 0 ? FOR_EVER : undefined;
   const end = player.decorations?.[keyOf(category, decoration)];
   return end === FOR_EVER || (end && end > now) ? end : undefined;
 }

@@ -11,17 +11,18 @@ interface TaskDay {
   claimed: number[];
 }
 
-const task = (task_id: number, kind: 'play' | 'win' | 'share', target: number, name: string, coins: number) => ({
+const task = (task_id: number, kind: 'play' | 'win' | 'share', target: number, name: string, coins: number, more: Items = {}) => ({
   task_id,
   kind,
   target,
   name,
-  rewards: { [EnumItem.COIN]: coins },
+  rewards: { [EnumItem.COIN]: coins, ...more },
 });
+/** The long task is the way to a bag of rice: ten days bring one. */
 const TASKS = [
   task(1, 'play', 3, '打完3局', 200),
   task(2, 'win', 2, '胡牌2局', 300),
-  task(3, 'play', 10, '打完10局', 800),
+  task(3, 'play', 10, '打完10局', 800, { [EnumItem.RICE_GRAIN]: 100 }),
   task(4, 'share', 1, '分享游戏给好友', 200),
 ];
 
@@ -73,12 +74,14 @@ interface NewPlayer {
 }
 
 const WELFARE_DAYS = 7;
-/** By place among a day's three missions. Seven days make 980 points. */
+/** By place among a day's three missions. */
 const MISSION_REWARDS = [
   { coins: 200, points: 30 },
   { coins: 300, points: 40 },
   { coins: 500, points: 70 },
 ];
+/** The last mission of all brings 20 more, which makes 1000. */
+const pointsOf = (id: number, place: number) => MISSION_REWARDS[place]!.points + (id === WELFARE_DAYS * MISSION_REWARDS.length ? 20 : 0);
 const MILESTONES: { points: number; rewards: Items }[] = [
   { points: 100, rewards: { [EnumItem.COIN]: 1000 } },
   { points: 300, rewards: { [EnumItem.COIN]: 3000 } },
@@ -109,7 +112,7 @@ export const newbieBonus: Activity<NewPlayer> = {
         goal,
         granted: state.granted.includes(id),
         rewards: { [EnumItem.COIN]: MISSION_REWARDS[place]!.coins },
-        points: MISSION_REWARDS[place]!.points,
+        points: pointsOf(id, place),
       })),
     ),
     milestones: MILESTONES.map(({ rewards }) => ({ rewards })),
@@ -122,9 +125,9 @@ export const newbieBonus: Activity<NewPlayer> = {
     for (const [place, { id, kind, goal }] of (mahjongMissionByDay[welfareDay(state, day)] ?? []).entries()) {
       state.progress[id] = Math.min(state[kind], goal);
       if (state[kind] < goal || state.granted.includes(id)) continue;
-      const { coins, points } = MISSION_REWARDS[place]!;
+      const points = pointsOf(id, place);
       state.granted.push(id);
-      addItems(earned, { [EnumItem.COIN]: coins });
+      addItems(earned, { [EnumItem.COIN]: MISSION_REWARDS[place]!.coins });
       for (const gift of MILESTONES) {
         if (state.points < gift.points && state.points + points >= gift.points) addItems(earned, gift.rewards);
       }

@@ -12,6 +12,7 @@ const NOTICE = 'noticeView.prefab';
 const SIGN_IN = 'welfare_seven_day_sign.prefab';
 const DRAW = 'welfare_lucky_sign.prefab';
 const GUIDE = 'welfare_red_pocket_guide.prefab';
+const BANK = 'activity_piggy_bank.prefab';
 const GIFT = 'activity_bankrupt_gift.prefab';
 
 let client: ReturnType<typeof startClient>;
@@ -69,6 +70,15 @@ describe('the popups of the hall', () => {
     popups().checkAndShowPopups();
     notices();
     expect([asked('LoginNoticeReq'), shown().at(-1)]).toEqual([2, SIGN_IN]);
+  });
+
+  it('offer a full piggy bank once a day, not in every hall', () => {
+    list({ [ActivityId.WEEKLY_CHECKIN]: 3, [ActivityId.LUCKY_SIGN]: 3, [ActivityId.PIGGY_BANK]: 2 });
+    popups().checkAndShowPopups();
+    notices();
+    close(BANK);
+    popups().checkAndShowPopups();
+    expect(shown()).toEqual([BANK]);
   });
 
   it.each<[string, () => void]>([

@@ -10,11 +10,13 @@ import type { ActBrief, ActivityRule } from './ActivityRule';
 class DailyPopupRule implements ActivityRule {
   constructor(
     readonly activityId: ActivityId,
+    /** In this status something waits. */
+    private readonly due = ActivityStatus.CAN_CLAIM_REWARD,
     private readonly occasion = () => '',
   ) {}
 
   shouldShowPopup(status?: ActivityStatus): boolean {
-    return status === ActivityStatus.CAN_CLAIM_REWARD && LocalStorageUtil.getWithUID(this.key, '') !== this.today;
+    return status === this.due && LocalStorageUtil.getWithUID(this.key, '') !== this.today;
   }
 
   onPopupShown(): void {
@@ -38,10 +40,7 @@ const bankruptGift: ActivityRule = {
 };
 
 /** The bank is full and can be opened. */
-const piggyBank: ActivityRule = {
-  activityId: ActivityId.PIGGY_BANK,
-  shouldShowPopup: status => status === ActivityStatus.PARTIALLY_CLAIMED,
-};
+const piggyBank = new DailyPopupRule(ActivityId.PIGGY_BANK, ActivityStatus.PARTIALLY_CLAIMED);
 
 const DAILY = [ActivityId.NEW_USER_LOGIN, ActivityId.LUCKY_SIGN, ActivityId.WEEKLY_CHECKIN, ActivityId.NEW_USER_GIFT];
 /** Their windows open only when the player asks for them. */
@@ -57,7 +56,7 @@ const SILENT = [
 export const activityRules: readonly ActivityRule[] = [
   bankruptGift,
   piggyBank,
-  new DailyPopupRule(ActivityId.MEAL_CHECKIN, WelfareCfg.getCurrentMealPeriod),
+  new DailyPopupRule(ActivityId.MEAL_CHECKIN, ActivityStatus.CAN_CLAIM_REWARD, WelfareCfg.getCurrentMealPeriod),
   ...DAILY.map(id => new DailyPopupRule(id)),
   ...SILENT.map(activityId => ({ activityId })),
 ];
