@@ -79,15 +79,15 @@ export class LandResultWindow extends WaysOnWindow<typeof tree> {
   // --- a new player is led to the next game, but not to buying coins for it
 
   _applyNewbieGuide(): void {
-    const panel = this.isBroke ? null : this._newbiePanel;
-    const task = taskText(panel);
+    const goesOn = !this.isShort;
+    const task = goesOn ? taskText(this._newbiePanel) : null;
     const { bubble, finger, lbl_task } = this.parts;
     bubble.node.active = task !== null;
     lbl_task.string = task ?? '';
     // a long text grows to the left, where there is room
     bubble.node.width = Math.max(BUBBLE, lbl_task.getPicture().width + 48);
     bubble.node.x = (BUBBLE - bubble.node.width) * 0.5 * bubble.node.scaleX;
-    finger.active = isGuideNeeded(panel);
+    finger.active = goesOn && isGuideNeeded(this._newbiePanel);
   }
 
   _fetchNewbieBonusDetail(): void {

@@ -144,12 +144,13 @@ export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> 
     return this.next ? neededCoins(this.next.matchid) : 0;
   }
 
-  private get isShort(): boolean {
+  /** The next table asks for more than he has. */
+  protected get isShort(): boolean {
     return sdkconst.userinfo.coin < this.needed;
   }
 
   /** The hall will give him coins. */
-  protected get isBroke(): boolean {
+  private get isBroke(): boolean {
     return this.isShort && sdkconst.userinfo.coin < RELIEF.below;
   }
 

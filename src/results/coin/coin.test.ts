@@ -4,6 +4,7 @@ import type { NewbieTask } from '../../activity/def/panels';
 import { Label, type Node, ProgressBar, Sprite } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
 import type { TipsData } from '../../framework/ui/UIEnum';
+import { Mgr } from '../../hall/Mgr';
 import { tileRank, tileSuit } from '../../mahjong/model/def/MahjongDef';
 import { SmallTile } from '../../mahjong/table/panels/SmallTile';
 import { SignDataManager } from '../../services/match/SignDataManager';
@@ -121,6 +122,19 @@ it('leads a player without enough coins to more of them, and tells that the hall
   tips()[0]!.okBtnCallback!();
   expect(leave).toHaveBeenCalledWith(false, { gameType: 2, extraParam: 'insufficientBalance' });
   window.close();
+  SignDataManager.instance.setSignLists({ match_signs: [] });
+});
+
+it('points a new player to the next game, but not to buying coins for it', () => {
+  loseAll();
+  Mgr.newUserGuideMgr.isForceGuide = true;
+  const window = mount(landResult);
+  const isPointing = () => window.node.findChild('finger')!.active;
+  expect(isPointing()).toBe(false);
+  client.tell('cproto.ItemsAck', { items: { 1000: 5000 } });
+  expect(isPointing()).toBe(true);
+  window.close();
+  Mgr.newUserGuideMgr.isForceGuide = false;
   SignDataManager.instance.setSignLists({ match_signs: [] });
 });
 
