@@ -16,6 +16,7 @@ import { TourneyManager } from '../services/match/TourneyManager';
 import guidePrefab from './guide/newUserForceGuideView.prefab';
 import type { HallSceneOpenData } from './HallScene';
 import hallPrefab from './hallScene.prefab';
+import helpPanel from './help/helpPanel.prefab';
 import { Mgr } from './Mgr';
 
 let client: ReturnType<typeof startClient>;
@@ -306,4 +307,12 @@ describe('the guide for new players', () => {
     sdkconst.msgCenter.notify(MahjongUIEvent.EVENT_FROM_GAME);
     expect(newUserGuideMgr.returnedFromGame).toBe(true);
   });
+});
+
+it('lets the way back from the help sound unlike other buttons', () => {
+  const playEffect = vi.spyOn(sdkconst.audioMgr, 'playEffect').mockImplementation(() => {});
+  const { click, close } = mount(helpPanel, { gameType: GameType.MJHZXL });
+  click('closeBtn');
+  close();
+  expect(playEffect.mock.calls).toEqual([['click_return.mp3']]);
 });

@@ -1,4 +1,5 @@
 import { instantiate, type Prefab } from '../../engine';
+import { ClickSound } from '../../framework/components/ClickSound';
 import { sdkconst } from '../../framework/sdkconst';
 import { BaseWindow } from '../../framework/ui/BaseView';
 import { dim, sheet } from '../../framework/ui/kit';
@@ -6,6 +7,7 @@ import { screen, view } from '../../framework/ui/view';
 import { column } from '../../framework/ui/widgets/line';
 import { scroller } from '../../framework/ui/widgets/list';
 import { tabs } from '../../framework/ui/widgets/tabs';
+import { MahjongSoundDef } from '../../mahjong/model/def/MahjongSoundDef';
 import { ProjectDef } from '../../mahjong/model/games/ProjectDef';
 import { GameType } from '../../services/def/GameDef';
 import { HelpPxjsConfig } from './HelpPxjsConfig';
@@ -35,6 +37,11 @@ class HelpPanel extends BaseWindow<typeof tree, HelpPanelOpenData | void> {
   /** The pages are large. */
   override get usePool(): boolean {
     return false;
+  }
+
+  override onLoad(): void {
+    super.onLoad();
+    this.parts.closeBtn.node.getComponent(ClickSound)!.file = MahjongSoundDef.SOUND_BUTTON_CONFIG.BUTTON_RETURN;
   }
 
   override onDestroy(): void {
