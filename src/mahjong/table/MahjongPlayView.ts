@@ -129,6 +129,7 @@ export class MahjongPlayView extends BaseComponent {
     this.listen(Event.GAME_DEAL_MELD_OPERATION, offer => this.mahjongBoard_.own.markMeld(offer?.tiles ?? []));
     this.listen(Event.GAME_CLEAN_HINT, () => this.mahjongBoard_.own.markMeld([]));
     this.listen(Event.END_GAME_DOUBLECLICK_TIP, this.tellOfSingleTaps);
+    this.listen(Event.GAME_TINGPAITIP_STATE, this.tellOfHolding);
     this.listen(Event.REFRESH_PLAYVIEW, this.onRefreshPlayView);
     this.listen(Event.REFRESH_MAHJONG_TILE, () => TileViewGenerator.updateFace());
     this.listen(Event.MJE_UPDATE_TABLE_BACKGROUND, () => this.widgets.tableBackground?.updateTableBackground());
@@ -552,6 +553,13 @@ export class MahjongPlayView extends BaseComponent {
   private tellOfSingleTaps(): void {
     StorageUtil.setLocalData(MahjongStorageKey.ChangeDoubleClickTips, MahjongStorageKey.ValueOpen);
     showToast('想点一下就出牌？可在右上角菜单的设置里关掉双击出牌');
+  }
+
+  /** Once, to a player whose first tap throws a tile, when there is something to look at. */
+  private tellOfHolding(): void {
+    if (StorageUtil.getLocalData(MahjongStorageKey.HoldTips)) return;
+    StorageUtil.setLocalData(MahjongStorageKey.HoldTips, MahjongStorageKey.ValueOpen);
+    showToast('长按牌查看听牌');
   }
 
   // --- the hand is over

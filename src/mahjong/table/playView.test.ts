@@ -364,6 +364,22 @@ it.each([
   expect(game.river(0)).toEqual(tiles(thrown));
 });
 
+it('keeps a tile that a single-tapping player holds to see what he would wait for, and throws it by the button', () => {
+  StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, ONE_TAP);
+  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: { [tile('6w')]: { multi: 1, hu_types: [] } } } } });
+  game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+  advance(2);
+  touch('start', fingerOn(0));
+  game.client.wait(600);
+  touch('end', fingerOn(0));
+  // the other tiles wait until he has chosen
+  for (const phase of ['start', 'end'] as const) touch(phase, fingerOn(3));
+  const isShown = playView.node.findChild('tingView')!.active;
+  expect([isShown, game.river(0)]).toEqual([true, []]);
+  tell(Event.GAME_REQUEST_DISCARD, undefined);
+  expect(game.river(0)).toEqual(tiles('8b'));
+});
+
 it('throws a tile that was tapped ahead of the request as soon as that comes, unless there is a win to decide on', () => {
   const send = vi.spyOn(mahjongReq, 'sendMahjongRequest').mockClear();
   const tapAhead = () => {

@@ -61,6 +61,17 @@ it('adds nothing up where the first win ends the hand', () => {
   expect(texts(panel()).filter(text => text.length > 1)).toEqual(['听 5 张', '点击牌面查看牌型', '16 倍', '4 倍']);
 });
 
+it('asks for a tap on a tile only where it shows some', () => {
+  const numbers = [...'123456789'].flatMap(rank => [...'wtb'].map(suit => rank + suit));
+  const hints = [numbers, ['3t']].map(wins => {
+    waitFor('7t', Object.fromEntries(wins.map(win => [win, 2])));
+    look('7t');
+    advance();
+    return texts(panel()).includes('点击牌面查看牌型');
+  });
+  expect(hints).toEqual([false, true]);
+});
+
 it('names the fans of a win above the panel, and takes no tap away from what lies below', () => {
   waitFor('7t', { '3t': 4, '6t': 16 });
   look('7t');

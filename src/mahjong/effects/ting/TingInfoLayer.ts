@@ -142,7 +142,7 @@ export class TingInfoLayer extends BaseComponent<typeof tree> implements TingInf
         break;
       case Request.MJE_REQ_REFRESH_VISUAL_TILE_POOL:
         this.refreshTing();
-        if (table.isSelfCalled()) this.showTingBtn(true);
+        if (table.isSelfCalled() && table.getWinSeats().length === 0) this.showTingBtn(true);
         break;
       default:
     }

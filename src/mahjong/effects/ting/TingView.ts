@@ -94,6 +94,8 @@ export class TingView extends Living<typeof tingViewTree> {
     if (wins.length === 0) return;
     const isAny = callData!.getIsQuanHu();
     this.parts.tingQuanHu.node.active = isAny;
+    // no tile is there to tap
+    this.parts.tips.node.active = !isAny;
     this.showCells(isAny ? [] : wins);
     this.write(wins);
     if (isAny) this.arrange(ANY_TILE, CELL.height);

@@ -8,4 +8,6 @@ export const MahjongStorageKey = {
   ValueClose: '0',
   /** Set once the tip on double taps has been shown. */
   ChangeDoubleClickTips: 'mahjong_change_double_click_tips',
+  /** Set once the tip on held tiles has been shown. */
+  HoldTips: 'mahjong_hold_tips',
 } as const;

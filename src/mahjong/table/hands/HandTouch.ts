@@ -1,9 +1,12 @@
 import { Node, type Point, type TouchEvent } from '../../../engine';
+import { sdkconst } from '../../../framework/sdkconst';
 import type { MahjongTileNode } from '../tiles/MahjongTileNode';
 import { OWN } from '../tableGeometry';
 
 /** A finger above this line, in the hand's own space, carries the tile out of the hand. */
 const DRAG_LINE = OWN.y + OWN.height / 2 + 34;
+/** A finger that stays on a tile so long, in ms, means to look at it. */
+const HOLD_TIME = 500;
 
 /** What a finger does to the own hand. */
 export interface HandTouches {
@@ -11,6 +14,8 @@ export interface HandTouches {
   onTileDown(view: MahjongTileNode): void;
   /** The finger has slid to another tile. */
   onTileOver(view: MahjongTileNode): void;
+  /** The finger stays where it came down, or slid to. */
+  onTileHeld(): void;
   /** The finger leaves where it came down, or slid to. */
   onTileUp(view: MahjongTileNode): void;
   /** Whether this tile may leave the hand in the finger's grip. */
@@ -43,17 +48,31 @@ export class HandTouch {
   forget(): void {
     this.held = null;
     this.isDragging = false;
+    sdkconst.timer.clear(this, this.onHeld);
+  }
+
+  /** The finger has come to a tile. */
+  private hold(tile: MahjongTileNode, at: Point): void {
+    this.held = tile;
+    this.heldAt = at;
+    sdkconst.timer.once(HOLD_TIME, this, this.onHeld);
+  }
+
+  private onHeld(): void {
+    if (this.held && !this.isDragging) this.hand.onTileHeld();
   }
 
   private onStart(event: TouchEvent): void {
     this.forget();
-    this.heldAt = this.pointOf(event);
-    this.held = this.tileAt(this.heldAt);
-    if (this.held) this.hand.onTileDown(this.held);
-    else {
+    const point = this.pointOf(event);
+    const tile = this.tileAt(point);
+    if (!tile) {
       this.hand.onTouchBeside();
       event.passThrough();
+      return;
     }
+    this.hold(tile, point);
+    this.hand.onTileDown(tile);
   }
 
   private onMove(event: TouchEvent): void {
@@ -66,8 +85,7 @@ export class HandTouch {
     const isLeaving = point.y - this.heldAt.y > Math.abs(point.x - this.heldAt.x);
     const other = this.tileAt(point);
     if (!other || other === held || isLeaving) return;
-    this.held = other;
-    this.heldAt = point;
+    this.hold(other, point);
     hand.onTileOver(other);
   }
 

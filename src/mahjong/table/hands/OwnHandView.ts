@@ -41,7 +41,8 @@ const WIN_OR_KONG = '只能选择胡牌或杠牌哦';
 
 /**
  * The own hand, the only one that is touched. A tap lifts a tile; a second tap, or a drag out of the hand, throws it. With the
- * player's setting for single taps the first one does. Every tile keeps its view while it is in the hand.
+ * player's setting for single taps the first one does, unless the finger rests on the tile to see what its discard would wait for.
+ * Every tile keeps its view while it is in the hand.
  */
 export class OwnHandView extends HandView implements HandTouches {
   private views = new Map<Tile, MahjongTileNode>();
@@ -301,6 +302,10 @@ export class OwnHandView extends HandView implements HandTouches {
     if (!this.isPlaying) return;
     this.wasSelected = false;
     if (view.isTouchEnable()) this.select(view);
+  }
+
+  onTileHeld(): void {
+    if (this.isPlaying && !this.isDoubleClickState()) this.ting.keepLooking();
   }
 
   onTileUp(view: MahjongTileNode): void {

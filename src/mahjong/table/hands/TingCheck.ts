@@ -60,6 +60,11 @@ export class TingCheck {
     } else if (table.getCheckTingFlag()) this.ask({ requestId: Request.MJE_REQ_CANCEL_CHECK_TING });
   }
 
+  /** The finger rests on the lifted tile: what that shows stays, and the user goes on choosing as after the button. */
+  keepLooking(): void {
+    if (this.isByTap && currentTable()?.getCheckTingFlag()) this.ask({ requestId: Request.MJE_REQ_CHECK_TING });
+  }
+
   /** No tile is lifted any more: what lifting one has shown goes, too. */
   endLookAhead(): void {
     if (this.isByTap && currentTable()?.getCheckTingFlag()) this.ask({ requestId: Request.MJE_REQ_CANCEL_CHECK_TING });
