@@ -72,7 +72,7 @@ export const marks = (): Picture[] => [
   arrow('hu_down', 180),
   arrow('hu_left', -90),
   seal('hu_zimo', '摸', 40, ramps.red),
-  arrow('arrow_bu', 0),
+  seal('arrow_bu', '补', 40, ramps.orange),
   seal('arrow_Afterbu', '后', 40, ramps.quiet),
   seal('ting_mark', '听', 34, ramps.gold, palette.goldInk),
   seal('sign_dingque', '缺', 36, ramps.quiet),
@@ -96,22 +96,6 @@ export const marks = (): Picture[] => [
     draw: ctx => {
       shadowed(ctx, 'rgba(255,190,60,1)', 10, 0, () => box(ctx, 14, 14, 90, 120, 13, undefined, palette.gold, 7));
       box(ctx, 14, 14, 90, 120, 13, undefined, down(ctx, 10, 138, '#fff3c2', palette.gold, palette.goldDeep), 7);
-    },
-  },
-  {
-    name: 'discard_arrow',
-    size: [40, 46],
-    draw: ctx => {
-      shadowed(ctx, 'rgba(0,0,0,.5)', 4, 2, () =>
-        shape(ctx, 'M20 42L5 22Q4 19 8 19H13V7Q13 4 16 4H24Q27 4 27 7V19H32Q36 19 35 22Z', '#a3641a'),
-      );
-      shape(
-        ctx,
-        'M20 40L5 20Q4 17 8 17H13V5Q13 2 16 2H24Q27 2 27 5V17H32Q36 17 35 20Z',
-        down(ctx, 2, 40, '#fff3c4', palette.gold, palette.goldDeep),
-        '#ffffff',
-        1.5,
-      );
     },
   },
 ];

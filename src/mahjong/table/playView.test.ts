@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { director, instantiate, Label, type Node } from '../../engine';
+import { director, instantiate, Label, type Node, Sprite } from '../../engine';
 import { advance, touch } from '../../engine/testing';
 import { installSpriteLoading } from '../../framework/asset/spriteLoading';
 import { sdkconst } from '../../framework/sdkconst';
@@ -10,6 +10,7 @@ import { currentTable } from '../model/currentTable';
 import { MahjongDef } from '../model/def/MahjongDef';
 import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../model/def/MahjongEventDef';
 import { MahjongStorageKey } from '../model/def/MahjongStorageKey';
+import { KonType } from '../model/def/TableNumbers';
 import { mahjongReq } from '../model/msg/MahjongReq';
 import { tell } from '../model/msg/TableMessages';
 import { redDragonTable, tile, tiles } from '../model/testing/redDragonTable';
@@ -404,6 +405,66 @@ it('gives away what was lifted, and more of that suit, when the time for the exc
   advance(1);
   expect(send.mock.calls).toEqual([[4, [tile('5t'), expect.any(Number), expect.any(Number)]]]);
   expect(send.mock.lastCall![1].every(id => id > 256 && id < 512)).toBe(true);
+});
+
+const markOn = (side: number, name: string) => {
+  const meld = playView.mahjongBoard_.handViews_[side].meldViewProxy_.getMeldItems().at(-1)!;
+  return meld.getTileViews().flatMap(({ node }) => node.findChild(name) ?? [])[0];
+};
+
+it('points from a claimed tile to the player who threw it, however the tile lies', () => {
+  const ways: Readonly<Record<string, readonly [x: number, y: number]>> = { left: [-1, 0], up: [0, 1], right: [1, 0], down: [0, -1] };
+  const towardSide = ['left', 'up', 'right', 'down'];
+  for (const seat of [1, 2, 3])
+    for (const from of [0, 1, 2, 3].filter(other => other !== seat)) {
+      say('pbmj.MJDiscardAck', { seat: from, tile: tile(`${seat}w`) });
+      say('pbmj.MJPonAck', { seat, from, tile: tile(`${seat}w`) });
+      const arrow = markOn(game.table.getSideBySeat(seat), 'tileArrow');
+      const [x, y] = ways[arrow.getComponent(Sprite)!.file.match(/hu_(\w+)\.png/)![1]];
+      const [foot, tip] = [
+        { x: 0, y: 0 },
+        { x, y },
+      ].map(point => arrow.convertToWorldSpaceAR(point));
+      const [right, up] = ways[towardSide[game.table.getSideBySeat(from)]];
+      const shown = { x: tip.x - foot.x, y: tip.y - foot.y };
+      expect((shown.x * right + shown.y * up) / Math.hypot(shown.x, shown.y)).toBeGreaterThan(0.8);
+    }
+});
+
+it.each([
+  ['just drawn', KonType.BU, 'face_1_arrow_bu.png'],
+  ['kept from an earlier turn, for which nobody pays', KonType.AFTER_BU, 'face_1_arrow_Afterbu.png'],
+])('marks a kong whose last tile was %s', (_case, kon_type, mark) => {
+  say('pbmj.MJDiscardAck', { seat: 1, tile: tile('1w') });
+  say('pbmj.MJPonAck', { seat: 0, from: 1, tile: tile('1w') });
+  say('pbmj.MJKonAck', { seat: 0, from: 0, tile: tile('1w'), kon_type });
+  const shown = () => markOn(MahjongDef.Side.SIDE_BOTTOM, 'buArrow').getComponent(Sprite)!.file;
+  expect(shown()).toBe(mark);
+  tell(Event.REFRESH_MAHJONG_TILE);
+  expect(shown()).toBe(mark);
+});
+
+it('lets a tile down that a quick player had lifted before the good start was shown', () => {
+  const pass = (seconds: number) => {
+    for (let left = seconds; left > 0; left -= 0.1) {
+      game.client.wait(100);
+      advance(0.1);
+    }
+  };
+  game.deal('8b 111w 222t 567t 99b 3b 5b');
+  pass(5);
+  const { own } = playView.mahjongBoard_;
+  const heights = () => own.tileViewList_.map(({ node }) => node.y);
+  const lying = heights();
+  const lift = (index: number) => {
+    for (const phase of TAP) touch(phase as 'start' | 'end', fingerOn(index));
+  };
+  lift(own.tileViewList_.findIndex(view => view.getTileId() === tile('1w')));
+  game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+  pass(0.1);
+  lift(0);
+  pass(2);
+  expect(heights().flatMap((y, index) => (y === lying[index] ? [] : index))).toEqual([0]);
 });
 
 it('opens a winner’s hand by a tap once he has won three times', () => {

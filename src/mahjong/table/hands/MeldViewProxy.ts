@@ -1,3 +1,4 @@
+import { KonType } from '../../model/def/TableNumbers';
 import type { Meld } from '../../model/tiles/Meld';
 import { MahjongLayoutDef } from '../MahjongLayoutDef';
 import type { MahjongTileNode } from '../tiles/MahjongTileNode';
@@ -47,7 +48,7 @@ export class MeldViewProxy {
       index: i < 3 ? place * 3 + i : FOURTH_TILES + place,
       state: MahjongLayoutDef.TILE_STATE_SHOWGROUP,
       isAnGang: isConcealed,
-      isAfterBugang: meld.isPengHouGang(),
+      isAfterBugang: meld.getMeldType() === KonType.AFTER_BU,
       fromSide: i === marked && !isConcealed ? meld.fromSide : undefined,
     }));
   }

@@ -248,6 +248,8 @@ export class OwnHandView extends HandView implements HandTouches {
     for (const view of this.tileViewList_) {
       if (!ids.includes(view.getTileId())) continue;
       view.setTileMask(MASK_TYPE_HUN);
+      // a quick player has lifted it already
+      if (view.isUpper()) continue;
       const { node } = view;
       const { y } = node;
       tween(node)

@@ -4,7 +4,7 @@ import { MahjongUtil } from '../../model/tiles/MahjongUtil';
 import { FaceMgr } from '../FaceMgr';
 import { MahjongLayoutDef as Layout } from '../MahjongLayoutDef';
 import { MahjongTileInfo, type TileLayoutRecord, type TileTextureRecord } from '../MahjongTileInfo';
-import { BOTTOM, OWN } from '../tableGeometry';
+import { BOTTOM, LEFT, OWN, RIGHT } from '../tableGeometry';
 import { bodyOf } from './tileBody';
 
 const { TILE_STATE_STAND, TILE_STATE_SHOWGROUP, TILE_STATE_DISCARD, TILE_STATE_TING } = Layout;
@@ -22,7 +22,7 @@ export interface TileViewData {
   /** The hand holds its drawn tile. */
   isDrawStage?: boolean;
   isAnGang?: boolean;
-  /** The kong grew from an earlier triplet. */
+  /** The kong's fourth tile was kept from an earlier turn. */
   isAfterBugang?: boolean;
 }
 
@@ -63,13 +63,10 @@ const MARKS: Readonly<Record<MarkName, { onFace: boolean; file?: string; x: numb
   tingSign: { onFace: false, x: 0, y: 80, z: 10 },
 };
 
-/** Where a won or claimed tile came from: [from][to], null for the own side. */
-const ARROWS: Readonly<Record<number, string>> = {
-  0: 'hu_left.png',
-  1: 'hu_up.png',
-  2: 'hu_right.png',
-  3: 'hu_down.png',
-};
+/** Arrows by the side that they point to from a face that stands upright for the user, clockwise. */
+const ARROWS = ['hu_left.png', 'hu_up.png', 'hu_right.png', 'hu_down.png'];
+/** Quarter turns that bring an arrow back when the face lies on its side and takes it along. */
+const TURNED_BACK: Readonly<Record<number, number | undefined>> = { [LEFT]: 3, [RIGHT]: 1 };
 
 /** One tile anywhere on the table: a body for its place, the face of its kind bent into the body's perspective, and marks. */
 export class MahjongTileNode extends Component {
@@ -82,6 +79,7 @@ export class MahjongTileNode extends Component {
   private readonly marks = new Map<MarkName, Sprite>();
 
   private cornerFile: string | null = null;
+  private fromSide: number | null = null;
   private restingMask: number | null = null;
   private isLifted = false;
   private lift = LIFT;
@@ -114,6 +112,7 @@ export class MahjongTileNode extends Component {
   updateFcae(): void {
     this.draw();
     for (const [name, sprite] of this.marks) if (MARKS[name].file) this.show(sprite, MARKS[name].file!);
+    this.updateArrow(this.fromSide);
     if (this.marks.get('cornerMark')?.node.active) this.setCornerMark(this.cornerFile);
   }
 
@@ -130,6 +129,7 @@ export class MahjongTileNode extends Component {
     Object.assign(node, { x: 0, y: 0, scale: 1, angle: 0, opacity: 255 });
     for (const sprite of this.marks.values()) sprite.node.active = false;
     if (this.fanLabel) this.fanLabel.node.active = false;
+    this.fromSide = null;
     this.restingMask = null;
     this.isLifted = false;
     this.lift = LIFT;
@@ -204,10 +204,11 @@ export class MahjongTileNode extends Component {
   /** An arrow to the side that the tile came from; a self-drawn win has a sign of its own. */
   updateArrow(fromSide: number | null): void {
     const { side, state, isAnGang, isAfterBugang, index } = this.data;
+    this.fromSide = fromSide;
     this.mark('buArrow', false);
     this.mark('tileArrow', false);
     if (fromSide === null || isAnGang) return;
-    if (fromSide !== side) return this.mark('tileArrow', true, ARROWS[fromSide]);
+    if (fromSide !== side) return this.mark('tileArrow', true, ARROWS[(fromSide + (TURNED_BACK[side] ?? 0)) % ARROWS.length]);
     if (state !== TILE_STATE_SHOWGROUP) return this.mark('tileArrow', true, 'hu_zimo.png');
     const place = MahjongTileInfo.getArrowInfo(state, side, index + 1, true);
     if (!place) return;
