@@ -461,6 +461,7 @@ export class MahjongPlayView extends BaseComponent {
     const { table, widgets } = this;
     // while he peeks at his draw he is asked nothing
     if (!table || table.selfSeat === -1 || table.getActiveSeat() !== table.selfSeat || table.getMinpaiType() !== 0) return;
+    this.mahjongBoard_.own.takeBack();
     const mayDiscard = table.hasActionPermission(Action.ACTION_TYPE_DISCARD);
     const isFirstTurn = table.getDealerSeat() === table.selfSeat && table.getAllOutTileNum() === 0;
     const [goodStart, highlights] = table.isInitialGoodTile();
@@ -569,6 +570,7 @@ export class MahjongPlayView extends BaseComponent {
     if (!this.table?.isResultStage()) return;
     this.removeAllDialogView();
     this.widgets.tableClock?.cancel();
+    this.mahjongBoard_.own.takeBack();
     this.mahjongBoard_.own.setHandTouchEnable(false);
     closeWindows('halfLandResult');
     this.widgets.effectManager?.resetEffectManager();

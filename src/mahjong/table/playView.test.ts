@@ -5,6 +5,7 @@ import { installSpriteLoading } from '../../framework/asset/spriteLoading';
 import { sdkconst } from '../../framework/sdkconst';
 import { time } from '../../framework/timer/ZorvTime';
 import { StorageUtil } from '../../framework/utils/StorageUtil';
+import { EventId } from '../../network/def/EventDef';
 import { MatchInfo } from '../../services/data/MatchInfo';
 import { currentTable } from '../model/currentTable';
 import { MahjongDef } from '../model/def/MahjongDef';
@@ -81,6 +82,19 @@ it('begins the first hand of a coin match, and shows its players, when the openi
   (words.data as { callback(): void }).callback();
   game.client.wait(100);
   expect([game.table.hasGameBegin(), isSeated()]).toEqual([true, true]);
+});
+
+it('tells how a tournament is played once the words that open it have gone', () => {
+  const { client } = game;
+  sdkconst.userMatch.matchinfo!.matchTypeString = 'schedule';
+  sdkconst.userMatch.stageResult = { stage_info: { round: 0, rounds: [{ format: 'swiss' }] } } as typeof sdkconst.userMatch.stageResult;
+  client.tell('cproto.GameBeginAck');
+  sdkconst.msgCenter.notify(EventId.START_CLIENT_ACK);
+  client.wait(3000);
+  expect(client.toasts).toEqual([]);
+  sdkconst.uiManager.hideByName('matchBeginView.prefab');
+  client.wait(1000);
+  expect(client.toasts).toEqual(['第1轮，共1轮，瑞士移位']);
 });
 
 it('lights the own tiles that a meld on offer would take, until it is answered', () => {
@@ -170,6 +184,18 @@ it('goes on with the seconds that are left when the table is shown anew', () => 
   expect(secondsShown()).toBe('8');
 });
 
+it('shows whose turn it is to a player who was away while the missing suits were told', () => {
+  say('pbmj.MJGameStartAck', { banker: 1, tile_count: 114, scores: [1000, 1000, 1000, 1000], property: '15,10,0,3,0,512' });
+  say('pbmj.MJOpenDoorAck', { seat: 0, tiles: tiles('11w 234t 567t 99b 3b 5b 6w') });
+  game.say('pbmj.MJDingQueResultAck', { colors: [2, 0, 1, 2] });
+  game.client.sayAtTable('pbmj.MJDiscardAck', { seat: 1, tile: tile('1w') });
+  game.client.sayAtTable('pbmj.MJDrawAck', { seat: 0, tile: tile('8b') });
+  sdkconst.msgQueue.msgProcessForStack();
+  game.client.wait(2000);
+  const { node } = playView.widgets.tableClock!;
+  expect([0, 1, 2, 3].filter(side => node.findChild(`light${side}`)!.active)).toEqual([MahjongDef.Side.SIDE_BOTTOM]);
+});
+
 it('counts no second while friends vote on closing their room', () => {
   const wait = (seconds: number) => {
     for (let i = 0; i < seconds; i++) game.client.wait(1000);
@@ -244,6 +270,17 @@ it('takes the thrown tile out of the own hand at the tap, however much a frame h
   director.renderer = { render() {}, prepare() {}, drawCalls: 0, textures: 0 };
   tell(Event.GAME_REQUEST_DISCARD, { tileId: tile('8b') });
   expect(own.tileViewList_.map(view => view.getTileId())).not.toContain(tile('8b'));
+});
+
+it.each([
+  ['asks again', () => say('pbmj.MJRequestAck', { seat: 0, request_type: DISCARD, requestid: 6 })],
+  ['ends the hand', () => say('pbmj.MJResultAck', { player_results: [] })],
+])('gives a thrown tile back to the hand when the server %s instead of taking it', (_case, answer) => {
+  const { own } = playView.mahjongBoard_;
+  game.offer(DISCARD);
+  tell(Event.GAME_REQUEST_DISCARD, { tileId: tile('8b') });
+  answer();
+  expect([own.tileViewList_.length, own.discardProxy_.getTileViews().length]).toEqual([14, 0]);
 });
 
 it('marks the discards that declared a hand ready, also one that the user had thrown before the server agreed', () => {

@@ -10,6 +10,9 @@ const OWN_SIZE = 2.2;
 /** Larger tiles would reach into the river on wide screens. */
 const MOST_SCALE = 1.16;
 
+/** How much larger the own tiles are than on a screen of the design's width. */
+export const ownTileScale = (): number => Math.min(MOST_SCALE, director.view.safeArea().width / director.view.designWidth);
+
 /**
  * Where the table's tiles lie. The own hand and its melds stand before the camera, as large as the screen allows; everything else
  * lies on the table.
@@ -50,8 +53,8 @@ export class MahjongContainer {
   private fit(): void {
     const { view } = director;
     const { own } = this;
-    const { y: bottom, width } = view.safeArea();
-    own.scale = Math.min(MOST_SCALE, width / view.designWidth);
+    const { y: bottom } = view.safeArea();
+    own.scale = ownTileScale();
     own.y = (OWN.height / 2 - OWN.y) * own.scale + Math.max(bottom, MARGIN - view.visibleHeight / 2);
   }
 }

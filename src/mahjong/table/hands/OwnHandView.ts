@@ -274,6 +274,11 @@ export class OwnHandView extends HandView implements HandTouches {
     }
   }
 
+  /** The server hasn't taken a tile that was thrown before it agreed: the hand has it again, and so does the player. */
+  takeBack(): void {
+    if (this.discardProxy_.getTileViews().length > (this.player?.getDiscardTileCount() ?? 0)) this.initHandTiles();
+  }
+
   // --- the finger
 
   setHandTouchEnable(isOn: boolean): void {

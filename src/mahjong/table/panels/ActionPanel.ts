@@ -10,6 +10,7 @@ import { KonType } from '../../model/def/TableNumbers';
 import { tell } from '../../model/msg/TableMessages';
 import type { MahjongData } from '../../model/state/MahjongData';
 import type { Meld } from '../../model/tiles/Meld';
+import { ownTileScale } from '../hands/MahjongContainer';
 import type { ActionPanelWidget } from '../widgets';
 import { ActionButton, BUTTON_LOOKS, type ButtonMap, ButtonState } from './actionButtons';
 import type { tree } from './actionPanelTree';
@@ -22,7 +23,10 @@ const { BTN_CHI, BTN_PENG, BTN_GANG, BTN_HU, BTN_TING, BTN_PASS, BTN_CANCEL, BTN
 const GAP = 14;
 /** Room for the buttons right of the own river, on a screen of the design's width. */
 const ROOM = 368;
-const NO_MULTIPLE = -1;
+/** Middle of the buttons there: above the own hand with its lifted tiles, below the right player's hand. */
+const ROW_Y = -122;
+/** How much higher they stand for own tiles of twice the size. With more they would cover the right player's river on wide screens. */
+const RISE = 100;
 
 /** Buttons in the order in which offers are looked at, with the permission that each needs. */
 const OFFERS: readonly [button: number, action: number][] = [
@@ -112,6 +116,7 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
     const width = shown.reduce((sum, { size }) => sum + size + GAP, -GAP);
     const { view } = director;
     const scale = Math.min(1, (ROOM + (view.safeArea().width - view.designWidth) / 2) / width);
+    this.parts.corner.y = ROW_Y + RISE * (ownTileScale() - 1);
     let x = -width * scale;
     for (const { id, size } of BUTTON_LOOKS) {
       const node = this.buttons.get(id)!;
@@ -170,11 +175,10 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
   private showWorth(table: MahjongData): void {
     // the server knows how the hand would be won; what the hand waits for doesn't tell
     const sent = table.getHuTimes();
-    const { huFan } = table.getHuTypeInfo();
-    const multiple = sent === NO_MULTIPLE && huFan > 0 ? huFan : sent;
+    const multiple = sent > 0 ? sent : table.getHuTypeInfo().huFan;
     const cap = table.getMyCallData().getFanCapNum();
-    if (multiple === NO_MULTIPLE) this.setHuTip(null);
-    else this.setHuTip(cap > 0 && multiple >= cap ? '封顶' : `${multiple}倍`);
+    if (multiple > 0) this.setHuTip(cap > 0 && multiple >= cap ? '封顶' : `${multiple}倍`);
+    else this.setHuTip(null);
   }
 
   /** What stands above the win button; nothing hides it. */

@@ -57,6 +57,10 @@ describe('the action panel', () => {
     expect([tip.active, tip.getComponentInChildren(Label)!.string]).toEqual([true, '16倍']);
     panel.resetPanel();
     expect(shown()).toEqual([]);
+    // the server hasn't said
+    game.say('pbmj.MJRequestAck', { seat: 0, request_type: WIN, requestid: 6 });
+    panel.showCurServerActionButton();
+    expect(tip.active).toBe(false);
   });
 
   it('lets the player choose among several kongs, or go back', () => {

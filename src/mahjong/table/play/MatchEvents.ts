@@ -158,7 +158,7 @@ export class MatchEvents extends PlayPart {
     if (!match || (format !== 'fix_score' && format !== 'knockout')) return;
     // in a knockout the server says which hand it is, and how high the base has become
     const text = format === 'knockout' ? match.desn : `第${match.curGameCount}局， 共${match.gameCount}局`;
-    sdkconst.timer.once(STAGE_TOAST_DELAY, this, () => showToast(text));
+    this.toastAfterOpening(text);
   }
 
   /** The tiles are dealt when the opening words stand. */
@@ -175,6 +175,15 @@ export class MatchEvents extends PlayPart {
     if (!stage || !name || format === this.toldFormat || !this.isTournament) return;
     this.toldFormat = format;
     const text = `第${stage.round + 1}轮，共${stage.rounds.length}轮，${name}`;
-    sdkconst.timer.once(STAGE_TOAST_DELAY, this, () => showToast(text), null, false);
+    this.toastAfterOpening(text);
+  }
+
+  /** The words that open a round are left alone. */
+  private toastAfterOpening(text: string | undefined, delay = STAGE_TOAST_DELAY): void {
+    const tell = () => {
+      if (sdkconst.uiManager.getUIDataByName('matchBeginView.prefab')) this.toastAfterOpening(text, READING_CHECK);
+      else showToast(text);
+    };
+    sdkconst.timer.once(delay, this, tell, null, false);
   }
 }

@@ -175,8 +175,9 @@ export class Opening extends PlayPart {
     sdkconst.timer.once(MISSING_SUITS_SHOWN, this, () => {
       play.checkShowTingSign(true);
       play.checkShowTingBtn();
-      const dealer = table.getDealerSeat();
-      if (dealer !== table.selfSeat) play.changeActiveSeat(dealer, table.getDiscardSeconds());
+      // the dealer, unless the table has caught up with more meanwhile
+      const seat = table.getActiveSeat();
+      if (seat !== table.selfSeat) play.changeActiveSeat(seat, table.getDiscardSeconds());
       letGo(HOLD_BIT_UNIVERSAL);
     });
   }
