@@ -1,3 +1,4 @@
+import { MahjongDef, tileSuit } from '../../model/def/MahjongDef';
 import { BloodFlowData } from '../../model/state/BloodFlowData';
 import { MahjongCommonCallData } from '../../model/state/MahjongCommonCallData';
 import type { MahjongPlayerInfo } from '../../model/state/MahjongPlayerInfo';
@@ -5,6 +6,8 @@ import type { MyCallData } from '../../model/state/MyCallData';
 
 /** All kinds of the two suits that a player keeps. */
 const KINDS_OF_TWO_SUITS = 18;
+/** Slot of the rule text that says whether characters are left out. */
+const RULE_TWO_SUITS = 16;
 
 class BloodBattleCallData extends MahjongCommonCallData {
   override getQuanHuKindThreshold(): number {
@@ -16,6 +19,11 @@ class BloodBattleCallData extends MahjongCommonCallData {
 export class BloodBattleData extends BloodFlowData {
   override newMyCallData(): MyCallData {
     return new BloodBattleCallData();
+  }
+
+  override getCopies(id: number): number {
+    const isLeftOut = this.getRule(RULE_TWO_SUITS) === 1 && tileSuit(id) === MahjongDef.TileSuit.TILE_SUIT_WAN;
+    return isLeftOut ? 0 : super.getCopies(id);
   }
 
   override isSelfTing(): boolean {

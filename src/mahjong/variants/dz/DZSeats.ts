@@ -8,9 +8,9 @@ export class DZSeats extends HorseSeats {
   /** Has made a kong that may still be robbed. */
   private kongSeat = -1;
 
-  /** Without the rule there is nothing to count. */
+  /** Without the rule there is nothing to count. The table hears of it as its hand begins. */
   override refresh(): void {
-    if (this.turnsTiles) super.refresh();
+    if (this.table?.hasGameBegin() && this.turnsTiles) super.refresh();
   }
 
   private get turnsTiles(): boolean {
@@ -23,6 +23,7 @@ export class DZSeats extends HorseSeats {
 
   override addEvent(): void {
     super.addEvent();
+    this.listen(Event.MJE_GAME_BEGIN, this.refresh);
     this.listen(Event.MJE_ACTION_PENG, ({ seat, jiama }) => jiama && this.showAtMeld(seat));
     this.listen(Event.MJE_ACTION_GANG, ({ seat }) => (this.kongSeat = seat));
     this.listen(Event.MJE_ACTION_WIN, () => (this.kongSeat = -1));

@@ -10,6 +10,9 @@ const FILE = 'haeb_lock.json';
 
 /** Marks the bao in the user's hand. A lock hangs at every seat until its first meld opens the door: without that nobody may declare. */
 export class HarbinMarks extends PlayPart {
+  /** Seats whose lock is closed. */
+  private readonly closed = new Set<number>();
+
   override addEvent(): void {
     super.addEvent();
     this.listen(Event.MJE_GAME_BEGIN, this.refresh);
@@ -22,17 +25,19 @@ export class HarbinMarks extends PlayPart {
 
   override refresh(): void {
     const table = this.table as HarbinData | null;
+    this.closed.clear();
     for (const { seat } of table?.playerInfoMap ?? []) {
       const lock = this.lockOf(seat);
       if (!lock) continue;
       lock.active = !table!.isSeatOpenDoor(seat) && !table!.isResultStage();
-      if (lock.active) lock.getComponent(Spine)!.playAnimation(FILE, 'loop', true);
+      if (!lock.active) continue;
+      this.closed.add(seat);
+      lock.getComponent(Spine)!.playAnimation(FILE, 'loop', true);
     }
   }
 
   private open(seat: number): void {
-    const lock = this.lockOf(seat);
-    if (lock?.active) lock.getComponent(Spine)!.playAnimation(FILE, 'end');
+    if (this.closed.delete(seat)) this.lockOf(seat)?.getComponent(Spine)!.playAnimation(FILE, 'end');
   }
 
   private lockOf(seat: number): Node | undefined {

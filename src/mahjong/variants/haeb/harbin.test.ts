@@ -1,10 +1,15 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { director, instantiate } from '../../../engine';
+import { installSpriteLoading } from '../../../framework/asset/spriteLoading';
+import { Spine } from '../../../framework/spine/Spine';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { openTable, tile } from '../../model/testing/redDragonTable';
+import { MahjongCommonScene } from '../../table/MahjongCommonScene';
 import { ActionPanel } from '../../table/panels/ActionPanel';
 import { HAEB } from './HAEB';
 import { harbinActionPanel } from './HarbinActionPanel';
+import { HarbinMarks } from './HarbinMarks';
+import scene from './mahjonghaebScene.prefab';
 
 const [DISCARD, KONG, PASS_BUTTON] = [64, 8, 5];
 
@@ -49,5 +54,27 @@ it('throws the drawn tile of a declared hand that passes its kong', () => {
   expect(table.isShowPassButton()).toBe(true);
   root.getComponent(ActionPanel)!.clickBtn(PASS_BUTTON);
   expect([thrown, asked]).toEqual([[{ tileId: tile('7t') }], []]);
+  root.destroy();
+});
+
+it('opens the lock of a seat with its first meld only', () => {
+  installSpriteLoading();
+  const { client, deal, say } = openTable(HAEB);
+  const root = instantiate(scene);
+  director.canvas.addChild(root);
+  deal('8b 11w 234t 567t 99b 3b 5b 6w');
+  client.wait(1000);
+  client.wait(1000);
+  root.getComponent(MahjongCommonScene)!.playView.getComponent(HarbinMarks)!.refresh();
+  const play = vi.spyOn(Spine.prototype, 'playAnimation');
+  const opened = () => play.mock.calls.filter(([file, animation]) => file === 'haeb_lock.json' && animation === 'end').length;
+  const count = ['8b', '9b'].map(text => {
+    say('pbmj.MJDiscardAck', { seat: 2, tile: tile(text) });
+    client.wait(1000);
+    say('pbmj.MJPonAck', { seat: 1, from: 2, tile: tile(text) });
+    client.wait(1000);
+    return opened();
+  });
+  expect(count).toEqual([1, 1]);
   root.destroy();
 });

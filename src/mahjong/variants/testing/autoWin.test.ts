@@ -51,6 +51,15 @@ it.each<[GameName, answer: string, isOffered: boolean]>([
   expect(box.activeInHierarchy).toBe(isOffered);
 });
 
+it('offers nothing more to who waits at the Harbin table once somebody has won', () => {
+  const { say, box, client } = openReady('mjhaeb');
+  say('pbmj.MJTingAck', { seat: 0, tile: tile('9b') });
+  // until that has been shown
+  client.wait(5000);
+  say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('4t'), hu_data: [{ seat: 0, hu_types: [], multi: 1, tiles: [] }] });
+  expect(box.activeInHierarchy).toBe(false);
+});
+
 it('plays the hand of who has ticked it, until he passes a win himself', () => {
   const { say, box, offer, client } = openReady('mjsc');
   const sent = vi.spyOn(mahjongReq, 'sendMahjongRequest');

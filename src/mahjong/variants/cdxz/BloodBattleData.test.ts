@@ -1,0 +1,12 @@
+import { expect, it } from 'vitest';
+import { openTable, tile } from '../../model/testing/redDragonTable';
+import { CDXZ } from './CDXZ';
+
+it.each([
+  ['0', 4],
+  ['1', 0],
+])('knows that a room of two suits has no characters: %s', (rule, copies) => {
+  const { table, say } = openTable(CDXZ);
+  say('pbmj.MJGameStartAck', { property: `15,10${','.repeat(15)}${rule}` });
+  expect([tile('1w'), tile('1t'), tile('1b')].map(id => table.getRemainTileNum(id))).toEqual([copies, 4, 4]);
+});
