@@ -126,13 +126,14 @@ export const drawCommonBadges = () => nameSheet('module_mahjongcdxl_piaofen', 'c
 export const drawCommonNames = () => nameSheet('module_mahjongcdxl_fanxing', 'cdxl_fanxing_', commonNames, FLYING, () => 'grand', 1);
 
 /** Texts for the slot of the common fan effect. */
-const effectTexts: Record<string, string> = {
+export const effectTexts: Record<string, string> = {
   yipaoduoxiang: '一炮多响',
   gangshangpao: '杠上炮',
   mobao: '摸宝',
   guadafeng: '刮大风',
   haidipao: '海底炮',
   pinghu: '平胡',
+  suhu: '素胡',
   menqianqing: '门清',
   kadang: '卡当',
   jiaxinwu: '夹心五',

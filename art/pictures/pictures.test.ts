@@ -1,14 +1,17 @@
 import { describe, expect, it } from 'vitest';
+import { MahjongLocalEffectCfg } from '../../src/mahjong/effects/def/MahjongLocalEffectCfg';
 import { RED_DRAGONS } from '../../src/mahjong/model/def/wildTiles';
 import { MahjongLayoutDef as Layout } from '../../src/mahjong/table/MahjongLayoutDef';
 import { MahjongTileInfo } from '../../src/mahjong/table/MahjongTileInfo';
 import { BOTTOM, LEFT, OPPOSITE, project, RIGHT } from '../../src/mahjong/table/tableGeometry';
+import { games } from '../../src/mahjong/variants/testing/games';
 import { AVATAR_FRAME_DISPLAY, MJ_TABLE_DISPLAY, MJ_TILE_BACK_DISPLAY } from '../../src/services/def/DecoDef';
 import { GetHonorVisualByLevel, HonorLevels } from '../../src/services/def/HonorLevelUtil';
 import { ItemName } from '../../src/services/def/ItemDef';
 import { VIP_LEVEL_POINTS, VipLevelUtil } from '../../src/services/def/VipDef';
 import { drawDigitFont } from '../fonts/digits';
 import { clothPreviews } from './cloths';
+import { effectTexts } from './fans';
 import { frames } from './frames';
 import { honourPictures, vipPictures } from './honour';
 import { itemPictures } from './items';
@@ -105,6 +108,15 @@ it('draws what the tables of items, decorations, honours and VIP levels name', (
     ...[0, ...VIP_LEVEL_POINTS.map((_, i) => i + 1)].flatMap(level => Object.values(VipLevelUtil.GetVipLevelIcon(level))),
   ];
   expect(wanted.filter(name => !drawn.has(String(name)))).toEqual([]);
+});
+
+it.each(Object.entries(games))('%s calls a fan at its winner what the score list calls it', (_name, { game: { look } }) => {
+  const { toCommon = {}, looks = {} } = look.effects;
+  for (const [id, effect] of Object.entries(toCommon)) {
+    const picture = (looks[effect!] ?? MahjongLocalEffectCfg[effect!])?.spine?.textImg;
+    const fan = look.fans.leadingFan([Number(id)]);
+    if (picture && fan !== undefined) expect(effectTexts[picture.slice('ty_'.length, -'.png'.length)]).toBe(look.fans.describe([fan]));
+  }
 });
 
 it('makes the same files of the same sources', () => {

@@ -13,6 +13,8 @@ export interface GameLook {
   readonly kongMoney: KongMoneyNames;
   /** Heard with the fan of a win. */
   readonly winSound: string;
+  /** Whether it is heard, once, when several win on one discard. */
+  readonly soundsForSeveral: boolean;
   /** Said when the user's tiles for the exchange go. */
   readonly exchangeVoice?: string;
   /** Win modes whose effect is shown at the winner, not at the discarder. */
@@ -35,6 +37,7 @@ const COMMON: GameLook = {
   badges: 'cdxl_txt_',
   kongMoney: BY_KONG,
   winSound: 'm_basewin.mp3',
+  soundsForSeveral: true,
   modesAtWinner: [],
   handsShown: 1300,
   finalScoresShown: 2500,

@@ -40,14 +40,14 @@ export class WinShow extends PlayPart {
       const { table } = this;
       const { effectManager } = this.play.widgets;
       if (!table || !effectManager) return onDone();
-      const { fans, winSound } = table.look;
+      const { fans, winSound, soundsForSeveral } = table.look;
       const items = wins.flatMap(win => {
         const fan = fans.leadingFan(win.hu_types);
         if (fan === undefined || !table.getPlayerInfo(win.seat)) return [];
         const side = table.getSideBySeat(win.seat);
         return [{ effectId: this.effectOf(fan), side, priority: fans.priorityOf(fan), isSelf: win.seat === table.selfSeat }];
       });
-      MahjongSoundProxy.Instance.playEffectByName(winSound);
+      if (soundsForSeveral) MahjongSoundProxy.Instance.playEffectByName(winSound);
       effectManager.playMultiWinFanEffects(items, onDone);
     });
   }

@@ -20,6 +20,9 @@ const WAYS: readonly FanRow[] = [
 
 const call = (anime: string): EffectConfig => ({ spine: { url: 'haeb_chitingpengting.json', anime } });
 
+/** Heard with the dearer ways where Putonghua is spoken. */
+const FANFARE = ['hu_effect_rob.mp3'];
+
 const fans = new FanTable(WAYS, [[MahjongDef.WIN_MODE_QIANGGANG, '抢杠胡', 1]]);
 const badges = 'haeb_txt_';
 
@@ -38,10 +41,18 @@ export const HAEB_LOOK = gameLook({
       [Id.EF_MODE_LouBao]: grandFan('loubao.json', 'animation', { speed: 1.25 }),
       [Id.EF_MODE_BaoZhongBao]: grandFan('baozhongbao.json', 'animation'),
     },
-    sounds: { [Id.EF_OP_ChiTing]: ['haeb_chiting.mp3'], [Id.EF_OP_PengTing]: ['haeb_pengting.mp3'] },
+    sounds: {
+      [Id.EF_OP_ChiTing]: ['haeb_chiting.mp3'],
+      [Id.EF_OP_PengTing]: ['haeb_pengting.mp3'],
+      [Id.EF_MODE_MoBao]: FANFARE,
+      [Id.EF_MODE_LouBao]: FANFARE,
+      [Id.EF_MODE_GuaDaFeng]: FANFARE,
+      [Id.EF_MODE_BaoZhongBao]: FANFARE,
+    },
     spoken: {
       [Id.EF_OP_ChiTing]: 'chiting',
       [Id.EF_OP_PengTing]: 'pengting',
+      [Id.EF_FAN_PingHu]: 'pinghu',
       [Id.EF_FAN_KaDang]: 'kadang',
       [Id.EF_MODE_MoBao]: 'mobao',
       [Id.EF_MODE_LouBao]: 'loubao',

@@ -76,6 +76,7 @@ export const SICHUAN_LOOK = gameLook({
   rootFans: [Fan.DRAGON_PAIRS, Fan.ONE_SUIT_DRAGON_PAIRS],
   effects: SICHUAN_EFFECTS,
   kongMoney: RAIN_AND_WIND,
+  soundsForSeveral: false,
   modesAtWinner: [Mode.EARTHLY, Mode.ROBBED_KONG],
   // from the first draw on
   longestWall: 107,

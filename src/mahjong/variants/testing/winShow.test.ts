@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { director, instantiate } from '../../../engine';
 import { installSpriteLoading } from '../../../framework/asset/spriteLoading';
+import { sdkconst } from '../../../framework/sdkconst';
 import { EffectManager } from '../../effects/EffectManager';
 import { MahjongLocalEffectIds as Id } from '../../effects/def/MahjongLocalEffectIds';
 import { MahjongDef } from '../../model/def/MahjongDef';
@@ -10,6 +11,18 @@ import { HarbinWay } from '../haeb/fanIds';
 import { type GameName, games } from './games';
 
 const { SIDE_OPPOSITE, SIDE_LEFT } = MahjongDef.Side;
+function openHand(name: GameName) {
+  installSpriteLoading();
+  const { game, scene } = games[name];
+  const { client, deal, say } = openTable(game as (typeof games)['mjsc']['game']);
+  const root = instantiate(scene);
+  director.canvas.addChild(root);
+  deal('8b 11w 234t 567t 99b 3b 5b 6w');
+  client.wait(1000);
+  client.wait(1000);
+  return { client, say, root };
+}
+
 const winner = (seat: number, ...hu_types: number[]) => ({ seat, hu_types, multi: 1 });
 
 it.each<[GameName, string, ReturnType<typeof winner>[], [effect: number, side: number][]]>([
@@ -19,17 +32,23 @@ it.each<[GameName, string, ReturnType<typeof winner>[], [effect: number, side: n
   ['mjhzxl', 'the dealer’s first discard', [winner(2, 37, 49, 9)], [[Id.EF_FAN_DiHu, SIDE_OPPOSITE]]],
   ['mjsc', 'a robbed kong', [winner(2, 20, 5)], [[Id.EF_MODE_QiangGang, SIDE_OPPOSITE]]],
 ])('%s calls a win on %s at its winner', (name, _tile, wins, called) => {
-  installSpriteLoading();
-  const { game, scene } = games[name];
-  const { client, deal, say } = openTable(game as (typeof games)['mjsc']['game']);
-  const root = instantiate(scene);
-  director.canvas.addChild(root);
-  deal('8b 11w 234t 567t 99b 3b 5b 6w');
-  client.wait(1000);
-  client.wait(1000);
+  const { client, say, root } = openHand(name);
   const play = vi.spyOn(EffectManager.prototype, 'playEffectBySide').mockReset();
   say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1w'), hu_data: wins });
   client.wait(100);
   expect(play.mock.calls.map(([effect, side]) => [effect, side])).toEqual(called);
+  root.destroy();
+});
+
+it.each<[GameName, heard: number]>([
+  ['mjhzxl', 1],
+  ['mjxl', 0],
+])('%s sounds %i times when several win on one discard', (name, times) => {
+  const { client, say, root } = openHand(name);
+  vi.spyOn(EffectManager.prototype, 'playEffectBySide').mockImplementation((_effect, _side, done) => done?.());
+  const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect');
+  say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1w'), hu_data: [winner(2, 20), winner(3, 20)] });
+  client.wait(100);
+  expect(heard.mock.calls.filter(([file]) => file === 'm_basewin.mp3')).toHaveLength(times);
   root.destroy();
 });

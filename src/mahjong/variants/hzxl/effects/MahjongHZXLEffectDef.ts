@@ -80,7 +80,7 @@ const HZXL_LOCAL_OVERRIDE_EFFECT_CFG: Readonly<Record<number, EffectConfig | und
   [Id.EF_FAN_ShuangLongQiDui]: dragonPairs('shuanglongqidui'),
   [Id.EF_FAN_SanLongQiDui]: dragonPairs('shuanghaoqidui'),
   [Id.EF_FAN_YiTiaoLong]: flyingName('ty_yitiaolong.png'),
-  [Id.EF_FAN_SuHu]: flyingName('ty_pinghu.png'),
+  [Id.EF_FAN_SuHu]: flyingName('ty_suhu.png'),
   [Id.EF_FAN_ShuangAnKe]: flyingName('ty_shuanganke.png'),
   [Id.EF_MODE_GangPao]: flyingName('ty_gangshangpao.png'),
   [Id.EF_MODE_QiangGang]: flyingName('ty_qiangganghu.png'),
