@@ -60,31 +60,10 @@ export const entryPictures = (): Picture[] => [
     at(ctx, 0, 8, () => coin(ctx, 8));
   }),
   entry('setting', 'quiet', gear, 0.95),
-  entry('notice', 'blue', ctx => {
-    shape(ctx, 'M-18-5L4-16V14L-18 4Z', '#ffffff');
-    box(ctx, -21, -6, 7, 11, 2.5, '#ffd062');
-    line(ctx, 'M10-8Q14-1 10 6M15-13Q22-1 15 11', 3.4);
-  }),
   entry('service', 'jade', ctx => {
     line(ctx, 'M-15 3V-3Q-15-17 0-17Q15-17 15-3V3', 4.6);
     for (const x of [-16, 16]) box(ctx, x - 4.5, -2, 9, 14, 4, '#ffd062');
     line(ctx, 'M15 11Q13 18 3 18', 3.4);
-  }),
-  entry('help', 'sky', ctx => word(ctx, '?', 0, 0, { size: 38, fill: '#ffffff' })),
-  entry('bag', 'orange', ctx => {
-    box(ctx, -17, -8, 34, 27, 8, '#a2572a');
-    box(ctx, -17, -8, 34, 13, 7, '#c9733c');
-    line(ctx, 'M-7-9V-13Q-7-18 0-18Q7-18 7-13V-9', 3.6, '#7a3d1a');
-    box(ctx, -4, 0, 8, 9, 2.5, '#ffd062');
-  }),
-  entry('history', 'blue', ctx => {
-    box(ctx, -14, -18, 28, 36, 4, '#ffffff');
-    for (const [y, w] of [
-      [-9, 16],
-      [-1, 16],
-      [7, 10],
-    ])
-      box(ctx, -8, y, w, 3.4, 1.7, '#5aa6ff');
   }),
   entry('more_game', 'violet', ctx => {
     box(ctx, -21, -10, 42, 23, 11, '#ffffff');
@@ -116,59 +95,24 @@ export const entryPictures = (): Picture[] => [
     box(ctx, -7, -20, 14, 8, 3.5, '#ffd062');
     for (const y of [-4, 7]) line(ctx, `M-9 ${y}L-6.5 ${y + 2.5}L-2 ${y - 3}M3 ${y}H9`, 2.8, '#2b55b8');
   }),
-  entry('friend', 'pink', ctx => {
-    for (const [x, color] of [
-      [-9, '#ffffff'],
-      [10, '#ffe3b0'],
-    ] as const) {
-      disc(ctx, x, -7, 7.5, color);
-      shape(ctx, `M${x - 12} 15Q${x - 12} 2 ${x} 2Q${x + 12} 2 ${x + 12} 15Z`, color);
-    }
-  }),
-  entry('bankrupt', 'orange', ctx => {
-    at(ctx, -5, 5, () => coin(ctx, 15));
-    at(ctx, 12, -9, () => word(ctx, '+', 0, 0, { size: 30, fill: '#ffffff', lines: [['#9c4c10', 5]] }));
-  }),
-  entry('invite', 'red', ctx => {
-    box(ctx, -19, -12, 38, 26, 4, '#ffffff');
-    line(ctx, 'M-18-11L0 4L18-11', 3.4, '#e2452f');
-    at(ctx, 12, 11, () => coin(ctx, 8.5));
-  }),
 ];
 
 /** Plain white signs for round buttons and list rows; they can be tinted. */
 const sign = (name: string, draw: (ctx: Ctx) => void): Picture => centred(`sign_${name}`, 40, 40, draw);
 export const signPictures = (): Picture[] => [
-  sign('menu', ctx => line(ctx, 'M-12-9H12M-12 0H12M-12 9H12', 4.4)),
   sign('help', ctx => word(ctx, '?', 0, 0, { size: 34, fill: '#ffffff' })),
   sign('setting', ctx => {
     for (let i = 0; i < 8; i++) at(ctx, 0, 0, () => box(ctx, -3.4, -16, 6.8, 9, 2, '#ffffff'), { angle: i * 45 });
     disc(ctx, 0, 0, 9, undefined, '#ffffff', 6);
-  }),
-  sign('chat', ctx => {
-    shape(ctx, 'M-14-12H14Q17-12 17-9V5Q17 8 14 8H0L-8 15V8H-14Q-17 8-17 5V-9Q-17-12-14-12Z', '#ffffff');
-    for (const x of [-7, 0, 7]) disc(ctx, x, -2, 2.2, '#23303a');
   }),
   sign('smile', ctx => {
     disc(ctx, 0, 0, 14, undefined, '#ffffff', 4);
     for (const x of [-5, 5]) disc(ctx, x, -3, 2.2, '#ffffff');
     line(ctx, 'M-6 4Q0 10 6 4', 3);
   }),
-  sign('flow', ctx => {
-    for (const y of [-9, 0, 9]) {
-      disc(ctx, -12, y, 2.4, '#ffffff');
-      line(ctx, `M-5 ${y}H13`, 3.8);
-    }
-  }),
   sign('exit', ctx => {
     line(ctx, 'M2-13H-12V13H2', 4);
     line(ctx, 'M-3 0H14M8-7L15 0L8 7', 4);
-  }),
-  sign('trust', ctx => {
-    box(ctx, -13, -8, 26, 20, 6, '#ffffff');
-    for (const x of [-5.5, 5.5]) disc(ctx, x, 1, 2.8, '#23303a');
-    line(ctx, 'M0-9V-14', 3);
-    disc(ctx, 0, -15, 2.6, '#ffffff');
   }),
   sign('copy', ctx => {
     box(ctx, -12, -13, 17, 20, 3, undefined, '#ffffff', 3.2);
@@ -204,22 +148,9 @@ export const signPictures = (): Picture[] => [
     box(ctx, -12, -4, 24, 18, 4, '#ffffff');
     disc(ctx, 0, 4, 2.8, '#23303a');
   }),
-  sign('clock', ctx => {
-    disc(ctx, 0, 0, 13, undefined, '#ffffff', 3.6);
-    line(ctx, 'M0-7V0L6 4', 3.4);
-  }),
   sign('person', ctx => {
     disc(ctx, 0, -6, 7, '#ffffff');
     shape(ctx, 'M-13 15Q-13 3 0 3Q13 3 13 15Z', '#ffffff');
-  }),
-  sign('play', ctx => shape(ctx, 'M-8-13L14 0L-8 13Z', '#ffffff', '#ffffff', 3)),
-  sign('refresh', ctx => {
-    ctx.beginPath();
-    ctx.arc(0, 0, 11, -0.6, 4.4);
-    ctx.strokeStyle = '#ffffff';
-    ctx.lineWidth = 4;
-    ctx.stroke();
-    shape(ctx, 'M4-14L14-8L5-1Z', '#ffffff');
   }),
   sign('video', ctx => {
     box(ctx, -16, -10, 22, 20, 4, '#ffffff');

@@ -59,7 +59,6 @@ const pictures: Picture[] = [
     },
   },
   vote('yes', 'jade', 'M13 23L20 30L32 15'),
-  vote('no', 'red', 'M15 15L29 29M29 15L15 29'),
   vote('wait', 'quiet', 'M12.500 22H12.600M22 22H22.100M31.500 22H31.600'),
   seal('room_ready', '已准备', 'jade'),
   {

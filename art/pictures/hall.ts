@@ -4,7 +4,7 @@ import { at, box, clipped, disc, down, fade, linear, radial, shadowed, word, typ
 import type { OutFile } from '../pipeline/job';
 import { looseTile } from './entrance';
 import { host } from './host';
-import { branch, cloud, glow, HEIGHT, hills, lantern, moon, sky, WIDTH } from './scenery';
+import { cloud, glow, HEIGHT, hills, lantern, moon, sky, WIDTH } from './scenery';
 
 /** The still picture of the hall, and what moves before it. */
 export function drawHallScene(): OutFile[] {
@@ -12,7 +12,6 @@ export function drawHallScene(): OutFile[] {
     { name: 'hall_moon', size: [400, 400], draw: ctx => moon(ctx, 200, 200, 76) },
     { name: 'hall_cloud', size: [260, 90], draw: ctx => cloud(ctx, 130, 66, 1, 0.8) },
     { name: 'hall_lantern', size: [190, 250], draw: ctx => at(ctx, 95, 0, () => lantern(ctx, 110)) },
-    { name: 'hall_branch', size: [350, 170], draw: ctx => at(ctx, 8, 48, () => branch(ctx)) },
   ];
   return [
     webp(

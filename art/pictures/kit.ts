@@ -1,6 +1,6 @@
 import { palette, ramps, type RampName } from '../palette';
 import { atlas, type Picture } from '../pipeline/atlas';
-import { at, box, clipped, disc, down, fade, line, linear, oval, radial, shadowed, type Ctx } from '../pipeline/draw';
+import { at, box, clipped, disc, down, fade, line, oval, radial, shadowed, type Ctx } from '../pipeline/draw';
 import { block, darkPanel, ivoryRow, ivorySheet, roundBlock } from './surfaces';
 import { coin, sycee } from './coins';
 
@@ -220,15 +220,6 @@ const marks: Picture[] = [
       ctx.stroke();
       const end = 0.82 * 2 * Math.PI;
       disc(ctx, 36 + 28 * Math.cos(end), 36 + 28 * Math.sin(end), 3.5, palette.gold);
-    },
-  },
-  {
-    name: 'divider',
-    size: [120, 4],
-    border: [50, 1, 50, 1],
-    draw: ctx => {
-      ctx.fillStyle = linear(ctx, 0, 0, 120, 0, 'rgba(180,140,70,0)', 'rgba(180,140,70,.6)', 'rgba(180,140,70,0)') as never;
-      ctx.fillRect(0, 1, 120, 2);
     },
   },
   {

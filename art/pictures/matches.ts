@@ -323,31 +323,6 @@ export function drawResults() {
         line(ctx, 'M13 23L20 30L32 15', '#ffffff', 5);
       },
     },
-    ...(['胜', '败', '平'] as const).map((text, i): Picture => ({
-      name: `result_${['win', 'lose', 'draw'][i]}`,
-      size: [220, 200],
-      draw: ctx => {
-        const ramp = ramps[(['red', 'blue', 'jade'] as const)[i]];
-        if (i === 0)
-          for (let ray = 0; ray < 14; ray++)
-            at(ctx, 110, 100, () => shape(ctx, 'M0 0L-9-100H9Z', fade(palette.gold, 0.3)), { angle: ray * (360 / 14) });
-        disc(ctx, 110, 100, 92, radial(ctx, 110, 100, 92, fade(ramp.light, 0.85), fade(ramp.light, 0)));
-        word(ctx, text, 110, 104, {
-          size: 150,
-          fill: darker(ramp.lip, 0.2),
-          lines: [[darker(ramp.lip, 0.2), 26]],
-          shadow: ['rgba(0,0,0,.5)', 8, 5],
-        });
-        word(ctx, text, 110, 98, {
-          size: 150,
-          fill: down(ctx, 30, 168, '#ffffff', ramp.light, ramp.mid, ramp.deep),
-          lines: [
-            ['#fff8e2', 24],
-            [ramp.lip, 14],
-          ],
-        });
-      },
-    })),
     {
       name: 'zuzhuo_dot',
       size: [22, 22],

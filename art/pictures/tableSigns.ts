@@ -1,7 +1,7 @@
 import { OWN } from '../../src/mahjong/table/tableGeometry';
 import { palette, ramps, type RampName } from '../palette';
 import { atlas, type Picture } from '../pipeline/atlas';
-import { at, box, darker, disc, down, fade, line, linear, radial, shadowed, shape, word, type Ctx } from '../pipeline/draw';
+import { at, box, darker, disc, down, fade, line, radial, shadowed, shape, word, type Ctx } from '../pipeline/draw';
 import { clock } from './clock';
 import { actionButton, doubleButton } from './fans';
 import { darkPanel } from './surfaces';
@@ -22,7 +22,6 @@ const actions: [name: string, text: string, ramp: RampName, size: number][] = [
   ['gang', '杠', 'gold', 100],
   ['ting', '听', 'violet', 100],
   ['hu', '胡', 'red', 124],
-  ['zimo', '自摸', 'red', 124],
   // the choice of a suit to do without
   ['wan', '万', 'red', 108],
   ['tiao', '条', 'jade', 108],
@@ -147,14 +146,6 @@ const seats: Picture[] = [
   card('table_panel', 'rgba(9,58,50,.97)', 'rgba(4,30,27,.96)', 'rgba(255,216,122,.5)'),
   card('VIP_zhuanyong', 'rgba(92,44,150,.92)', 'rgba(40,18,82,.86)', '#ffd062'),
   {
-    name: 'turn_ring',
-    size: [112, 112],
-    draw: ctx => {
-      shadowed(ctx, 'rgba(255,190,70,1)', 9, 0, () => disc(ctx, 56, 56, 44, undefined, palette.gold, 4));
-      disc(ctx, 56, 56, 44, undefined, linear(ctx, 0, 10, 0, 102, '#fff6cf', palette.gold, palette.goldDeep), 4.5);
-    },
-  },
-  {
     name: 'bankrupt_stamp',
     size: [150, 96],
     draw: ctx =>
@@ -169,16 +160,6 @@ const seats: Picture[] = [
         },
         { angle: -12 },
       ),
-  },
-  {
-    name: 'chat_bubble',
-    size: [72, 56],
-    border: [34, 18, 24, 26],
-    draw: ctx => {
-      const outline = 'M16 2H56Q69 2 69 15V29Q69 42 56 42H30L19 53V42H16Q3 42 3 29V15Q3 2 16 2Z';
-      shadowed(ctx, 'rgba(0,0,0,.4)', 4, 2, () => shape(ctx, outline, '#e9dfc6'));
-      shape(ctx, outline, down(ctx, 2, 44, '#ffffff', '#f6eedb'), '#cdbb8f', 1.4);
-    },
   },
 ];
 
@@ -242,20 +223,6 @@ const infos: Picture[] = [
     arrowHead(ctx, 38, 43, 180);
   }),
   {
-    name: 'remain_tiles',
-    size: [44, 40],
-    draw: ctx => {
-      for (const [x, y] of [
-        [5, 16],
-        [17, 16],
-        [11, 5],
-      ]) {
-        box(ctx, x, y + 4, 22, 17, 3.5, '#cdbf9c');
-        box(ctx, x, y, 22, 15, 3.5, down(ctx, y, y + 15, '#7ce8bf', palette.jade, palette.jadeDeep), 'rgba(255,255,255,.4)', 0.8);
-      }
-    },
-  },
-  {
     name: 'battery_bg',
     size: [40, 20],
     draw: ctx => {
@@ -264,14 +231,6 @@ const infos: Picture[] = [
     },
   },
   { name: 'battery_bar', size: [26, 10], draw: ctx => box(ctx, 0, 0, 26, 10, 2, down(ctx, 0, 10, '#a9f5cf', '#3ad18c')) },
-  ...[0, 1, 2, 3].map((bars): Picture => ({
-    name: `signal_${bars}`,
-    size: [30, 24],
-    draw: ctx => {
-      for (let i = 0; i < 3; i++)
-        box(ctx, 3 + i * 9, 16 - i * 6, 6, 6 + i * 6, 2, i < bars ? (bars === 1 ? '#ff7a5c' : '#7dffd0') : 'rgba(255,255,255,.25)');
-    },
-  })),
   {
     // the same in every set of tiles
     name: 'mahjong_129',

@@ -55,16 +55,6 @@ export const effects = {
       [0, filter(noise(0.015, { decay: 0.008 }), 'high', 2500), 0.25],
     ),
   clickBack: () => together(0.14, [0, struck(0.1, [720, 0.6, 0.045], [1440, 0.2, 0.025]), 1], [0.035, struck(0.1, [540, 0.45, 0.05]), 0.8]),
-  windowOpen: () =>
-    room(together(0.5, [0, whoosh(0.22, 500, 2600), 0.5], [0.08, string(5, 0.4), 0.7], [0.14, string(7, 0.36), 0.8]), {
-      wet: 0.16,
-      tail: 0.25,
-    }),
-  windowClose: () =>
-    room(together(0.4, [0, whoosh(0.2, 2200, 450), 0.45], [0.04, string(5, 0.3), 0.6], [0.1, string(3, 0.28), 0.6]), {
-      wet: 0.14,
-      tail: 0.2,
-    }),
   notice: () => room(together(0.9, [0, bell(scale(12), 0.7), 0.7], [0.13, bell(scale(14), 0.75), 0.8]), { wet: 0.2 }),
   coin: () => room(together(0.6, [0, coinPing(2350), 0.8], [0.07, coinPing(3140, 0.5), 1]), { wet: 0.15, tail: 0.2 }),
 
@@ -75,15 +65,6 @@ export const effects = {
         time,
         tile(0.25, i + 3),
         0.9 - i * 0.06,
-      ]),
-    ),
-  deal: () =>
-    together(
-      0.75,
-      ...[0, 0.07, 0.15, 0.22, 0.31, 0.38, 0.46, 0.53].map((time, i): [number, Sound, number] => [
-        time,
-        tile(0.4, i * 3 + 1),
-        0.6 + (i % 3) * 0.15,
       ]),
     ),
   draw: () => together(0.26, [0, whoosh(0.1, 1600, 3800), 0.25], [0.07, tile(0.22, 2), 0.8]),

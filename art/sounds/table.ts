@@ -16,13 +16,10 @@ const effectRows: [file: string, bundle: string, recipe: keyof typeof effects][]
   // windows and buttons
   ['click_general.mp3', ui, 'click'],
   ['click_return.mp3', ui, 'clickBack'],
-  ['window_open.mp3', ui, 'windowOpen'],
-  ['window_close.mp3', ui, 'windowClose'],
   ['notice.mp3', ui, 'notice'],
   ['coin.mp3', 'module_hall_common', 'coin'],
   // tiles
   ['m_ShaiZi.mp3', table, 'dice'],
-  ['m_FaPai.mp3', table, 'deal'],
   ['m_MoPai.mp3', table, 'draw'],
   ['m_PaiTanQi.mp3', table, 'lift'],
   ['m_DaPai.mp3', table, 'discard'],
