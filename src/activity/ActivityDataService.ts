@@ -1,4 +1,4 @@
-import { openWindow } from '../framework/helpers/openWindow';
+import { openWindow, untilOpen } from '../framework/helpers/openWindow';
 import { showToast } from '../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import type { MsgCenter } from '../framework/event/MsgCenter';
@@ -38,8 +38,6 @@ export interface ActivityRewardClaimedData<T = ActivityInnerAnswer> {
 
 /** Fields that hold items but no totals. */
 const GOODS = ['reward', 'goods', 'bonus_vals', 'items'];
-/** ms until the window with what was bought is asked for again. */
-const GOODS_PAUSE = 1000;
 
 const isMap = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null && !Array.isArray(value);
 
@@ -148,15 +146,11 @@ export class ActivityDataService {
   }
 }
 
-/**
- * What was paid for has come. The window that sold it may have been closed meanwhile. Goods that come while a cashier covers the
- * game are shown when the player is back; by then the line may have dropped, which ends the opening.
- */
+/** What was paid for has come. The window that sold it may have been closed meanwhile, and a cashier may cover the game. */
 function showGoods(items: ItemMap, tips?: string): void {
   const rewards = toRewards(items);
   if (rewards.length === 0) return showToast(tips);
-  const finishCb = (error: Error | null) => error && sdkconst.timer.once(GOODS_PAUSE, null, () => showGoods(items, tips));
-  openWindow('CommonAwardTips.prefab', { rewards, tips }, { finishCb });
+  openWindow('CommonAwardTips.prefab', { rewards, tips }, { finishCb: untilOpen(null, showGoods, items, tips) });
 }
 
 /** Only `vals` holds totals. What was won is no balance: where the answer tells nothing else, the backpack does. */

@@ -1,10 +1,8 @@
+import { untilOpen } from '../framework/helpers/openWindow';
 import { sdkconst } from '../framework/sdkconst';
 import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
 import { host, type Rect } from '../host';
 import { EventId, LoadingState, type LoadingStateChange } from '../network/def/EventDef';
-
-/** ms until the login scene is asked for again. */
-const SCENE_PAUSE = 1000;
 
 /** A channel's way to sign in, and a small storage for everybody. Subclasses fill in what their platform has. */
 export abstract class BaseLogin {
@@ -78,9 +76,10 @@ export abstract class BaseLogin {
     host.storage.set(key, text);
   }
 
-  /** Only there the player can sign in again, so that it is tried until it works: the opening ends when the connection drops. */
+  /** Only there the player can sign in again. */
   protected openLoginScene(): void {
-    const finishCb = (error: Error | null) => error && sdkconst.timer.once(SCENE_PAUSE, null, () => this.openLoginScene());
+    // a login that ends clears its own timers
+    const finishCb = untilOpen(null, () => this.openLoginScene());
     sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_LoginScene, { finishCb });
   }
 

@@ -1,4 +1,4 @@
-import { openWindow } from '../../framework/helpers/openWindow';
+import { openWindow, untilOpen } from '../../framework/helpers/openWindow';
 import { director } from '../../engine';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { Statistic } from '../../framework/log/Statistic';
@@ -22,8 +22,6 @@ import { chooseVoice } from './voices';
 export const FORMING_VIEW = 'zuZhuo.prefab';
 
 const HALL = 'hallScene.prefab';
-/** ms until the hall is asked for again. */
-const HALL_PAUSE = 1000;
 
 /** One game at the table. Everything that differs by more than a value stands in the classes that it names. */
 export interface MahjongGame<D extends MahjongData = MahjongData, Dao extends MahjongAckDao<D> = MahjongAckDao<D>> {
@@ -116,10 +114,9 @@ export class MahjongSystem<D extends MahjongData = MahjongData, Dao extends Mahj
     this.openHall(toMatches ? () => UIUtil.showProductView(this.game.type) : openPrefabFunc);
   }
 
-  /** The opening ends when the connection drops. It is tried until it works: the table goes on without the player, and nothing else leads away from it. */
+  /** The table goes on without the player, and nothing else leads away from it. */
   private openHall(next: OpenPrefabFunc): void {
-    const finishCb = (error: Error | null) => error && sdkconst.timer.once(HALL_PAUSE, this, this.openHall, [next]);
-    openWindow(HALL, next ? { openPrefabFunc: next } : undefined, { finishCb });
+    openWindow(HALL, next ? { openPrefabFunc: next } : undefined, { finishCb: untilOpen(this, this.openHall, next) });
   }
 
   override handleMsg(name: string, answer: Answer): void {
