@@ -35,7 +35,8 @@ export class StartClientWait {
   private expire(): void {
     closeWindows('connectWaitView');
     this.waiting = false;
-    const system = sdkconst.gameSystemMgr.curGameSystem;
+    // the code of the game that he was sent to next may be missing
+    const system = sdkconst.gameSystemMgr.tableOwner;
     // a login that failed has led away from the table
     if (this.came || !system || system.isReplay || !sdkconst.networkMgr.isInGame()) return;
     const text = tableOverText(sdkconst.userMatch.startMatchinfo?.matchType);

@@ -60,7 +60,7 @@ export class Surroundings {
       accountSystem: this.account,
       errorSystem: { settle: () => {}, tellSender: () => false },
       msgQueue: this.holds,
-      gameSystemMgr: { curGameSystem: this.table },
+      gameSystemMgr: { tableOwner: this.table },
       userMatch: { startMatchinfo: null },
     };
     Object.assign(sdkconst, services as unknown as Partial<Services>);
