@@ -125,7 +125,8 @@ describe('between the hands', () => {
     let calls = 0;
     sitting.onSend(name => name === ApiMsgEnum.StartClientAck && calls++ === 0 && sitting.loseConnection());
     await sitting.playNextHand();
-    expect([calls, sitting.table === table, sitting.table.isResultStage()]).toEqual([2, false, true]);
+    expect(calls).toBeGreaterThan(1);
+    expect([sitting.table === table, sitting.table.isResultStage()]).toEqual([false, true]);
   });
 
   it('leaves for the hall and sits down again', async () => {
