@@ -124,8 +124,7 @@ export class Tournament {
 
   /** The player has signed in anew and is led to a table elsewhere first. */
   callLater(uid: string): void {
-    const entrant = this.find(uid)!;
-    entrant.isToCall = !entrant.hasCome;
+    this.find(uid)!.isToCall = true;
   }
 
   /** Once: who stays elsewhere isn't asked again at every table. */
