@@ -30,8 +30,9 @@ const isWebp = (data: Uint8Array) => String.fromCharCode(...data.subarray(8, 12)
 async function smaller(art: string, data: Buffer): Promise<Uint8Array> {
   const kept = join(art, KEPT, `${hashOf(data)}-${QUALITY}-${WORTH_LOSSES}`);
   if (existsSync(kept)) return readFileSync(kept);
-  const exact = await new Transformer(data).webpLossless();
   const close = await new Transformer(data).webp(QUALITY);
+  // without losses it is never that small, and takes long to find out where there are many colours
+  const exact = close.length < data.length / 2 ? data : await new Transformer(data).webpLossless();
   const best = [data, exact, ...(close.length < exact.length * WORTH_LOSSES ? [close] : [])].sort((a, b) => a.length - b.length)[0]!;
   // written aside and moved, since several builds may run at a time
   const aside = `${kept}.${process.pid}`;

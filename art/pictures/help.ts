@@ -3,7 +3,7 @@ import { HZXLFan, HZXLWinMode, WIN_TYPE_MULTIPLIER, WINNAMES } from '../../src/m
 import { HARBIN_EXAMPLES, HELP_ROWS, type HelpImage, HelpPxjsConfig } from '../../src/hall/help/HelpPxjsConfig';
 import { GameType } from '../../src/services/def/GameDef';
 import { palette, ramps } from '../palette';
-import { png, webp } from '../pipeline/atlas';
+import { webp } from '../pipeline/atlas';
 import { at, box, down, paint, textWidth, word, type Ctx } from '../pipeline/draw';
 import type { OutFile } from '../pipeline/job';
 import { looseTile } from './entrance';
@@ -97,7 +97,7 @@ function pages(images: readonly HelpImage[], rows: Row[]): OutFile[] {
       }
       if (y !== height) throw new Error(`the rows of ${asset} are ${y} high, not ${height}`);
     });
-    return { path: asset, data: png(page, 128) };
+    return { path: asset, data: page.encodeSync('webp', 82) };
   });
   if (left.length) throw new Error(`no page has room for "${left[0].name}"`);
   return files;

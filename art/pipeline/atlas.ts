@@ -97,7 +97,8 @@ export function atlas(name: string, pictures: Picture[], { scale = 1.5, colours 
 
 export function png(canvas: Canvas, colours = 0): Buffer {
   const full = canvas.encodeSync('png');
-  if (colours) return pngQuantizeSync(full, { minQuality: 0, maxQuality: 100, speed: 3, colors: colours } as never);
+  // lower speeds take a third longer and look the same; 10 leaves stripes in soft light
+  if (colours) return pngQuantizeSync(full, { minQuality: 0, maxQuality: 100, speed: 9, colors: colours } as never);
   return losslessCompressPngSync(full);
 }
 

@@ -12,7 +12,7 @@ export const HELP_ROWS = { hand: 128, line: 94 } as const;
 
 const pages = (name: string, ...rows: readonly [hands: number, lines: number][]): HelpImage[] =>
   rows.map(([hands, lines], i) => ({
-    asset: `help_pxjs_${name}_0${i + 1}.png`,
+    asset: `help_pxjs_${name}_0${i + 1}.webp`,
     width: 764,
     height: hands * HELP_ROWS.hand + lines * HELP_ROWS.line,
   }));
