@@ -14,10 +14,12 @@ let audio: AudioManager;
 /** Files that sound now, and all that have begun to. */
 let sounding: string[];
 let begun: string[];
+/** Until a file is there that the table hasn't fetched ahead, in ms. */
+let late: number;
 
 beforeEach(() => {
   vi.useFakeTimers();
-  [sounding, begun] = [[], []];
+  [sounding, begun, late] = [[], [], 0];
   host = new HeadlessHost();
   setHost(host);
   const sound = (file: string): HostSound => ({
@@ -36,8 +38,11 @@ beforeEach(() => {
     },
   });
   sdkconst.assetManager = Object.assign(Object.create(AssetManager.instance) as AssetManager, {
-    load: (file: string, _type: unknown, _progress: unknown, done: (error: Error | null, asset: unknown) => void) =>
-      file === 'missing.mp3' ? done(new Error('not there'), null) : done(null, { sound: sound(file) }),
+    load: (file: string, _type: unknown, _progress: unknown, done: (error: Error | null, asset: unknown) => void) => {
+      if (file === 'missing.mp3') done(new Error('not there'), null);
+      else if (late && file === 'g_zimo_01.mp3') setTimeout(() => done(null, { sound: sound(file) }), late);
+      else done(null, { sound: sound(file) });
+    },
   });
   sdkconst.timer = new Timer();
   audio = new AudioManager();
@@ -65,13 +70,28 @@ it('speaks a call at its moment, over a tile that is being named', () => {
   expect(sounding).toEqual(['peng']);
 });
 
-it("says a win once: in the player's own voice, not in the announcer's too", () => {
+it.each([
+  [0, ['g_zimo_01.mp3', 'zimo', 'zimo']],
+  [400, ['zimo', 'zimo']],
+  [900, ['zimo', 'zimo']],
+])("says a win once: in the player's own voice, not in the announcer's too, whose file takes %i ms", (ms, heard) => {
+  late = ms;
   const moves = [() => audio.playEffect('g_zimo_01.mp3'), () => audio.playVoice('zimo', Call)];
   for (const order of [moves, moves.toReversed()]) {
     for (const play of order) play();
     expect(sounding).toEqual(['zimo']);
     vi.advanceTimersByTime(5000);
   }
+  expect(begun).toEqual(heard);
+});
+
+it('says a win once that has to wait until another call is over', () => {
+  audio.playVoice('peng', Call);
+  vi.advanceTimersByTime(300);
+  audio.playVoice('zimo', Call);
+  audio.playEffect('g_zimo_01.mp3');
+  vi.advanceTimersByTime(5000);
+  expect(begun).toEqual(['peng', 'zimo']);
 });
 
 it('says nothing old after a stall, and every callback comes once', () => {

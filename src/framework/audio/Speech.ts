@@ -17,7 +17,7 @@ export interface Line {
   onEnd?: (() => void) | null;
 }
 
-/** Calls and announcements within this time are about the same move; one of them is enough. */
+/** Calls and announcements that are asked for within this time are about the same move; one of them is enough. */
 const SAME_MOVE_MS = 250;
 /** A line that comes later than this says something old. */
 const PATIENCE_MS = { [LineRank.Tile]: 800, [LineRank.Announcement]: 1500, [LineRank.Call]: 1500 };
@@ -29,8 +29,10 @@ interface Entry {
 
 /** Lets one voice speak at a time, so that a fast table stays understandable. What can't be said in time is left out. */
 export class Speech {
-  private current: { line: Line; voice: HostVoice; startedAt: number } | null = null;
+  private current: { line: Line; voice: HostVoice } | null = null;
   private waiting: Entry[] = [];
+  /** The last call or announcement that was heard. */
+  private told: Line | null = null;
 
   /** `onChange` runs when `isCalling` may have changed. */
   constructor(private readonly onChange: () => void) {}
@@ -42,17 +44,22 @@ export class Speech {
 
   say(line: Line, sound: HostSound): void {
     const { current } = this;
+    if (this.hasTold(line)) return line.onEnd?.();
     if (!current) return this.start({ line, sound });
     if (line.rank > current.line.rank) {
       this.leaveOut(({ rank }) => rank < line.rank);
       this.cut();
       return this.start({ line, sound });
     }
-    const isSameMove = current.line.rank > LineRank.Tile && Date.now() - current.startedAt < SAME_MOVE_MS;
-    if (line.rank > LineRank.Tile && isSameMove) return line.onEnd?.();
     // Of several tiles only the newest is worth its name.
     if (line.rank === LineRank.Tile) this.leaveOut(({ rank }) => rank === LineRank.Tile);
     this.waiting.push({ line, sound });
+  }
+
+  /** Another line has told the same: its file was there earlier, or it has just had its turn. */
+  private hasTold({ rank, askedAt }: Line): boolean {
+    const { told } = this;
+    return rank > LineRank.Tile && told !== null && rank <= told.rank && Math.abs(askedAt - told.askedAt) < SAME_MOVE_MS;
   }
 
   /** Silence at once, for one file or for all. */
@@ -72,7 +79,8 @@ export class Speech {
       line.onEnd?.();
       this.goOn();
     };
-    const spoken = { line, startedAt: Date.now(), voice: sound.play({ volume: VOICE_VOLUME, loop: false, onEnd }) };
+    if (line.rank > LineRank.Tile) this.told = line;
+    const spoken = { line, voice: sound.play({ volume: VOICE_VOLUME, loop: false, onEnd }) };
     this.current = spoken;
     this.onChange();
   }
@@ -81,7 +89,8 @@ export class Speech {
   private goOn(): void {
     while (!this.current && this.waiting.length) {
       const next = this.waiting.shift()!;
-      if (Date.now() - next.line.askedAt <= PATIENCE_MS[next.line.rank]) this.start(next);
+      const isOld = Date.now() - next.line.askedAt > PATIENCE_MS[next.line.rank];
+      if (!isOld && !this.hasTold(next.line)) this.start(next);
       else next.line.onEnd?.();
     }
   }
