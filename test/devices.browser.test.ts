@@ -1,7 +1,13 @@
+import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import type { sdkconst as Services } from '../src/framework/sdkconst';
 import { openGame } from './browser';
 import { pixelsOf } from './support/pixels';
-import { see } from './support/screen';
+import { skipPopups } from './support/play';
+import { see, touch } from './support/screen';
+
+/** Pages that are built for tests show it. */
+declare const sdkconst: typeof Services;
 
 it('says so in the page when the browser is too old or draws no WebGL', async () => {
   const lacks = {
@@ -23,6 +29,63 @@ it('says so in the page when the browser is too old or draws no WebGL', async ()
     await page.close();
   }
   await game.close();
+});
+
+/** The site has a newer version: its page, which comes as soon as `scene` shows, names another program, and files of this one are gone. */
+async function update(page: Page, scene: string, gone = '**/{code,res}/**'): Promise<void> {
+  await page.route(gone, route => route.fulfill({ status: 404 }));
+  await page.route(/\?again=/, async route => {
+    await see(page, scene);
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replace(/index-[\w-]+\.js/, 'index-newer.js') });
+  });
+}
+
+it('says so in the page when its files are gone, and a touch leads the player back to where he was', async () => {
+  const { page, close } = await openGame();
+  const notice = page.locator('#incomplete');
+  const openAnew = async () => {
+    await notice.waitFor();
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
+    await Promise.all([page.waitForEvent('load'), notice.click()]);
+    await see(page, 'hallScene');
+    expect(await notice.isVisible()).toBe(false);
+  };
+  try {
+    await skipPopups(page);
+    await touch(page, 'btnGuest');
+    await see(page, 'hallScene');
+    await update(page, 'hallScene');
+    await page.evaluate(() => sdkconst.uiManager.showInRootAsync({ name: 'fdhistoryview.prefab' }));
+    await openAnew();
+
+    await page.route('**/code/index-*', route => route.abort());
+    await page.reload();
+    await openAnew();
+  } finally {
+    await close();
+  }
+});
+
+it.each([
+  ['tells a player who sits at a table without tiles', '**/face_1_tiles*', true],
+  ['lets a hand go on that lacks nothing but sounds', '**/*.mp3', false],
+])('%s when the site has a newer version', async (_what, gone, isTold) => {
+  const { page, close } = await openGame();
+  const notice = page.locator('#incomplete');
+  try {
+    await skipPopups(page);
+    await update(page, 'mahjonghzxlScene', gone);
+    const answered = page.waitForResponse(/\?again=/);
+    await touch(page, 'btnGuest');
+    await touch(page, 'fastplay');
+    await answered;
+    if (isTold) await notice.waitFor();
+    else await see(page, 'exchangeview');
+    expect(await notice.isVisible()).toBe(isTold);
+  } finally {
+    await close();
+  }
 });
 
 it('shows everything again after the graphics process has died', async () => {

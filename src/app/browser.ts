@@ -1,12 +1,21 @@
-import { director } from '../engine';
+import { assets, director } from '../engine';
 import { sdkconst } from '../framework/sdkconst';
-import { openPage, tellUnfit } from '../host/browser';
+import type { BaseScene } from '../framework/ui/BaseView';
+import { lookForUpdate, openPage, tellUnfit } from '../host/browser';
 import { boot } from './boot';
 
 /** Where the build has put the art; nothing while developing. */
 declare const PACKED_FILES: Record<string, string>;
 
-boot(openPage('game'), { baseUrl: 'res/', packed: PACKED_FILES }).catch((error: unknown) => {
+/** A hand goes on without a sound or an effect, but not without its tiles. Anywhere else a new start costs the player nothing. */
+function isPlaying(): boolean {
+  const name = sdkconst.sceneManager?.getCurSceneData()?.getName() ?? '';
+  const scene = sdkconst.uiManager?.getNodeByName(name)?.getComponent<BaseScene>('BaseScene');
+  return scene?.isGameScene() === true && ![name, ...scene.needs].some(file => assets.lacks(file));
+}
+const onFailure = () => void lookForUpdate(isPlaying);
+
+boot(openPage('game'), { baseUrl: 'res/', packed: PACKED_FILES, onFailure }).catch((error: unknown) => {
   console.error('The game could not start:', error);
   tellUnfit();
 });

@@ -118,6 +118,31 @@ describe('assets', () => {
     expect(log.mock.calls).toEqual([['a.png could not be loaded: ui.png could not be loaded: not there']]);
   });
 
+  it('reports a picture and code that the program lacks, but no picture from elsewhere', async () => {
+    const onFailure = vi.fn();
+    assets.configure({ index, prefabs: { 'window.prefab': () => Promise.reject(new Error('gone')) }, baseUrl: 'res/', onFailure });
+    const reports = async (load: (done: () => void) => void) => {
+      onFailure.mockClear();
+      await new Promise<void>(load);
+      return onFailure.mock.calls.length;
+    };
+    expect(await reports(done => assets.loadRemote('https://faces.example/1.png', null, done))).toBe(0);
+    expect(await reports(done => assets.load('hero.png', null, null, done))).toBe(1);
+    expect(await reports(done => assets.loadBundle('hall', done))).toBe(1);
+  });
+
+  it('knows which prefab shows less than it should, until the picture has come', async () => {
+    const lacks: boolean[] = [];
+    for (const data of [undefined, png]) {
+      if (data) files['res/base/photo.png'] = data;
+      else delete files['res/base/photo.png'];
+      await assets.loadAsync('window.prefab');
+      await assets.loadAsync('photo.png').catch(() => null);
+      lacks.push(assets.lacks('window.prefab'));
+    }
+    expect(lacks).toEqual([true, false]);
+  });
+
   it('counts each picture once, as large as it is unpacked', async () => {
     await Promise.all([assets.loadAsync('a.png'), assets.loadAsync('photo.png')]);
     expect(assets.heldMB * 2 ** 20).toBe(2 * 64 * 32 * 4);

@@ -24,6 +24,8 @@ export interface AssetSettings {
   pictures?: Record<string, readonly string[]>;
   /** Some devices must fetch a bundle as a whole before its first file or code can be read. */
   openBundle?(bundle: string): Promise<void>;
+  /** Runs whenever a file or code of the program itself could not be loaded. */
+  onFailure?(): void;
 }
 
 export type Progress = (finished: number, total: number) => void;
@@ -74,6 +76,8 @@ export class Assets {
   /** How many files are on their way that somebody waits for, and who begins when there are none. */
   private awaited = 0;
   private readonly later: (() => void)[] = [];
+  /** Files and bundles that could not be loaded when they were last asked for. */
+  private readonly missing = new Set<string>();
   /** What each loaded prefab shows. */
   private readonly shown = new Map<string, readonly string[]>();
   /** What releases find by the value a caller was given. */
@@ -106,16 +110,27 @@ export class Assets {
     const request = this.request(file, type);
     if (!request) throw new Error(`${file} is in no bundle`);
     progress?.(0, 1);
-    const asset = await this.counted(this.fetch(request));
+    const asset = await this.counted(file, this.fetch(request));
     if (keep) asset.keep();
     progress?.(1, 1);
     return { asset, value: this.valueOf(asset, request) };
   }
 
-  private async counted<T>(work: Promise<T>): Promise<T> {
+  /** The file couldn't be loaded, or a picture that it shows. */
+  lacks(file: string): boolean {
+    return [file, ...(this.shown.get(file) ?? [])].some(name => this.missing.has(name));
+  }
+
+  private async counted<T>(name: string, work: Promise<T>): Promise<T> {
     this.awaited++;
     try {
-      return await work;
+      const loaded = await work;
+      this.missing.delete(name);
+      return loaded;
+    } catch (error) {
+      this.missing.add(name);
+      this.settings.onFailure?.();
+      throw error;
     } finally {
       this.awaited--;
       // who waited may ask for the next file at once
@@ -217,7 +232,7 @@ export class Assets {
 
   /** Makes a bundle ready: the bundles it builds on, its package, and its prefabs' code. */
   loadBundle(name: string, done: (error: Error | null, bundle: Bundle | null) => void): void {
-    this.counted(this.openWithCode(name)).then(
+    this.counted(name, this.openWithCode(name)).then(
       bundle => done(null, bundle),
       (error: Error) => done(error, null),
     );

@@ -262,6 +262,11 @@ export class BaseScene<F extends TreeSource = TreeSource, D = any> extends BaseV
   isGameScene(): boolean {
     return false;
   }
+
+  /** Files without which it is of no use, beside the pictures in its tree. */
+  get needs(): readonly string[] {
+    return [];
+  }
 }
 
 /** Base of widgets that live inside a table scene and are never opened by name. What they put on the bus outside `addEvent` stays until they are destroyed. */

@@ -1,4 +1,5 @@
 import type { Host } from '../Host';
+import { fetchFile } from '../http';
 import { nativeHost } from '../native/NativeHost';
 import { BrowserHost } from './BrowserHost';
 
@@ -11,4 +12,30 @@ export function openPage(canvasId: string): Host {
 /** Says in the page that this browser can't show the game. */
 export function tellUnfit(): void {
   document.getElementById('unfit')!.hidden = false;
+}
+
+const programOf = (page: Document) => page.querySelector('script[type=module]')?.getAttribute('src');
+
+let isLooking = false;
+
+/**
+ * A file didn't come. When the site has a new version by now, it never will: the page says so, and a touch opens it anew.
+ * `isBusy` tells whether that would disturb the player, once the site has answered.
+ */
+export async function lookForUpdate(isBusy: () => boolean): Promise<void> {
+  if (isLooking || isBusy()) return;
+  isLooking = true;
+  try {
+    // something on the way may have kept the old page under its own address
+    const answer = await fetchFile(`?again=${Date.now()}`);
+    const page = new DOMParser().parseFromString(await answer.text(), 'text/html');
+    const notice = document.getElementById('incomplete')!;
+    // a login page of the network is none of ours
+    const isNewer = page.getElementById(notice.id) !== null && programOf(page) !== programOf(document);
+    if (isNewer && !isBusy()) notice.hidden = false;
+  } catch {
+    // no line either
+  } finally {
+    isLooking = false;
+  }
 }

@@ -70,6 +70,10 @@ export class MahjongCommonScene extends BaseScene {
     return true;
   }
 
+  override get needs(): readonly string[] {
+    return FaceMgr.Instance.getFiles();
+  }
+
   override get usePool(): boolean {
     return false;
   }
