@@ -87,6 +87,7 @@ describe('tips window', () => {
     await show({ tips: 'old' });
     const relogin = vi.fn();
     await show({ tips: 'kicked', reloginBtnCallback: relogin });
+    await show({ tips: 'later' });
     const rest = async () => {
       screen.tick();
       await screen.settle();
@@ -95,7 +96,7 @@ describe('tips window', () => {
       sdkconst.uiManager.hideByName(name);
       await rest();
     }
-    press(sdkconst.uiManager.getNodeByName(name)!, 'reloginBtn');
+    for (const button of ['reloginBtn', 'okBtn']) press(sdkconst.uiManager.getNodeByName(name)!, button);
     await rest();
     expect([relogin.mock.calls.length, sdkconst.uiManager.hasInView(name)]).toEqual([1, false]);
   });

@@ -15,6 +15,11 @@ type CallbackName = (typeof callbacks)[number];
 const isSameQuestion = (a: TipsData, b: TipsData): boolean =>
   a.tips === b.tips && a.title === b.title && callbacks.every(name => !a[name] === !b[name]);
 
+/** One after another: while the first still opens, the next would take its place. */
+function askAgain([data, ...later]: readonly TipsData[]): void {
+  if (data) openWindow('tipWindow.prefab', data, { finishCb: () => askAgain(later) });
+}
+
 /** The tip and confirm dialog. Tips that come while one is shown wait for their turn. */
 export class TipsWindow extends BaseWindow<typeof tree, TipsData> {
   private waiting: TipsData[] = [];
@@ -46,9 +51,8 @@ export class TipsWindow extends BaseWindow<typeof tree, TipsData> {
     this.secondsLeft = -1;
     // closed from outside: the tips behind this one still wait for an answer, and so does the only way back into the game
     const unanswered = this._data.reloginBtnCallback && !this.isAnswered ? [this._data] : [];
-    for (const data of [...unanswered, ...this.waiting.splice(0)]) {
-      sdkconst.timer.frameOnce(1, data, () => openWindow('tipWindow.prefab', data));
-    }
+    const left = [...unanswered, ...this.waiting.splice(0)];
+    sdkconst.timer.frameOnce(1, left, askAgain, [left]);
   }
 
   override setData(next: TipsData): void {
