@@ -79,7 +79,8 @@ describe('a discard that was won', () => {
     const [kong] = t.player(1).getHand().getMeldList();
     expect([kong.isGang(), kong.isPengHouGang(), t.table.getLastPossibleTile()]).toEqual([true, true, 33]);
     t.say('pbmj.MJHuAck', { pao_seat: 1, tile: 33, hu_data: [{ seat: 0, hu_types: [5] }] });
-    expect([kong.isPeng(), kong.getSize(), t.river(2)]).toEqual([true, 3, []]);
+    // the triplet points to who threw its tile again
+    expect([kong.isPeng(), kong.getSize(), kong.fromSide, t.river(2)]).toEqual([true, 3, t.table.getSideBySeat(2), []]);
   });
 });
 

@@ -106,8 +106,9 @@ export class Hand {
   /** A kong that grows from a triplet takes its place. */
   addMeld(meld: Meld): void {
     const triplet = meld.isGang() ? this.melds.findIndex(own => own.isPeng() && own.isContainTileId(meld.getSpecialTileId())) : -1;
-    if (triplet < 0) this.melds.push(meld);
-    else this.melds[triplet] = meld;
+    if (triplet < 0) return void this.melds.push(meld);
+    meld.growFrom(this.melds[triplet]);
+    this.melds[triplet] = meld;
   }
 
   hasPengMeld(id: number): boolean {

@@ -10,6 +10,8 @@ export class Meld {
   /** Side that the claimed tile came from; the owner's own without one. */
   fromSide: number = MahjongDef.Side.SIDE_UNKNOW;
   private onPeng = false;
+  /** `fromSide` of the triplet that the kong grew from. */
+  private tripletFrom: number | null = null;
 
   constructor(
     private kind: MeldKind,
@@ -71,8 +73,14 @@ export class Meld {
     return this.onPeng;
   }
 
+  /** The kong takes the place of this triplet. */
+  growFrom({ fromSide }: Meld): void {
+    this.tripletFrom = fromSide;
+  }
+
   /** Somebody robbed the kong's fourth tile: the triplet it grew from is back. */
   loseFourthTile(): void {
+    this.fromSide = this.tripletFrom ?? this.fromSide;
     this.kind = 'peng';
     this.kon = 0;
     this.onPeng = false;
