@@ -12,7 +12,7 @@ import { Accounts } from './lobby/Accounts';
 import { RefusalCode } from './lobby/Refusal';
 import { type RunningServer, startServer } from './server';
 import { Database } from './store/Database';
-import { RawClient } from './testing/RawClient';
+import { type Answer, RawClient } from './testing/RawClient';
 
 let server: RunningServer;
 let dataDir: string;
@@ -270,6 +270,24 @@ it('gives the seat up when the player leaves before the hand, so that nothing is
   expect((await client.ask(Route.island, 'cproto.ExitMatchReq', {}, room)).name).toBe('cproto.ExitMatchAck');
   const { items } = (await client.ask(Route.account, 'cproto.BackpackReq')).ack as { items: { item_id: number; amount: number }[] };
   expect(items.find(item => item.item_id === 1000)?.amount).toBe(100_000);
+});
+
+it('keeps no table waiting for what a line has shown that somebody else has taken over, or that has died unnoticed', async () => {
+  const [older, newer] = [await RawClient.connect(server.port), await RawClient.connect(server.port)];
+  const room = { matchid: 202, serverid: 'island-mjhzxl' };
+  const enter = async (client: RawClient) => {
+    const { table_id: tableid } = (await client.heard(({ name }) => name === 'cproto.StartClientAck')).ack;
+    client.request(gameRoute('mjhzxl'), 'cproto.EnterGameReq', {}, { ...room, tableid });
+  };
+  const told = ({ ack }: Answer) => Buffer.from(String(ack.msg), 'base64').toString();
+  await register(older, 'traveller');
+  await older.ask(Route.island, 'cproto.SignupReq', {}, room);
+  await enter(older);
+  await older.heard(answer => told(answer).includes('pbbase.AnimationAck'));
+  await newer.ask(Route.account, 'cproto.LoginReq', { account: 'traveller', password: 'secret-1' });
+  await enter(newer);
+  await newer.heard(({ name }) => name === 'cproto.HisEndAck');
+  expect(newer.answers.map(told).filter(text => text.includes('pbmj.MJSwapTilesAck'))).toHaveLength(1);
 });
 
 it('opens friend rooms with the rules that the game has on offer, and none with others', async () => {

@@ -108,6 +108,11 @@ export class FriendRoom {
     return this.find(uid) !== undefined;
   }
 
+  /** The player has the room's table before him. */
+  isPresent(uid: string): boolean {
+    return this.find(uid)?.isPresent ?? false;
+  }
+
   sit(newcomer: RoomPlayer): void {
     const seat = this.seats.indexOf(undefined);
     const player = { ...newcomer, avatar: this.faceFor(newcomer) };

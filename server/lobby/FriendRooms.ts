@@ -109,6 +109,11 @@ export class FriendRooms {
     return true;
   }
 
+  /** The player has a room's table before him. */
+  isPresent(uid: string): boolean {
+    return this.openRoomOf(uid)?.isPresent(uid) ?? false;
+  }
+
   stepAway(uid: string): void {
     for (const room of this.rooms.values()) room.stepAway(uid);
   }

@@ -36,9 +36,13 @@ export class Lobby {
   admit(connection: Connection, player: Player): void {
     if (connection.uid && connection.uid !== player.uid) this.release(connection);
     const older = this.online.get(player.uid);
+    if (older && older !== connection) {
+      // mostly a line that has died unnoticed: no table waits for what it has shown there
+      this.release(older);
+      older.kick('您的账号已经在别处登录');
+    }
     connection.uid = player.uid;
     this.online.set(player.uid, connection);
-    if (older && older !== connection) older.kick('您的账号已经在别处登录');
   }
 
   /** What follows the answer to a sign-in: the player's record, and the table he still sits at. */
@@ -63,7 +67,7 @@ export class Lobby {
   }
 
   isFree(uid: string): boolean {
-    return this.isOnline(uid) && !this.tables.isSeated(uid);
+    return this.isOnline(uid) && !this.tables.isSeated(uid) && !this.rooms.isPresent(uid);
   }
 
   find(uid: string): Player | undefined {

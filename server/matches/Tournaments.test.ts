@@ -96,6 +96,19 @@ it('tells a player in the hall how it ended, and calls him to no table that he h
   expect([heard('StartClientAck').length, await own()]).toEqual([calls, []]);
 });
 
+it('disturbs no friends at their table with how it ended without him', async () => {
+  const { id: matchid, serverId: serverid } = MATCHES.find(({ game, type }) => game === 'mjdz' && type === 'fdtable')!;
+  await ask(BUS, 'SignupReq');
+  const { ack } = await client.ask(Route.fdtable, 'cproto.CreateRoomReq', { game_count: 8, desn: '8局' }, { matchid, serverid });
+  client.request(gameRoute('mjdz'), 'cproto.EnterGameReq', {}, { matchid, serverid, tableid: ack.tableid });
+  await client.heard(({ name }) => name === 'cproto.EnterGameAck');
+  playUntil(() => player().diploma);
+  await own();
+  expect(heard('StageOverAck')).toEqual([]);
+  await showHall();
+  await client.heard(({ name }) => name === 'cproto.StageOverAck');
+});
+
 it('calls a player who was cut off from another table when it began once he is back there, and only once', async () => {
   const island = { matchid: 202, serverid: 'island-mjhzxl' };
   await ask(BUS, 'SignupReq');

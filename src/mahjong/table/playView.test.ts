@@ -73,6 +73,29 @@ it('leaves no table-forming view for another scene to a player who has gone on a
   expect(match._showZuZhuoFirst).toBe(false);
 });
 
+it.each([
+  ['asks how it stands in a tournament whose next table he waits for', 'schedule', false, 1],
+  ['shows the result of a coin match that rests', 'island', true, 0],
+])('led back here without a table, a player %s', (_name, matchTypeString, _skipEnterReq, asked) => {
+  Object.assign(sdkconst.userMatch.startMatchinfo!, { matchTypeString, tableid: 0, _skipEnterReq });
+  const ask = vi.spyOn(sdkconst.gameSystem, 'reqEnterMatch').mockClear();
+  root.getComponent(MahjongCommonScene)!._updateUIData();
+  expect(ask).toHaveBeenCalledTimes(asked);
+});
+
+it.each([
+  ['no longer shows a vote on its end that is over', false],
+  ['shows a vote on its end that still runs', true],
+])('friends’ table %s to a player whose line was lost', (_name, isRunning) => {
+  const { client } = game;
+  const vote = { starttime: 0, endtime: 120, seat: 0, agreed: { 0: true } };
+  sdkconst.userMatch.startMatchinfo!.matchTypeString = 'fdtable';
+  client.tell('cproto.GameDissolveAck', vote);
+  client.tell('cproto.EnterGameAck');
+  if (isRunning) client.tell('cproto.GameDissolveAck', vote);
+  expect(sdkconst.uiManager.getUIDataByName('fdchoosedismissview.prefab') !== null).toBe(isRunning);
+});
+
 it('begins the first hand of a coin match, and shows its players, when the opening words stand', () => {
   const isSeated = () => playView.widgets.characterInfo!.node.findChild('seats')!.children[0]!.active;
   game.client.tell('cproto.GameBeginAck');

@@ -34,6 +34,8 @@ export class FriendRoomSystem extends BaseSystem {
   }
 
   enterMatchAck(): void {
+    // which friends sit here, and who is ready, is told anew: it may have changed while the line was down
+    if (FdSystem.instance.isFdTable()) this.table?.roomData?.sitPlayerList.splice(0);
     const playerCount = sdkconst.userMatch.matchinfo?.playerCount;
     if (playerCount) this.table?.setPlayerCnt(playerCount);
   }

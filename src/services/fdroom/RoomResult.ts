@@ -32,7 +32,8 @@ const KEPT = 20;
 export const roomHistory = {
   get(): RoomResult[] {
     const saved = StorageUtil.getLocalData_Json<RoomResult[]>(KEY);
-    return Array.isArray(saved) ? saved : [];
+    // an earlier client may have left them in another form
+    return Array.isArray(saved) ? saved.filter(room => Array.isArray(room?.players)) : [];
   },
 
   /** A result that is told again after a lost connection takes its old place. */

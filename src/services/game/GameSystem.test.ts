@@ -56,6 +56,14 @@ describe('game system', () => {
     expect(sdkconst.userMatch.matchinfo).toMatchObject({ curGameCount: 2, isPlaying: false });
   });
 
+  it('shows a player who comes back to his room only who is there now, and ready', () => {
+    for (const [seat, uid] of ['57', '58', '59'].entries()) sit(uid, seat);
+    client.tell('cproto.EnterGameAck', { game_count: 4, player_count: 4 });
+    for (const [uid, seat] of [['57', 0], ['60', 2]] as const) sit(uid, seat, false); // prettier-ignore
+    client.tell('cproto.GameReadyAck', { seat: 2, ready: true });
+    expect(table().roomData!.sitPlayerList).toMatchObject([{ uid: '57', ready: false }, { uid: '60', ready: true }]); // prettier-ignore
+  });
+
   it('leaves the table with its own player only', () => {
     const leave = vi.spyOn(game, 'exitToHallFromGame');
     const told = client.hear('view:cproto.GameExitAck');

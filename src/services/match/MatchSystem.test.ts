@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient, TestGame } from '../../../test/support/client';
 import { comp, Component, node, prefab } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
+import { WssState } from '../../network/def/EventDef';
 import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
 import { GameState } from '../data/GameData';
 import { GameType } from '../def/GameDef';
@@ -87,6 +88,14 @@ describe('going to a table', () => {
     expect(client.sent).toMatchObject([{ name: 'cproto.EnterGameReq', scope: { matchid: 5, serverid: 's1', tableid: 7 } }]);
   });
 
+  it('takes another match’s table for no old one, though a server that was started anew has given it the same number', async () => {
+    await go();
+    game.gameData!.gameState = GameState.InGame;
+    await go({ match_id: 6 });
+    expect(entered).toEqual([7, 7]);
+    expect(game.gameData).toMatchObject({ matchId: 6, productId: 7 });
+  });
+
   it.each([
     ['asks before it leaves for another match', 'island', ['switchMatchView.prefab']],
     ['stays when a friend room calls', 'fdtable', []],
@@ -98,6 +107,22 @@ describe('going to a table', () => {
     expect([entered, client.opened.map(view => view.name)]).toEqual([[7], windows]);
     client.showScene(false);
   });
+
+  it.each(['island', 'fdtable'])(
+    'leaves a table that has ended without him for where he belongs once the line is back (%s)',
+    async match_type => {
+      await go();
+      client.showScene(true);
+      client.opened.length = 0;
+      sdkconst.msgCenter.notify('wssstatechange', { param: WssState.OPEN });
+      await go({ match_id: 6, table_id: 9, match_type });
+      expect([entered, client.opened]).toEqual([[7, 9], []]);
+      // he has a table again, and is asked before he leaves it
+      await go({ match_id: 8, table_id: 10 });
+      expect([entered, client.opened.map(view => view.name)]).toEqual([[7, 9], ['switchMatchView.prefab']]);
+      client.showScene(false);
+    },
+  );
 
   it.each<[string, string[], number[], boolean]>([
     ['who waits in the match list', ['matchview.prefab'], [], false],

@@ -36,6 +36,8 @@ type StartAnswer = Answers['cproto.StartClientAck'];
 /** The lobby's side of matches: what is on offer, signing up, friend rooms, and the order to go to a table. */
 export class MatchSystem extends BaseSystem {
   private readonly pendingSignListGameTypes_ = new Set<string>();
+  /** The first start answer of the newest connection: where the player belongs, whatever table he still sees. */
+  private wayBack: StartAnswer | null = null;
   /** Of the room that is being joined by its number. */
   private onJoinRefused?: OnRefused;
 
@@ -46,7 +48,10 @@ export class MatchSystem extends BaseSystem {
 
   override init(): void {
     const { msgCenter } = sdkconst;
-    msgCenter.on(ApiMsgEnum.StartClientAck, this, (envelope: MsgEnvelope) => this.queue.pushMsg(envelope));
+    msgCenter.on(ApiMsgEnum.StartClientAck, this, (envelope: MsgEnvelope<StartAnswer>) => {
+      this.wayBack ??= envelope.data.ack;
+      this.queue.pushMsg(envelope);
+    });
     this.queue.addMsgHandle(ApiMsgEnum.StartClientAck, (envelope: MsgEnvelope<StartAnswer>) => this.startClient(envelope.data.ack));
 
     this.hear(ApiMsgEnum.TourneyListAck, ({ tounreys }) => {
@@ -86,6 +91,7 @@ export class MatchSystem extends BaseSystem {
     msgCenter.on(ApiMsgEnum.ErrorAck, this, this.forgetPendingLists);
     msgCenter.on(EventId.NET_STATE_CHANGE, this, ({ param }: NetStateChange) => {
       if (param === WssState.CLOSE || param === WssState.ERROR) this.forgetPendingLists();
+      if (param === WssState.OPEN) this.wayBack = null;
     });
   }
 
@@ -195,7 +201,7 @@ export class MatchSystem extends BaseSystem {
     const table = gameSystemMgr.curGameSystem?.gameData;
     const isOtherMatch = table && table.matchId !== -1 && table.matchId !== match.matchId && table.productId !== match.productId;
     const isAtTable = sceneManager.getCurSceneData()?.isGameScene;
-    if (isAtTable ? isOtherMatch : isCallUnexpected(match)) {
+    if (isAtTable ? isOtherMatch && answer !== this.wayBack : isCallUnexpected(match)) {
       // until the player goes there, everything still belongs to the table he sits at
       const go = () => {
         this.takeStart(match, answer);
@@ -206,8 +212,10 @@ export class MatchSystem extends BaseSystem {
       return;
     }
     this.takeStart(match, answer);
-    // the same table after a reconnect; a new one gets a state of its own, even while the old hand goes on without the player
-    if (table?.gameState === GameState.InGame && table.productId === match.productId) gameSystem.reqEnterMatch();
+    // the same table after a reconnect; a new one gets a state of its own, even while the old hand goes on without the player. A server
+    // that was started anew gives the same numbers again
+    const isSameTable = table?.matchId === match.matchId && table.productId === match.productId;
+    if (isSameTable && table.gameState === GameState.InGame) gameSystem.reqEnterMatch();
     else this.enterMatch(match);
   }
 

@@ -29,6 +29,8 @@ export class FriendTable extends PlayPart {
   /** Until the first hand the room's own window shows who is there; the way out stays open. */
   private onEntered(): void {
     if (!FdSystem.instance.isFdTable()) return;
+    // a vote may have ended while the line was down; the server tells again of one that still runs
+    closeWindows('fdchoosedismissview');
     const { gameInfo, characterInfo, tableBackground } = this.play.widgets;
     gameInfo?.setVisible(true);
     characterInfo?.setCharacterIsVisible(false);
