@@ -20,6 +20,9 @@ export abstract class BaseLogin {
     return false;
   }
 
+  /** The player is signed in, or about to be again after a lost connection. */
+  abstract get hasPlayer(): boolean;
+
   /** Starts the platform's part while the connection is still being made. */
   startEarlyLogin(): void {}
 
@@ -76,10 +79,10 @@ export abstract class BaseLogin {
     host.storage.set(key, text);
   }
 
-  /** Only there the player can sign in again. */
+  /** Only there the player can sign in again, unless his stored token has done it on the next connection. */
   protected openLoginScene(): void {
     // a login that ends clears its own timers
-    const finishCb = untilOpen(null, () => this.openLoginScene());
+    const finishCb = untilOpen(null, () => this.hasPlayer || this.openLoginScene());
     sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_LoginScene, { finishCb });
   }
 

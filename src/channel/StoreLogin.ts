@@ -91,6 +91,10 @@ export abstract class StoreLogin<Credential> extends BaseLogin {
     return this.loginSucceeded_;
   }
 
+  override get hasPlayer(): boolean {
+    return this.isInside;
+  }
+
   override login(): void {
     this.handshakeReady_ = true;
     if (!this.shouldAutoLogin()) return;

@@ -46,8 +46,7 @@ export class WebLogin extends BaseLogin {
     return this.getStorageSync(ACCOUNT);
   }
 
-  /** The player is signed in, or about to be again after a lost connection. */
-  get hasPlayer(): boolean {
+  override get hasPlayer(): boolean {
     return this.isSignedIn;
   }
 

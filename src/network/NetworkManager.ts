@@ -310,7 +310,7 @@ export class NetworkManager {
     else this.startTryReconnect();
   }
 
-  private isLoginScene(): boolean {
+  isLoginScene(): boolean {
     return sdkconst.sceneManager.getCurSceneData()?.getName() === sdkconst.uiSystem.getCommonUIName(ZORV_COMMON_UI.UI_LoginScene);
   }
 

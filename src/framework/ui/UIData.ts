@@ -9,7 +9,7 @@ export class UIData {
   state: 'loading' | 'activating' | 'shown' | 'closed' = 'loading';
   /** A close asked for by the view's own activation waits for its end. */
   closeRequested = false;
-  /** A table has opened since the view was asked for. */
+  /** The scene for which the view was asked for has gone. */
   isLeftBehind = false;
 
   /** Who waits for the end of the open. */

@@ -46,6 +46,8 @@ class Hall extends BaseScene {
   }
 }
 
+class Login extends BaseScene {}
+
 class Table extends BaseScene {
   override isGameScene() {
     return true;
@@ -194,20 +196,27 @@ describe('view manager', () => {
     expect([hall, windowName, tip, table].map(name => sdkconst.uiManager.hasInView(name))).toEqual([false, false, true, true]);
   });
 
-  it('opens no window of the hall over a table that was quicker', async () => {
+  it.each([
+    ['of the hall over a table that was quicker', Hall, Table, false, false],
+    ['of the hall over the login scene that was quicker', Hall, Login, false, false],
+    ['that a table has asked for on its way over the table', Hall, Table, true, true],
+    ['of a table over the hall that was quicker', Table, Hall, false, false],
+    ['that a table has asked for while the player was leaving over the hall', Table, Hall, true, false],
+  ])('when both load: a window %s', async (_what, Before, After, isAskedLater, opens) => {
     class Tip extends BaseView {
       override get layerIndex() {
         return 5;
       }
     }
-    const [hall, table, windowName, tip] = [screen.add(Hall), screen.add(Table), screen.add(Traced), screen.add(Tip)];
-    await screen.open(hall);
+    const [before, after, windowName, tip] = [screen.add(Before), screen.add(After), screen.add(Traced), screen.add(Tip)];
+    await screen.open(before);
     screen.slow = true;
+    if (isAskedLater) await screen.open(after);
     for (const name of [windowName, tip]) await screen.open(name);
     screen.slow = false;
-    await screen.open(table);
+    if (!isAskedLater) await screen.open(after);
     await screen.arrive();
-    expect([windowName, tip, table].map(name => sdkconst.uiManager.hasInView(name))).toEqual([false, true, true]);
+    expect([windowName, tip, after].map(name => sdkconst.uiManager.hasInView(name))).toEqual([opens, true, true]);
   });
 
   it('opens one view by id and by name, and closes unknown names quietly', async () => {

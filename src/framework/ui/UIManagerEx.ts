@@ -207,10 +207,13 @@ export class UIManagerEx {
 
   /** The new scene is the current one before the old one closes, so that the old one can see what follows it. */
   private changeScene(view: UIData, scene: BaseScene): void {
-    sdkconst.sceneManager.setCurScene(view.getName(), scene.isGameScene());
+    const { sceneManager } = sdkconst;
+    const comesFromTable = sceneManager.getCurSceneData()?.isGameScene && !scene.isGameScene();
+    sceneManager.setCurScene(view.getName(), scene.isGameScene());
     const views = [...this.views.values()];
-    // a window of the hall that is still loading is not to open over the table
-    if (scene.isGameScene()) for (const earlier of views.slice(0, views.indexOf(view))) earlier.isLeftBehind = true;
+    // a window that is still loading is not to open over another scene; a table asks for windows until it is gone
+    const leftBehind = comesFromTable ? views : views.slice(0, views.indexOf(view));
+    for (const earlier of leftBehind) earlier.isLeftBehind = true;
     for (const other of views) {
       if (other === view || !other.node) continue;
       const component = other.node.getComponent(BaseView);

@@ -1,10 +1,11 @@
 import { LoginEvent, mustAgree } from '../../channel/agreement';
-import { openWindow } from '../../framework/helpers/openWindow';
+import { closeWindows, openWindow } from '../../framework/helpers/openWindow';
 import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseScene } from '../../framework/ui/BaseView';
 import { repair } from '../../framework/utils/repair';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import { dropTable } from '../../services/match/giveUpTable';
 import { tileImages } from '../GameNodeData';
 import type { statusTree } from './loginStatus';
 
@@ -19,6 +20,9 @@ export abstract class LoginBaseComp extends BaseScene<typeof statusTree, void> {
   override onEnable(): void {
     super.onEnable();
     this.loginFinished = false;
+    // nobody goes to a match who isn't signed in, and after a sign-in the server calls again
+    closeWindows('switchMatchView');
+    if (!sdkconst.sdkMgr.channel.getLogin()?.hasPlayer) dropTable();
     this._showInfo('');
     this._loadPack();
     if (mustAgree()) openWindow('agreementNotice1View.prefab');

@@ -71,6 +71,8 @@ export class LoginStoreComp extends LoginBaseComp {
     this.showButtons([]);
     this._showInfo('正在登录中，请稍后...');
     this.unit.retryLogin();
+    // the official app starts no login by itself: he has to choose again
+    if (!this.unit.isWaitingServerAck()) this.offerChoice();
   }
 
   /** HarmonyOS lets nobody in before it knows that he may play now. */

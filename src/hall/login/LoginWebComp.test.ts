@@ -7,6 +7,8 @@ import { host } from '../../host';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
 import { UserInfo } from '../../services/data/UserInfo';
+import { UserMatch } from '../../services/data/UserMatch';
+import { GameSystemManager } from '../../services/system/GameSystemManager';
 import loginScene from './loginScene.prefab';
 
 let screen: TestScreen;
@@ -32,8 +34,8 @@ beforeEach(async () => {
     isLoginRefusal: () => true,
   };
   const login = new WebLogin();
-  const userinfo = new UserInfo();
-  Object.assign(sdkconst, { accountSystem, userinfo, sdkMgr: { channel: { getLogin: () => login } } } as unknown as Partial<Services>);
+  const player = { userinfo: new UserInfo(), userMatch: new UserMatch(), gameSystemMgr: new GameSystemManager() };
+  Object.assign(sdkconst, { accountSystem, ...player, sdkMgr: { channel: { getLogin: () => login } } } as unknown as Partial<Services>);
   scene = (await screen.open(screen.add(loginScene)))!;
 });
 afterEach(() => void vi.restoreAllMocks());

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { startClient } from '../../../test/support/client';
+import { startClient, TestGame } from '../../../test/support/client';
 import { testStores, type TestStore } from '../../../test/support/stores';
 import { agree } from '../../channel/agreement';
 import { resetChannelCache } from '../../channel/ChannelUtil';
@@ -7,9 +7,11 @@ import { director, instantiate, Label, type Node } from '../../engine';
 import { settings } from '../../framework/settings';
 import { GameConfig } from '../../framework/GameConfig';
 import { sdkconst } from '../../framework/sdkconst';
+import { UIStateType } from '../../framework/ui/UIEnum';
 import { HeadlessHost, host, setHost } from '../../host';
 import { EventId } from '../../network/def/EventDef';
 import { networkNewMgr } from '../../network/NetworkNewManager';
+import { GameType } from '../../services/def/GameDef';
 import storeLoginScene from './storeLoginScene.prefab';
 
 const usualHost = host;
@@ -153,6 +155,25 @@ describe.each(testStores)('signing in: $name', store => {
     expect([logins(), halls(), asked]).toEqual([[['cproto.TokenLoginReq', { token: 'old' }]], 1, []]);
   });
 
+  it('lets a player sign in again whose hall never came and whose token has run out', async () => {
+    start(store, 'old');
+    openScene();
+    shakeHands();
+    client.say('cproto.LoginAck', player);
+    client.wait(3100);
+    client.opened.find(({ name }) => name === HALL)!.finishCb!(new Error('offline'));
+    loseLine();
+    shakeHands();
+    await refuse(1008);
+    press('btnLogin');
+    choose();
+    expect(asked).not.toEqual([]);
+    succeed();
+    client.say(store.answer, player);
+    client.wait(3100);
+    expect(halls()).toBe(2);
+  });
+
   it('brings a player back to the login scene whom nobody signs in again, with a reason and a way on', async () => {
     start(store);
     openScene();
@@ -172,9 +193,62 @@ describe.each(testStores)('signing in: $name', store => {
     if (store.name === 'Oppo') await refuse(1003);
     else storeOf(store).onLoginFailure('cancel', '', -1);
     expect(scenes()).toBe(1);
+    const call = 'switchMatchView.prefab';
+    sdkconst.uiManager.showInRootAsync({ name: call });
     openScene();
+    expect(sdkconst.uiManager.getUIDataByName(call)).toBeNull();
     expect(canPress().length > 0 || info() === 'Vivo登录失败，正在重试…').toBe(true);
   });
+});
+
+it('leaves a player where he is whom his token has signed in again before the login scene could open', () => {
+  const store = testStores.find(({ name }) => name === 'Honor')!;
+  start(store);
+  openScene();
+  storeOf(store).onLoginSuccess(JSON.stringify(store.credential));
+  shakeHands();
+  client.say(store.answer, player);
+  client.showScene(true);
+  loseLine();
+  shakeHands();
+  client.wait(8000);
+  storeOf(store).onLoginFailure('cancel', '', -1);
+  const scenes = () => client.opened.filter(({ name }) => name === 'storeLoginScene.prefab');
+  loseLine();
+  scenes()[0]!.finishCb!(new Error('closed while it was loading'));
+  shakeHands();
+  client.say('cproto.LoginAck', player);
+  client.wait(1000);
+  expect(scenes()).toHaveLength(1);
+});
+
+it.each(['code', 'scene'])('opens no table for a player who has to sign in again while its %s is on the way', async missing => {
+  const store = testStores.find(({ name }) => name === 'Honor')!;
+  start(store);
+  openScene();
+  storeOf(store).onLoginSuccess(JSON.stringify(store.credential));
+  shakeHands();
+  client.say(store.answer, player);
+  client.showScene(false);
+  sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: HALL });
+  const game = new TestGame();
+  sdkconst.gameSystemMgr.addGameSystemMap(GameType.MJXL, game);
+  const arrivals: (() => void)[] = [];
+  vi.spyOn(sdkconst.assetManager, 'loadBundle').mockImplementation((_name, done) => void arrivals.push(() => done(null, {} as never)));
+  const arrive = async () => {
+    for (const done of arrivals.splice(0)) done();
+    await new Promise(setImmediate);
+  };
+  client.tell('cproto.StartClientAck', { match_type: 'island', game_type: 'mjxl', server_id: 's1', match_id: 5, table_id: 7 });
+  if (missing === 'scene') await arrive();
+  expect([arrivals.length, game.gameData !== null]).toEqual(missing === 'scene' ? [0, true] : [1, false]);
+  loseLine();
+  shakeHands();
+  client.wait(8000);
+  storeOf(store).onLoginFailure('cancel', '', -1);
+  openScene();
+  await arrive();
+  expect(game.gameData).toBeNull();
 });
 
 it('gives a player time in the windows of his store', () => {

@@ -100,7 +100,8 @@ export class MahjongSystem<D extends MahjongData = MahjongData, Dao extends Mahj
 
   /** Opens the hall, which closes the table's scene. Without a function of the caller's the hall shows the game's matches. */
   override exitToHallFromGame(isFdTable = false, openPrefabFunc: OpenPrefabFunc = null, flag = true): void {
-    if (this.isLeaving) return;
+    // a question of the table may still stand over the login scene, from which only a sign-in leads to the hall
+    if (this.isLeaving || sdkconst.networkMgr.isLoginScene()) return;
     this.isLeaving = true;
     super.exitToHallFromGame(isFdTable, openPrefabFunc, flag);
     // there is no scene yet that would do it when it closes

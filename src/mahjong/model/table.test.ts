@@ -41,6 +41,13 @@ it('brings the player to the hall although the connection drops on the way', () 
   expect(halls()).toHaveLength(2);
 });
 
+it('leaves a player at the login scene although he still answers that he wants to leave the table', () => {
+  sdkconst.sceneManager.setCurScene('loginScene.prefab', false);
+  t.game.exitToHallFromGame();
+  t.client.showScene(true);
+  expect(t.client.opened).toEqual([]);
+});
+
 describe('of two scenes that are loading', () => {
   const HALL = 'hallScene.prefab';
   const table = () => t.game.game.scene;

@@ -4,6 +4,14 @@ import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
 import { sendMatchRequest } from '../requests';
 
+/** The table to which the player was sent won't open any more, however far it has come. */
+export function dropTable(): void {
+  const { gameSystemMgr, userMatch } = sdkconst;
+  userMatch.startMatchinfo = null;
+  gameSystemMgr.curGameSystem?.ExitGame();
+  gameSystemMgr.curGameSystem?.clear();
+}
+
 /**
  * The player was sent to a table that can't be shown: gives his seat back before a hand starts, so that it costs him nothing.
  * He is in the hall then and can sign up again.
@@ -11,9 +19,7 @@ import { sendMatchRequest } from '../requests';
 export function giveUpTable(text: string): void {
   const { gameSystemMgr, sceneManager, userMatch } = sdkconst;
   const match = userMatch.startMatchinfo;
-  userMatch.startMatchinfo = null;
-  gameSystemMgr.curGameSystem?.ExitGame();
-  gameSystemMgr.curGameSystem?.clear();
+  dropTable();
   // without a line the seat stays his, and the server sends him there again once he is signed in
   if (networkNewMgr.getState() !== NetworkState.Connected) return;
   if (match) sendMatchRequest(ApiMsgEnum.ExitMatchReq, match);
