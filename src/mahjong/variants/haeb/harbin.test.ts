@@ -1,17 +1,36 @@
 import { expect, it, vi } from 'vitest';
 import { director, instantiate } from '../../../engine';
+import { touch } from '../../../engine/testing';
 import { installSpriteLoading } from '../../../framework/asset/spriteLoading';
+import { sdkconst } from '../../../framework/sdkconst';
 import { Spine } from '../../../framework/spine/Spine';
+import { StorageUtil } from '../../../framework/utils/StorageUtil';
+import { MahjongSoundProxy } from '../../effects/MahjongSoundProxy';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
+import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
+import { MahjongStorageKey } from '../../model/def/MahjongStorageKey';
+import { mahjongReq } from '../../model/msg/MahjongReq';
 import { openTable, tile } from '../../model/testing/redDragonTable';
 import { MahjongCommonScene } from '../../table/MahjongCommonScene';
 import { ActionPanel } from '../../table/panels/ActionPanel';
+import { HarbinWay } from './fanIds';
 import { HAEB } from './HAEB';
 import { harbinActionPanel } from './HarbinActionPanel';
 import { HarbinMarks } from './HarbinMarks';
 import scene from './mahjonghaebScene.prefab';
 
-const [DISCARD, KONG, PASS_BUTTON] = [64, 8, 5];
+const [DISCARD, KONG, TING, PASS_BUTTON, DISCARD_BUTTON] = [64, 8, 16, 5, 7];
+
+/** The user has been dealt these tiles, and the table shows them. */
+function sitDown(own: string) {
+  installSpriteLoading();
+  const opened = openTable(HAEB);
+  const root = instantiate(scene);
+  director.canvas.addChild(root);
+  opened.deal(own);
+  for (let i = 0; i < 2; i++) opened.client.wait(1000);
+  return { ...opened, root, playView: root.getComponent(MahjongCommonScene)!.playView };
+}
 
 it.each([
   ['8b 123w 456w 777w 111b 5b', { door: false, suits: false, edge: true, triplet: true }],
@@ -57,15 +76,37 @@ it('throws the drawn tile of a declared hand that passes its kong', () => {
   root.destroy();
 });
 
+it('declares the hand with the discard that a single-tapping player has held to see what he would wait for', () => {
+  StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, MahjongStorageKey.ValueClose);
+  const { client, say, offer, root, playView } = sitDown('9b 123w 456w 777w 11b 56t');
+  const wait = { [tile('4t')]: { multi: 1, hu_types: [] } };
+  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('9b')]: { call_tiles: wait } } });
+  offer(DISCARD | TING);
+  const send = vi.spyOn(mahjongReq, 'sendMahjongRequest').mockClear();
+  const place = playView.mahjongBoard_.own.tileViewList_[0].node.convertToWorldSpaceAR({ x: 0, y: 0 });
+  touch('start', place);
+  client.wait(600);
+  touch('end', place);
+  root.findChild('actionPanel')!.getComponent(ActionPanel)!.clickBtn(DISCARD_BUTTON);
+  expect(send.mock.calls.map(([, , ...sent]) => sent)).toEqual([[TING, tile('9b')]]);
+  StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, MahjongStorageKey.ValueOpen);
+  root.destroy();
+});
+
+it('speaks of a self-drawn win in the dialect alone', () => {
+  const { say, root } = sitDown('9b 123w 456w 777w 11b 56t');
+  MahjongSoundProxy.Instance.setSex(MahjongSoundDef.SEX_MALE);
+  MahjongSoundProxy.Instance.setDialect(MahjongSoundDef.DIALECT_HAEB);
+  const speak = vi.spyOn(sdkconst.audioMgr, 'playVoice').mockClear();
+  say('pbmj.MJHuAck', { pao_seat: -1, tile: tile('1w'), hu_data: [{ seat: 2, hu_types: [HarbinWay.SELF_DRAWN], multi: 1 }] });
+  // one of two takes, and the effect's own line
+  expect(speak.mock.calls.map(([file]) => file.replace('three', ''))).toEqual(['haeb_ma_zimo.mp3', 'haeb_ma_zimo.mp3']);
+  root.destroy();
+});
+
 it('opens the lock of a seat with its first meld only', () => {
-  installSpriteLoading();
-  const { client, deal, say } = openTable(HAEB);
-  const root = instantiate(scene);
-  director.canvas.addChild(root);
-  deal('8b 11w 234t 567t 99b 3b 5b 6w');
-  client.wait(1000);
-  client.wait(1000);
-  root.getComponent(MahjongCommonScene)!.playView.getComponent(HarbinMarks)!.refresh();
+  const { client, say, root, playView } = sitDown('8b 11w 234t 567t 99b 3b 5b 6w');
+  playView.getComponent(HarbinMarks)!.refresh();
   const play = vi.spyOn(Spine.prototype, 'playAnimation');
   const opened = () => play.mock.calls.filter(([file, animation]) => file === 'haeb_lock.json' && animation === 'end').length;
   const count = ['8b', '9b'].map(text => {

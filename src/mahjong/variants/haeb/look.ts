@@ -52,6 +52,7 @@ export const HAEB_LOOK = gameLook({
     spoken: {
       [Id.EF_OP_ChiTing]: 'chiting',
       [Id.EF_OP_PengTing]: 'pengting',
+      [Id.EF_MODE_ZiMo]: 'zimo',
       [Id.EF_FAN_PingHu]: 'pinghu',
       [Id.EF_FAN_KaDang]: 'kadang',
       [Id.EF_MODE_MoBao]: 'mobao',
