@@ -425,20 +425,52 @@ it.each([
   expect(game.river(0)).toEqual(tiles(thrown));
 });
 
-it('keeps a tile that a single-tapping player holds to see what he would wait for, and throws it by the button', () => {
+it.each([
+  ['whose discard leaves him ready', 0, false],
+  ['of another kind', 3, false],
+  ['before the server asks', 0, true],
+])('keeps a tile %s that a single-tapping player holds to see what he would wait for, and throws by the button', (_case, held, isAhead) => {
   StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, ONE_TAP);
   say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: { [tile('6w')]: { multi: 1, hu_types: [] } } } } });
-  game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+  const ask = () => game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+  if (!isAhead) ask();
   advance(2);
-  touch('start', fingerOn(0));
+  touch('start', fingerOn(held));
+  if (isAhead) ask();
   game.client.wait(600);
-  touch('end', fingerOn(0));
+  touch('end', fingerOn(held));
   // the other tiles wait until he has chosen
   for (const phase of ['start', 'end'] as const) touch(phase, fingerOn(3));
   const isShown = playView.node.findChild('tingView')!.active;
   expect([isShown, game.river(0)]).toEqual([true, []]);
   tell(Event.GAME_REQUEST_DISCARD, undefined);
   expect(game.river(0)).toEqual(tiles('8b'));
+});
+
+it('lights the open tiles of a kind only while the player has lifted one', () => {
+  StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, TWO_TAPS);
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('5b') });
+  say('pbmj.MJDiscardAck', { seat: 1, tile: tile('8b') });
+  const { own, handViews_ } = playView.mahjongBoard_;
+  const [open] = handViews_[game.table.getSideBySeat(1)].discardProxy_.getTileViews();
+  const isLit = () => open.node.getChildByName('mask')?.active ?? false;
+  const lift = () => {
+    advance(2);
+    const index = own.tileViewList_.findIndex(view => view.getTileId() === tile('8b'));
+    for (const phase of TAP) touch(phase as 'start' | 'end', fingerOn(index));
+  };
+  const goBack = () => {
+    for (const requestId of [Request.MJE_REQ_CHECK_TING, Request.MJE_REQ_CANCEL]) tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId });
+  };
+  const draw = () => {
+    say('pbmj.MJDrawAck', { seat: 0, tile: tile('1t') });
+    game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+  };
+  const lit = [lift, draw, lift, goBack].map(step => {
+    step();
+    return isLit();
+  });
+  expect(lit).toEqual([true, false, true, false]);
 });
 
 it('throws a tile that was tapped ahead of the request as soon as that comes, unless there is a win to decide on', () => {

@@ -312,7 +312,7 @@ export class OwnHandView extends HandView implements HandTouches {
   }
 
   onTileHeld(): void {
-    if (this.isPlaying && !this.isDoubleClickState()) this.ting.keepLooking();
+    if (this.isPlaying && this.selected && !this.isDoubleClickState()) this.ting.keepLooking();
   }
 
   onTileUp(view: MahjongTileNode): void {
@@ -413,8 +413,10 @@ export class OwnHandView extends HandView implements HandTouches {
   }
 
   private dropSelected(): void {
-    this.selected?.liftDown();
+    if (!this.selected) return;
+    this.selected.liftDown();
     this.selected = null;
+    this.place.onTileSelected(null);
   }
 
   private forgetTouch(): void {
@@ -424,9 +426,7 @@ export class OwnHandView extends HandView implements HandTouches {
 
   /** No tile is lifted any more. */
   downHandTiles(): void {
-    const hadSelected = this.selected !== null;
     this.dropSelected();
-    if (hadSelected) this.place.onTileSelected(null);
     this.ting.endLookAhead();
   }
 

@@ -54,15 +54,18 @@ export class TingCheck {
     const table = currentTable()!;
     if (table.getSelfWinCount() > 0 || !table.hasActionPermission(ACTION_TYPE_DISCARD)) return;
     const tingTileId = view.getTileId();
-    if (table.getMyCallData().isCanCallTile(tingTileId)) {
+    // a declared hand goes on waiting for the same tiles
+    if (!table.isSelfCalled() && table.getMyCallData().isCanCallTile(tingTileId)) {
       table.getMyCallData().setMyCallTileId(tingTileId);
       this.ask({ requestId: Request.MJE_REQ_CHECK_TING, tingTileId, noAction: !this.isChoosing });
     } else if (table.getCheckTingFlag()) this.ask({ requestId: Request.MJE_REQ_CANCEL_CHECK_TING });
   }
 
-  /** The finger rests on the lifted tile: what that shows stays, and the user goes on choosing as after the button. */
+  /** The finger rests on the lifted tile: where a discard leaves the hand ready, the user goes on choosing one as after the button. */
   keepLooking(): void {
-    if (this.isByTap && currentTable()?.getCheckTingFlag()) this.ask({ requestId: Request.MJE_REQ_CHECK_TING });
+    const table = currentTable()!;
+    const mayLook = table.hasActionPermission(ACTION_TYPE_DISCARD) && table.checkShowTing();
+    if (!this.isChoosing && (table.getCheckTingFlag() || mayLook)) this.ask({ requestId: Request.MJE_REQ_CHECK_TING });
   }
 
   /** No tile is lifted any more: what lifting one has shown goes, too. */

@@ -6,6 +6,7 @@ import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { tell } from '../../model/msg/TableMessages';
 import { openTable, tile } from '../../model/testing/redDragonTable';
+import { MahjongCommonScene } from '../../table/MahjongCommonScene';
 import { MahjongTileNode } from '../../table/tiles/MahjongTileNode';
 import { DZ } from './DZ';
 import scene from './mahjongDZScene.prefab';
@@ -38,6 +39,26 @@ it('forecasts what a declared hand wins, as soon as the user looks for a discard
     return labels().flatMap(({ string }) => (/^\d+ 倍$/.test(string) ? string : []));
   });
   expect(told).toEqual([['4 倍'], ['8 倍']]);
+});
+
+it('waits for the same tiles when a declared player lifts a draw that he could have declared with', () => {
+  const { client, table, offer, say } = game;
+  const waitFor = (text: string) => ({ call_tiles: { [tile(text)]: { multi: 1, hu_types: [] } } });
+  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: waitFor('4b'), [tile('6w')]: waitFor('9b') } });
+  say('pbmj.MJTingAck', { seat: 0, tile: tile('8b') });
+  for (let i = 0; i < 5; i++) client.wait(1000);
+  say('pbmj.MJDrawAck', { seat: 0, tile: tile('6w') });
+  client.wait(1000);
+  offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE | MahjongDef.REQUEST_TYPE_GANG);
+  const { own } = root.getComponent(MahjongCommonScene)!.playView.mahjongBoard_;
+  own.onTileDown(own.tileViewList_[0]);
+  expect([
+    own.getSelectedTileId(),
+    table
+      .getMyCallData()
+      .getMyHuTiles()
+      ?.map(({ huId }) => huId),
+  ]).toEqual([tile('6w'), [tile('4b')]]);
 });
 
 it('tints the winner’s tiles that hit, also on a device that takes its time to lay the hands open', () => {
