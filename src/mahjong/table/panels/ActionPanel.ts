@@ -23,9 +23,8 @@ const { BTN_CHI, BTN_PENG, BTN_GANG, BTN_HU, BTN_TING, BTN_PASS, BTN_CANCEL, BTN
 const GAP = 14;
 /** Room for the buttons right of the own river, on a screen of the design's width. */
 const ROOM = 368;
-/** Middle of the buttons there: above the own hand with its lifted tiles, below the right player's hand. */
-const ROW_Y = -122;
-/** How much higher they stand for own tiles of twice the size. With more they would cover the right player's river on wide screens. */
+const LARGEST = Math.max(...BUTTON_LOOKS.map(({ size }) => size));
+/** How much higher the largest button stands for own tiles of twice the size. */
 const RISE = 100;
 
 /** Buttons in the order in which offers are looked at, with the permission that each needs. */
@@ -116,13 +115,14 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
     const width = shown.reduce((sum, { size }) => sum + size + GAP, -GAP);
     const { view } = director;
     const scale = Math.min(1, (ROOM + (view.safeArea().width - view.designWidth) / 2) / width);
-    this.parts.corner.y = ROW_Y + RISE * (ownTileScale() - 1);
+    const rise = RISE * (ownTileScale() - 1);
     let x = -width * scale;
     for (const { id, size } of BUTTON_LOOKS) {
       const node = this.buttons.get(id)!;
       const state = this.stateBtns_[id] ?? 0;
       if (state) {
-        node.setPosition(x + (size * scale) / 2, 0);
+        // smaller ones are clear of lifted tiles sooner, and would cover the right player's river
+        node.setPosition(x + (size * scale) / 2, Math.max(0, rise - (LARGEST - size * scale) / 2));
         x += (size + GAP) * scale;
       }
       this.showButton(node, state, scale);

@@ -6,6 +6,8 @@ import { alive } from '../../../framework/ui/view';
 import { ActionButton, BUTTON_LOOKS, type ButtonLook } from './actionButtons';
 import { MeldSelectView } from './MeldSelectView';
 
+/** Middle of the buttons: above the own hand with its lifted tiles, below the right player's hand. */
+const ROW_Y = -122;
 /** From the screen's edge. */
 const MARGIN = 24;
 
@@ -25,7 +27,7 @@ function actionButton({ id, picture: file, size }: ButtonLook) {
 /** What the player may do now. Every game shows the same buttons; its panel differs in what it writes on them. */
 export const tree = () =>
   node('actionPanel', { size: [1280, 720], comps: [comp(SafeArea)] }, [
-    node('corner', { size: [0, 0], comps: [comp(Widget, { right: MARGIN })] }, [
+    node('corner', { y: ROW_Y, size: [0, 0], comps: [comp(Widget, { right: MARGIN })] }, [
       node('btns', {}, BUTTON_LOOKS.map(actionButton) as []),
       sprite('taken', {}, { active: false }),
       alive(MeldSelectView, node('meldSelectView', { y: 14, active: false })),

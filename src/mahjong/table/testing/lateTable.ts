@@ -90,7 +90,7 @@ export function lateTable<D extends MahjongData, Dao extends MahjongAckDao<D>>(
         say('pbmj.MJDiscardAck', { seat: 0, tile: DRAWN });
         addWins(table);
       }),
-      offer: late([16, 3], shown => {
+      offer: late([17, 3], shown => {
         shown.say('pbmj.MJDiscardAck', { seat: 0, tile: DRAWN });
         shown.say('pbmj.MJDiscardAck', { seat: 3, tile: THROWN });
         ask(CLAIMS)(shown);
