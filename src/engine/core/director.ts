@@ -121,7 +121,7 @@ class Director {
   /** A raw touch in frame pixels, y downwards, as the device reports it, `late` ms after it happened. */
   dispatchTouch(phase: TouchPhase, id: number, x: number, y: number, late = 0): void {
     const place = this.view.frameToWorld(x, y);
-    if (phase === 'start') this.events.emit('touch', place, late);
+    if (phase === 'start' && this.touches.hears(id)) this.events.emit('touch', place, late);
     this.touches.dispatch(phase, id, place);
   }
 

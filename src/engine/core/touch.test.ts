@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { resetScene, tap, touch } from '../testing';
 import { Button } from '../widgets/Button';
 import { BlockInput } from '../widgets/BlockInput';
@@ -67,10 +67,13 @@ describe('touch', () => {
   it('follows one finger until that rests, touches nothing or comes anew', () => {
     const a = pad('a');
     put(a);
+    const told = vi.fn();
+    director.on('touch', told);
     touch('start', a, 1);
     touch('start', a, 2);
     touch('end', a, 2);
-    expect(taken()).toBe('a.start:a');
+    expect([taken(), told.mock.calls.length]).toEqual(['a.start:a', 1]);
+    director.off('touch', told);
     director.tick(0.3);
     touch('move', { x: 30, y: 0 }, 1);
     director.tick(0.3);

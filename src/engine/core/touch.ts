@@ -125,6 +125,11 @@ export class TouchDispatcher {
 
   constructor(private readonly root: Node) {}
 
+  /** Whether a finger that comes down now is heard. The same one again means that the device has lost the end of its touch. */
+  hears(id: number): boolean {
+    return !this.touch || this.touch.id === id || this.isIdle(this.touch);
+  }
+
   dispatch(phase: TouchPhase, id: number, location: Point): void {
     if (phase === 'start') return this.begin(id, location);
     const { touch } = this;
@@ -143,8 +148,7 @@ export class TouchDispatcher {
   }
 
   private begin(id: number, location: Point): void {
-    // The same finger again means that the device has lost the end of its touch.
-    if (this.touch && this.touch.id !== id && !this.isIdle(this.touch)) return;
+    if (!this.hears(id)) return;
     this.cancel();
     const touch: TrackedTouch = {
       id,

@@ -1,8 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { director, type Node, node, type Point } from '../../engine';
+import { director, type Node, node, type Point, type TouchEvent } from '../../engine';
 import { tap, touch } from '../../engine/testing';
 import { sdkconst } from '../sdkconst';
-import { BaseWindow } from './BaseView';
+import { BaseView, BaseWindow } from './BaseView';
 import { dim, sheet } from './kit';
 import { TestScreen } from './testing/testScreen';
 import { view } from './view';
@@ -100,7 +100,10 @@ it('spends nothing for a tap that was meant for what lay there before, nor for t
   expect([buyAfter(0.2), buyAfter(0.3)]).toEqual([0, 1]);
   expect([buyAfter(0.4), buyAfter(1)]).toEqual([1, 2]);
 
-  const name = screen.add(dialog, 'dialog');
+  const name = screen.add(
+    view('covering', Dialog, () => node('root', {}, [dim()])),
+    'covering',
+  );
   const buyAfterClosing = async (place: Node | Point) => {
     await screen.open(name);
     screen.tick(5);
@@ -124,5 +127,86 @@ it('spends nothing for a tap that was meant for what lay there before, nor for t
     return spent;
   };
   expect([await buyLate(100), await buyLate(600)]).toEqual([4, 4]);
+
+  // the first of two may be a slow one
+  screen.tick(5);
+  touch('start', buyBtn);
+  screen.tick(0.5);
+  touch('end', buyBtn);
+  expect([spent, buyAfter(0.2)]).toEqual([5, 5]);
+  vi.useRealTimers();
+});
+
+/** A room whose way out costs the seat; `before` says how the button stands at first. */
+async function openRoom(before: object) {
+  vi.useFakeTimers();
+  let spent = 0;
+  class Room extends BaseWindow {
+    override _showTween = false;
+    override addEvent(): void {
+      super.addEvent();
+      this.spend(this.node.getChildByName('leaveBtn')!, () => spent++);
+    }
+  }
+  const tree = () => node('root', {}, [node('leaveBtn', { size: [100, 100], ...before })]);
+  const room = (await screen.open(screen.add(view('room', Room, tree), 'room')))!;
+  const leaveAfter = (seconds: number) => {
+    screen.tick(seconds);
+    tap({ x: 0, y: 0 });
+    return spent;
+  };
+  return { leaveBtn: room.getChildByName('leaveBtn')!, leaveAfter };
+}
+
+it.each<[string, object]>([
+  ['come', { active: false }],
+  ['moved', { x: 300 }],
+])('spends nothing on a part that has just %s to where the finger falls', async (_case, before) => {
+  const { leaveBtn, leaveAfter } = await openRoom(before);
+  screen.tick(5);
+  Object.assign(leaveBtn, { active: true, x: 0 });
+  expect([leaveAfter(0.1), leaveAfter(1)]).toEqual([0, 1]);
+  vi.useRealTimers();
+});
+
+it('takes the tap of a quick player who knows where a part fades in as soon as that can be made out', async () => {
+  const { leaveBtn, leaveAfter } = await openRoom({ opacity: 0 });
+  const early = [leaveAfter(0.3), leaveAfter(0.3)];
+  leaveBtn.opacity = 80;
+  expect([...early, leaveAfter(0.1)]).toEqual([0, 0, 1]);
+  vi.useRealTimers();
+});
+
+it('lets a tap count that a sign has let through, and one that follows as soon as the sign has gone', async () => {
+  vi.useFakeTimers();
+  let spent = 0;
+  class Shop extends BaseWindow {
+    override addEvent(): void {
+      super.addEvent();
+      this.spend(this.node.getChildByName('buyBtn')!, () => spent++);
+    }
+  }
+  class Sign extends BaseView {
+    override addEvent(): void {
+      super.addEvent();
+      this.onPart(this.node, 'touch-start', (touch: TouchEvent) => {
+        this.hide();
+        touch.passThrough();
+      });
+    }
+  }
+  const tree = () => node('root', {}, [node('buyBtn', { size: [100, 100] })]);
+  await screen.open(screen.add(view('shop', Shop, tree), 'shop'));
+  const sign = screen.add(
+    view('sign', Sign, () => node('root', { size: [400, 400] })),
+    'sign',
+  );
+  for (const isClosedBefore of [false, true]) {
+    await screen.open(sign);
+    for (const seconds of [0.1, 5]) screen.tick(seconds);
+    if (isClosedBefore) sdkconst.uiManager.hideByName(sign);
+    tap({ x: 0, y: 0 });
+  }
+  expect([spent, sdkconst.uiManager.hasInView(sign)]).toEqual([2, false]);
   vi.useRealTimers();
 });

@@ -3,7 +3,7 @@ import type { Callback } from '../event/Handler';
 import type { EventType } from '../event/EventDispatcher';
 import type { Known, Listener } from '../event/payloads';
 import { sdkconst } from '../sdkconst';
-import { isMeant } from './meant';
+import { Spending } from './meant';
 import { motion } from './palette';
 import { fadeAway, fadeIn, popIn } from './transitions';
 import type { UIData } from './UIData';
@@ -84,7 +84,8 @@ export abstract class Living<F extends TreeSource = TreeSource> extends Componen
 
   /** `tap` for what costs coins, money or a seat: only a tap that was meant for the part counts. */
   protected spend(part: Part, method: () => unknown): void {
-    this.tap(part, () => isMeant() && method.call(this));
+    const spending = Spending.on(nodeOf(part));
+    this.tap(part, () => spending.isMeant && method.call(this));
   }
 
   /** Hears an event of a part, such as 'toggle' or 'slide'. */

@@ -257,9 +257,9 @@ export class UIManagerEx {
     }
   }
 
-  /** A toast takes no taps, and whatever lies below one stays where it was. */
+  /** What takes no taps, such as a toast, changes nothing about what they hit. */
   private noteChange(node: Node | null): void {
-    if (layerOf(node) !== UILayerType.Toast) this.taps.screenChanged();
+    if (node && takesTaps(node)) this.taps.screen.renew();
   }
 
   private drop(view: UIData): void {
@@ -301,5 +301,9 @@ export class UIManagerEx {
 }
 
 const layerOf = (node: Node | null): number => node?.getComponent(BaseView)?.layerIndex ?? UILayerType.Window;
+
+/** Who only hears where a finger comes down lets the tap go on to what it was meant for. */
+const takesTaps = (node: Node): boolean =>
+  ['touch-end', 'click'].some(type => node.hasListener(type)) || node.children.some(child => child.active && takesTaps(child));
 
 const toError = (error: unknown): Error => (error instanceof Error ? error : new Error(String(error)));

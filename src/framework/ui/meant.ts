@@ -1,4 +1,4 @@
-import { director, type Point } from '../../engine';
+import { Component, director, type Node, type Point } from '../../engine';
 import { sdkconst } from '../sdkconst';
 
 /** ms that pass at least before a player has seen something new and puts his finger on it */
@@ -9,46 +9,92 @@ const ONE_GO = 600;
 const ONE_PLACE = 80;
 /** ms after which even a player who taps on and on means what he sees */
 const LONGEST_GO = 2000;
+/** From this opacity on a part can be made out. */
+const VISIBLE = 50;
 
-/** Without a direction: a clock that was set back has nothing under way. */
-const between = (moment: number, other: number): number => Math.abs(moment - other);
+/** Something that the player has to see before his finger can mean it. */
+export class Sight {
+  /** When he could first see it. */
+  since = -Infinity;
+
+  /** It has changed, and shows so with the next picture. */
+  renew(): void {
+    const note = () => void (this.since = Date.now());
+    note();
+    director.afterDraw(note);
+  }
+
+  /** The last finger was on its way before he could see it. */
+  get isUnseen(): boolean {
+    return sdkconst.uiManager.taps.cameWithin(SEEN, this.since);
+  }
+}
 
 /** Knows which taps were meant for what they hit. The view manager has the one that counts. */
 export class TapGuard {
-  /** When the player could first see it. */
-  private changedAt = -Infinity;
-  /** The last finger that came down, and the first one of the same go. */
-  private touch = { at: -Infinity, place: { x: 0, y: 0 } };
+  /** What lies where on the screen. */
+  readonly screen = new Sight();
+  /** What he is asked while he goes on with what lies there. */
+  readonly offer = new Sight();
+  /** When the finger left after the last tap that was meant. */
+  private spentAt = -Infinity;
+  /** The last finger that came down, `late` ms before the device told of it, and the first one of the same go. */
+  private touch = { at: -Infinity, late: 0, place: { x: 0, y: 0 } };
   private goBegan = 0;
-
-  /** Something has come or gone: the finger may be on its way to what was there before. */
-  screenChanged(): void {
-    this.isSeen();
-    director.afterDraw(this.isSeen);
-  }
 
   /** The finger came down `late` ms ago: a busy device tells of it later. */
   touched(place: Point, late: number): void {
     const at = Date.now() - late;
     const { touch } = this;
-    const goesOn = between(at, touch.at) < ONE_GO && Math.hypot(place.x - touch.place.x, place.y - touch.place.y) < ONE_PLACE;
-    if (!goesOn) this.goBegan = at;
-    this.touch = { at, place };
+    const isSoon = Math.abs(at - touch.at) < ONE_GO;
+    if (!isSoon || Math.hypot(place.x - touch.place.x, place.y - touch.place.y) > ONE_PLACE) this.goBegan = at;
+    this.touch = { at, late, place };
   }
 
-  isMeant(): boolean {
-    const { changedAt, goBegan, touch } = this;
-    const shownFor = between(touch.at, changedAt);
-    const isStray = shownFor < SEEN || (changedAt >= goBegan && shownFor < LONGEST_GO);
-    if (!isStray) this.changedAt = touch.at;
+  /** The finger came down before `moment`, or less than `ms` after it. A clock that was set back has nothing under way. */
+  cameWithin(ms: number, moment: number): boolean {
+    const passed = this.touch.at - moment;
+    return passed < ms && passed > -LONGEST_GO;
+  }
+
+  /** `sight` is that of the tapped part. */
+  isMeant(sight?: Sight): boolean {
+    const moments = [this.screen.since, this.offer.since, this.spentAt, sight?.since ?? -Infinity];
+    const isStray = moments.some(moment => this.cameWithin(moment < this.goBegan ? SEEN : LONGEST_GO, moment));
+    if (!isStray) this.spentAt = Date.now() - this.touch.late;
     return !isStray;
   }
-
-  private readonly isSeen = (): void => void (this.changedAt = Date.now());
 }
 
-/** For what comes and goes inside a view; views tell of themselves. */
-export const screenChanged = (): void => sdkconst.uiManager.taps.screenChanged();
+/** Lies on a part that spends something, and sees when that comes or moves: a tap has to be meant for the place where it stands. */
+export class Spending extends Component {
+  private readonly sight = new Sight();
+  private place!: Point;
+
+  override onEnable(): void {
+    this.place = this.node.convertToWorldSpaceAR();
+    this.sight.renew();
+  }
+
+  override lateUpdate(): void {
+    const { node, place } = this;
+    const { x, y } = node.convertToWorldSpaceAR();
+    if (Math.abs(x - place.x) > node.width / 2 || Math.abs(y - place.y) > node.height / 2) this.onEnable();
+  }
+
+  /** While it fades in nothing else stands there: it counts as soon as it can be made out. */
+  get isMeant(): boolean {
+    this.lateUpdate();
+    return this.node.opacity >= VISIBLE && sdkconst.uiManager.taps.isMeant(this.sight);
+  }
+
+  static on(part: Node): Spending {
+    return part.getComponent(Spending) ?? part.addComponent(Spending);
+  }
+}
+
+/** For what comes and goes inside a view; views tell of themselves, and so do the parts of `spend`. */
+export const screenChanged = (): void => sdkconst.uiManager.taps.screen.renew();
 
 /**
  * For taps that cost coins, money or a seat. False for one that was meant for what stood here before, and for the second of two on the

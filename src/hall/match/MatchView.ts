@@ -4,6 +4,7 @@ import { openWindow } from '../../framework/helpers/openWindow';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseWindow } from '../../framework/ui/BaseView';
+import { screenChanged } from '../../framework/ui/meant';
 import { palette } from '../../framework/ui/palette';
 import { StorageUtil } from '../../framework/utils/StorageUtil';
 import { MahjongSoundProxy } from '../../mahjong/effects/MahjongSoundProxy';
@@ -170,6 +171,18 @@ export class MatchView extends BaseWindow<typeof tree, MatchViewOpenData | Conte
   }
 
   private refreshView(): void {
+    const before = this.places;
+    this.showEntries();
+    // another room may lie under the finger now; a swipe brings only what the player asks for
+    if (this.places !== before) screenChanged();
+  }
+
+  /** Tells apart what lies where. */
+  private get places(): string {
+    return [this.offset, ...this.entries.map(({ id }) => id)].join();
+  }
+
+  private showEntries(): void {
     const { parts } = this;
     this.entries = this.entriesOf(ZONES[this.zone]);
     const hasAny = TourneyManager.getInstance().getByGameType(this.game).length > 0;

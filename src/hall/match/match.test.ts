@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
 import { assets, director, Label } from '../../engine';
-import { tap } from '../../engine/testing';
+import { tap, touch } from '../../engine/testing';
 import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
 import { UIStateType } from '../../framework/ui/UIEnum';
@@ -116,6 +116,40 @@ describe('the match list', () => {
     expect(requests('SignupReq')).toHaveLength(1);
   });
 
+  it('signs up for no room that has just taken the place of another', () => {
+    open();
+    list();
+    const at = window.parts.list.rowAt(1)!.node.convertToWorldSpaceAR({ x: 0, y: 0 });
+    client.wait(1000);
+    // he is rich now, and the list moves on to the room that fits
+    client.say('cproto.ItemsAck', { items: { 1000: 30_000_000 } });
+    const signUpAfter = (ms: number) => {
+      client.wait(ms);
+      tap(at);
+      return requests('SignupReq').map(({ scope }) => scope.matchid);
+    };
+    expect([signUpAfter(100), signUpAfter(1000)]).toEqual([[], [204]]);
+  });
+
+  it('signs up by a tap that follows a swipe at once', () => {
+    open();
+    list();
+    const pass = () => {
+      client.wait(100);
+      director.tick(0.1);
+    };
+    for (let i = 0; i < 10; i++) pass();
+    const at = window.parts.list.rowAt(1)!.node.convertToWorldSpaceAR({ x: 0, y: 0 });
+    touch('start', at);
+    pass();
+    const end = { x: at.x - 350, y: at.y };
+    touch('move', end);
+    touch('end', end);
+    for (let i = 0; i < 3; i++) pass();
+    tap(at);
+    expect(requests('SignupReq')).toHaveLength(1);
+  });
+
   it('says that a game has nothing on offer, and leads to one that has', () => {
     sdkconst.game.GameType = GameType.MJDZ;
     open();
@@ -173,21 +207,27 @@ describe('the sign-up window', () => {
     window = mount(signupPrefab, { match_data: entry(211, 'schedule') });
   });
 
+  /** The window is drawn, and time goes by. */
+  const look = (ms = 300) => {
+    director.tick(0);
+    client.wait(ms);
+  };
   const tellStart = (next_start_ts: number) => client.say('cproto.MatchMetaAck', { matchid: 211, format_desc: '规则', next_start_ts });
 
   it('counts down to the start that the player has signed up for, whatever comes after it', () => {
     tellStart(START);
     expect(time()).toContain('比赛开始时间');
     const { btn_signup, btn_signout } = window.parts;
+    look();
     tap(btn_signup.node);
     client.say('cproto.SignupAck');
     expect([time(), btn_signout.node.active]).toEqual(['开赛倒计时：01:30', true]);
     // the second tap of two on the button that stood there
-    client.wait(300);
+    look();
     tap(btn_signout.node);
     tellStart(START + 120);
     expect(time()).toBe('开赛倒计时：01:30');
-    client.wait(1000);
+    look(1000);
     tap(btn_signout.node);
     client.say('cproto.SignoutAck');
     expect([time().startsWith('比赛开始时间'), window.parts.btn_signup.node.active]).toEqual([true, true]);
@@ -195,6 +235,18 @@ describe('the sign-up window', () => {
       { name: 'cproto.SignupReq', route: 'schedule.player.message', scope: { matchid: 211 } },
       { name: 'cproto.SignoutReq', route: 'schedule.player.message', scope: { matchid: 211 } },
     ]);
+  });
+
+  it('signs nobody out who was about to sign up when the server says that he has done so before', () => {
+    look(1000);
+    client.say('cproto.MySignupAck', { entries: [{ match_id: 211, game_type: 'mjhzxl', next_start_ts: START + 90 }] });
+    const { node } = window.parts.btn_signout;
+    const signOutAfter = (ms: number) => {
+      look(ms);
+      tap(node);
+      return requests('SignoutReq').length;
+    };
+    expect([node.active, signOutAfter(100), signOutAfter(1000)]).toEqual([true, 0, 1]);
   });
 
   it('looks again at the sign-ups after a refusal, and lets the refusal of that be', () => {

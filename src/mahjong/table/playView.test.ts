@@ -473,6 +473,109 @@ it('lights the open tiles of a kind only while the player has lifted one', () =>
   expect(lit).toEqual([true, false, true, false]);
 });
 
+it.each([
+  ['a tap', 'a win', ONE_TAP, TAP, MahjongDef.REQUEST_TYPE_WIN, 2500],
+  ['two taps', 'a win', TWO_TAPS, [...TAP, ...TAP], MahjongDef.REQUEST_TYPE_WIN, 2500],
+  ['a drag', 'a win', TWO_TAPS, ['start', 'move', 'end'], MahjongDef.REQUEST_TYPE_WIN, 2500],
+  ['a tap', 'to declare', ONE_TAP, TAP, MahjongDef.REQUEST_TYPE_TING, 250],
+])('throws nothing by %s that began before the player could see that he is offered %s', (_case, _offer, setting, finger, type, pause) => {
+  StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, setting);
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  const { client } = game;
+  const pass = (ms: number) => {
+    for (let left = ms; left > 0; left -= 10) {
+      client.wait(10);
+      advance(0.01);
+    }
+  };
+  client.sayAtTable('pbmj.MJDrawAck', { seat: 0, tile: tile('9b') });
+  client.sayAtTable('pbmj.MJRequestAck', { seat: 0, request_type: DISCARD | type, requestid: 6 });
+  // he has seen the tile, and his finger lets in what the server offers
+  pass(280);
+  const play = () => {
+    const { x, y } = fingerOn(0);
+    for (const phase of finger as ('start' | 'move' | 'end')[]) {
+      touch(phase, { x, y: y + (finger.includes('move') && phase !== 'start' ? 300 : 0) });
+      pass(50);
+    }
+  };
+  play();
+  expect([game.table.getActionRequestId(), game.river(0)]).toEqual([6, tiles('8b')]);
+  pass(pause);
+  play();
+  expect(game.river(0)).toEqual(tiles('8b 9b'));
+});
+
+const claim = () => game.client.sayAtTable('pbmj.MJPonAck', { seat: 0, from: 3, tile: tile('1w') });
+
+it.each([
+  ['drawn', ONE_TAP, () => game.client.sayAtTable('pbmj.MJDrawAck', { seat: 0, tile: tile('9w') })],
+  ['claimed', ONE_TAP, claim],
+  ['claimed', TWO_TAPS, claim],
+  [
+    'taken his seat back',
+    ONE_TAP,
+    () => {
+      say('pbmj.MJDrawAck', { seat: 0, tile: tile('9w') });
+      say('pbbase.TrustAck', { seat: 0, trust: true });
+      game.client.sayAtTable('pbbase.TrustAck', { seat: 0, trust: false });
+    },
+  ],
+])('throws nothing for a finger that was on its way before the player could see that he has %s', (_case, setting, happen) => {
+  StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, setting);
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  say('pbmj.MJDiscardAck', { seat: 3, tile: tile('1w') });
+  const { client } = game;
+  const pass = (ms: number) => {
+    client.wait(ms);
+    advance(ms / 1000);
+  };
+  const play = () => {
+    const at = fingerOn(4);
+    for (const phase of setting === ONE_TAP ? TAP : [...TAP, ...TAP]) {
+      touch(phase as 'start' | 'end', at);
+      pass(110);
+    }
+  };
+  pass(1000);
+  happen();
+  client.sayAtTable('pbmj.MJRequestAck', { seat: 0, request_type: DISCARD, requestid: 6 });
+  pass(50);
+  play();
+  expect(game.river(0)).toEqual(tiles('8b'));
+  pass(300);
+  play();
+  expect(game.river(0)).toHaveLength(2);
+});
+
+it.each([
+  ['two quick taps', TWO_TAPS, [...TAP, ...TAP], DISCARD],
+  ['two quick taps, with a kong that he has let pass before,', TWO_TAPS, [...TAP, ...TAP], DISCARD | MahjongDef.REQUEST_TYPE_GANG],
+  ['a quick drag', ONE_TAP, ['start', 'move', 'end'], DISCARD],
+])('throws a tile by %s that follow the draw at once: it lies where it lay before', (_case, setting, finger, request_type) => {
+  StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, setting);
+  game.deal('8b 1111w 234t 567t 99b 3b');
+  const { client } = game;
+  const ask = (requestid: number) => client.sayAtTable('pbmj.MJRequestAck', { seat: 0, request_type, requestid });
+  const pass = (ms: number) => {
+    client.wait(ms);
+    advance(ms / 1000);
+  };
+  for (let i = 0; i < 3; i++) pass(1000);
+  ask(5);
+  pass(1000);
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  pass(1000);
+  client.sayAtTable('pbmj.MJDrawAck', { seat: 0, tile: tile('9w') });
+  ask(6);
+  const { x, y } = fingerOn(4);
+  for (const phase of finger as ('start' | 'move' | 'end')[]) {
+    pass(50);
+    touch(phase, { x, y: y + (finger.includes('move') && phase !== 'start' ? 300 : 0) });
+  }
+  expect(game.river(0)).toHaveLength(2);
+});
+
 it('throws a tile that was tapped ahead of the request as soon as that comes, unless there is a win to decide on', () => {
   const send = vi.spyOn(mahjongReq, 'sendMahjongRequest').mockClear();
   const tapAhead = () => {
@@ -572,4 +675,28 @@ it('opens a winner’s hand by a tap once he has won three times', () => {
     return tapHand();
   });
   expect(opened).toEqual([false, false, true]);
+});
+
+it('takes a claim right after a finger has left the hand, where it could throw nothing', () => {
+  StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, ONE_TAP);
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  const { client } = game;
+  const pass = (ms: number) => {
+    client.wait(ms);
+    advance(ms / 1000);
+  };
+  pass(1000);
+  touch('start', fingerOn(4));
+  say('pbmj.MJDiscardAck', { seat: 3, tile: tile('1w') });
+  client.sayAtTable('pbmj.MJRequestAck', {
+    seat: 0,
+    request_type: MahjongDef.REQUEST_TYPE_WIN | MahjongDef.REQUEST_TYPE_GIVEUP,
+    requestid: 6,
+  });
+  for (let shown = 0; shown < 2500; shown += 100) pass(100);
+  touch('end', fingerOn(4));
+  pass(70);
+  const button = playView.widgets.actionPanel!.node.findChild('btns')!.getChildByName('3')!;
+  for (const phase of TAP) touch(phase as 'start' | 'end', button.convertToWorldSpaceAR({ x: 0, y: 0 }));
+  expect(game.table.getActionRequestId()).not.toBe(6);
 });

@@ -38,6 +38,7 @@ describe.each([
 ])('%s', (_, prefab) => {
   it('goes on, asks again where the server does, and leaves the answers to others once it is closed', () => {
     const window = mount(prefab as typeof landResult, scope);
+    window.run(1);
     window.click('btn_continue');
     expect(requests()).toEqual([{ name: 'cproto.ContinueReq', confirm: false }]);
     expect(client.sent.at(-1)!.scope).toEqual(scope);
@@ -105,6 +106,7 @@ it('leads a player without enough coins to more of them, and tells that the hall
   expect(offer).not.toHaveBeenCalled();
   const isRelieved = () => window.node.findChild('relief')!.active;
   expect(isRelieved()).toBe(true);
+  window.run(1);
   window.click('btn_continue');
   expect(client.opened).toEqual([]);
   offer.mockReturnValue(false);

@@ -1,5 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import { startClient } from '../../../test/support/client';
+import { director } from '../../engine';
+import { tap } from '../../engine/testing';
 import { mount } from '../../framework/ui/testing/mount';
 import { sdkconst } from '../../framework/sdkconst';
 import { MahjongDef } from '../../mahjong/model/def/MahjongDef';
@@ -49,4 +51,24 @@ it('breaks a long list of rules between them', () => {
   const lines = mount(board).parts.rules.string.split('\n');
   expect(lines).toHaveLength(2);
   expect(lines.flatMap(line => line.split(/ +/)).slice(1)).toEqual(rules);
+});
+
+it('keeps the seat of a player who was about to copy the number when the last friend came', () => {
+  const client = startClient();
+  sampleRoom({ friends: 3 }).gameData!.roomData!.hostUid = '1';
+  const { parts, view } = mount(board);
+  const pass = (ms: number) => {
+    director.tick(0);
+    client.wait(ms);
+  };
+  pass(1000);
+  const at = parts.copyBtn.node.convertToWorldSpaceAR({ x: 0, y: 0 });
+  sdkconst.userMatch.matchinfo!.playerCount = 3;
+  view.show();
+  const leaveAfter = (ms: number) => {
+    pass(ms);
+    tap(at);
+    return client.sent.filter(({ name }) => name === 'cproto.ExitMatchReq').length;
+  };
+  expect([leaveAfter(100), leaveAfter(1000)]).toEqual([0, 1]);
 });

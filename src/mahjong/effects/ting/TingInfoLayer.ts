@@ -1,5 +1,6 @@
 import { sdkconst } from '../../../framework/sdkconst';
 import { BaseComponent } from '../../../framework/ui/BaseView';
+import { isMeant } from '../../../framework/ui/meant';
 import { FdSystem } from '../../../services/fdroom/FdSystem';
 import { AIDiscardMgr } from '../../model/AIDiscardMgr';
 import { currentTable } from '../../model/currentTable';
@@ -75,8 +76,11 @@ export class TingInfoLayer extends BaseComponent<typeof tree> implements TingInf
     this.parts.btn_auto_hu.isChecked = AIDiscardMgr.Instance.isAIDiscarding;
   }
 
+  /** It answers at once what the user is asked, which he has to have seen. */
   OnClickAutoHu(): void {
-    AIDiscardMgr.Instance.isAIDiscarding = this.parts.btn_auto_hu.isChecked;
+    const { btn_auto_hu } = this.parts;
+    if (btn_auto_hu.isChecked) btn_auto_hu.isChecked = isMeant();
+    AIDiscardMgr.Instance.isAIDiscarding = btn_auto_hu.isChecked;
   }
 
   // --- touches

@@ -1,5 +1,7 @@
 import { type Point, tween } from '../../../engine';
 import { showToast } from '../../../framework/helpers/toast';
+import { sdkconst } from '../../../framework/sdkconst';
+import { Sight } from '../../../framework/ui/meant';
 import { StorageUtil } from '../../../framework/utils/StorageUtil';
 import { currentTable } from '../../model/currentTable';
 import { MahjongDef } from '../../model/def/MahjongDef';
@@ -19,7 +21,7 @@ import { type HandPlace, HandView } from './HandView';
 import type { Spot } from './Motions';
 import { TingCheck } from './TingCheck';
 
-const { ACTION_TYPE_DRAW, ACTION_TYPE_GANG, ACTION_TYPE_WIN } = MahjongDef.Action;
+const { ACTION_TYPE_CALL, ACTION_TYPE_DISCARD, ACTION_TYPE_DRAW, ACTION_TYPE_GANG, ACTION_TYPE_WIN } = MahjongDef.Action;
 const { SIDE_BOTTOM } = MahjongDef.Side;
 const { HOLD_BIT_MIYAN } = MahjongDef.HoldMsg;
 const { MASK_TYPE_DISCARD, MASK_TYPE_ENABLE, MASK_TYPE_HUN } = Layout;
@@ -39,6 +41,8 @@ const ON_TOP = 3000;
 const MISSING_SUIT_FIRST = '请先打定缺牌';
 const WIN_OR_KONG = '只能选择胡牌或杠牌哦';
 
+const idsOf = (views: ReadonlyMap<Tile, unknown>): string => [...views.keys()].map(({ id }) => `,${id}`).join('');
+
 /**
  * The own hand, the only one that is touched. A tap lifts a tile; a second tap, or a drag out of the hand, throws it. With the
  * player's setting for single taps the first one does, unless the finger rests on the tile to see what its discard would wait for.
@@ -49,6 +53,8 @@ export class OwnHandView extends HandView implements HandTouches {
   private selected: MahjongTileNode | null = null;
   /** The selected tile was lifted before the finger came down. */
   private wasSelected = false;
+  /** Which tile lies where. */
+  private readonly sight = new Sight();
   private isTouchOn = true;
   /** What follows the drawn tile need not wait until it has come down. */
   private endDraw = () => {};
@@ -90,6 +96,9 @@ export class OwnHandView extends HandView implements HandTouches {
     const isDrawStage = this.holdsDrawnTile();
     this.views = new Map(tiles.map((tile, index) => [tile, before.get(tile) ?? this.newView(tile, index, isDrawStage)]));
     for (const [tile, view] of before) if (!this.views.has(tile)) TileViewGenerator.returnTileView(view);
+    // another tile may lie under the finger now; after a draw none does, but a single tap throws that only looked before
+    const [old, now] = [idsOf(before), idsOf(this.views)];
+    if (this.isDoubleClickState() ? !now.endsWith(old) : now !== old) this.sight.renew();
 
     const state = this.isLaidOpen ? Layout.TILE_STATE_LAY : Layout.TILE_STATE_STAND;
     this.tileViewList_.forEach((view, index) => {
@@ -282,6 +291,7 @@ export class OwnHandView extends HandView implements HandTouches {
   // --- the finger
 
   setHandTouchEnable(isOn: boolean): void {
+    if (isOn && !this.isTouchOn) this.sight.renew();
     this.isTouchOn = isOn;
     if (!isOn) this.downHandTiles();
   }
@@ -302,6 +312,8 @@ export class OwnHandView extends HandView implements HandTouches {
     // a quick player: the server's request, without which he can't discard, is let in at once
     this.endDraw();
     this.wasSelected = view === this.selected;
+    // he has to see what he has lifted by chance before the second tap throws it
+    if (!this.wasSelected && this.isBlind && this.isDoubleClickState()) this.sight.renew();
     if (view.isTouchEnable()) this.select(view);
   }
 
@@ -320,7 +332,8 @@ export class OwnHandView extends HandView implements HandTouches {
     if (table?.isExchangeStage()) return this.exchange.onTileClick(view);
     if (!table || !this.isPlaying) return;
     if (!view.isTouchEnable()) return this.onLockedTile();
-    if (this.isDoubleClickState() ? this.wasSelected : !this.ting.isChoosing) this.throwTile(view);
+    const isThrown = this.isDoubleClickState() ? this.wasSelected : !this.ting.isChoosing;
+    if (isThrown && !this.isBlind && !this.isHasty()) this.throwTile(view);
   }
 
   /** With single taps the player means a tile that he may throw: the first of the suit that has to go. */
@@ -329,7 +342,8 @@ export class OwnHandView extends HandView implements HandTouches {
     const tile = this.player?.getFirstFixMissingTile();
     if (!tile || !this.isDrawStage || table.getCheckTingFlag()) return;
     showToast(MISSING_SUIT_FIRST);
-    if (!this.isDoubleClickState() && table.mayDiscard(tile.id)) tell(Event.GAME_REQUEST_DISCARD, { tileId: tile.id });
+    if (this.isDoubleClickState() || this.isBlind || !table.mayDiscard(tile.id) || this.isHasty()) return;
+    tell(Event.GAME_REQUEST_DISCARD, { tileId: tile.id });
   }
 
   private throwTile(view: MahjongTileNode): void {
@@ -355,9 +369,28 @@ export class OwnHandView extends HandView implements HandTouches {
   throwEarly(): void {
     const view = this.thrownEarly;
     this.thrownEarly = null;
+    if (view && !this.mustDecide && this.tileViewList_.includes(view)) this.throwTile(view);
+  }
+
+  /** The finger came down before the user could see which tile it hit. */
+  private get isBlind(): boolean {
+    return this.sight.isUnseen || sdkconst.uiManager.taps.screen.isUnseen;
+  }
+
+  /** There is a win or a declaration to decide on first, or a kong that the user hasn't let pass before. */
+  private get mustDecide(): boolean {
     const table = currentTable()!;
-    const mustDecide = table.hasActionPermission(ACTION_TYPE_WIN) || table.hasActionPermission(ACTION_TYPE_GANG);
-    if (view && !mustDecide && this.tileViewList_.includes(view)) this.throwTile(view);
+    const isAsked = [ACTION_TYPE_WIN, ACTION_TYPE_CALL].some(action => table.hasActionPermission(action));
+    return isAsked || (table.hasActionPermission(ACTION_TYPE_GANG) && !table.checkMissGang());
+  }
+
+  /** The finger came down before the user could see what he has to decide on. A win isn't lost by tapping on and on, either. */
+  private isHasty(): boolean {
+    const table = currentTable()!;
+    // where nothing can be thrown, the tap spends nothing: a claim may follow at once
+    if (!table.hasActionPermission(ACTION_TYPE_DISCARD)) return false;
+    const { taps } = sdkconst.uiManager;
+    return table.hasActionPermission(ACTION_TYPE_WIN) ? !taps.isMeant() : this.mustDecide && taps.offer.isUnseen;
   }
 
   /** A winner who is offered a kong and a win takes one of them. */
@@ -380,7 +413,8 @@ export class OwnHandView extends HandView implements HandTouches {
   onDrop(view: MahjongTileNode, isOutside: boolean): void {
     const index = this.tileViewList_.indexOf(view);
     if (index < 0) return;
-    if (isOutside && this.mayDrag(view)) return this.throwTile(view);
+    // he has seen which tile the finger carries
+    if (isOutside && this.mayDrag(view) && !this.isHasty()) return this.throwTile(view);
     this.downHandTiles();
     if (!this.ting.isChoosing) return this.moveTo(view, this.spotOf(index), false);
     this.putTo(view, this.spotOf(index));

@@ -1,4 +1,5 @@
 import { director, Label, type Node, tween } from '../../../engine';
+import { sdkconst } from '../../../framework/sdkconst';
 import { BaseComponent } from '../../../framework/ui/BaseView';
 import { isMeant, screenChanged } from '../../../framework/ui/meant';
 import { motion } from '../../../framework/ui/palette';
@@ -87,9 +88,9 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
 
   setButtons(map: ButtonMap): void {
     this.closeMeldChoice();
-    const isNew = BUTTON_LOOKS.some(({ id }) => !map[id] !== !this.stateBtns_[id]);
+    const isNew = BUTTON_LOOKS.some(({ id }) => map[id]) && BUTTON_LOOKS.some(({ id }) => !map[id] !== !this.stateBtns_[id]);
     this.stateBtns_ = map;
-    if (isNew) screenChanged();
+    if (isNew) sdkconst.uiManager.taps.offer.renew();
     this.relayoutButtons();
   }
 

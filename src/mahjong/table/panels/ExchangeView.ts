@@ -11,7 +11,7 @@ export class ExchangeView extends BaseView<typeof tree, void> {
 
   override addEvent(): void {
     super.addEvent();
-    this.tap(this.parts.okBtn, this.confirm);
+    this.spend(this.parts.okBtn, this.confirm);
   }
 
   override show(): void {

@@ -13,7 +13,7 @@ export class FixmissingView extends BaseView<typeof tree, void> {
 
   override addEvent(): void {
     super.addEvent();
-    for (const suit of SUITS) this.tap(this.parts[`suit${suit}`], () => this.choose(suit));
+    for (const suit of SUITS) this.spend(this.parts[`suit${suit}`], () => this.choose(suit));
   }
 
   override show(): void {

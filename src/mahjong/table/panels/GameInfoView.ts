@@ -1,7 +1,6 @@
 import { openWindow } from '../../../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
 import { BaseComponent } from '../../../framework/ui/BaseView';
-import { screenChanged } from '../../../framework/ui/meant';
 import { ApiMsgEnum } from '../../../network/def/ApiMsgEnum';
 import { EventId } from '../../../network/def/EventDef';
 import { matchAtTable } from '../../../services/data/UserMatch';
@@ -110,7 +109,6 @@ export class GameInfoView extends BaseComponent<typeof tree> implements GameInfo
 
   /** The way out takes the menu's place in the middle of play. */
   private showExit(isThrough: boolean): void {
-    if (this.parts.btn_exit.active !== isThrough) screenChanged();
     this.parts.btn_exit.active = isThrough;
     this.parts.btn_menu.node.active = !isThrough;
   }

@@ -4,7 +4,6 @@ import { UIUtil } from '../../../framework/helpers/UIUtil';
 import { sdkconst } from '../../../framework/sdkconst';
 import { BaseComponent } from '../../../framework/ui/BaseView';
 import { button, picture } from '../../../framework/ui/kit';
-import { screenChanged } from '../../../framework/ui/meant';
 import { view } from '../../../framework/ui/view';
 import { ApiMsgEnum } from '../../../network/def/ApiMsgEnum';
 import { ErrorCode } from '../../../network/def/ErrorCode';
@@ -75,7 +74,6 @@ class LandResultLayer extends BaseComponent<typeof tree> implements ExtraWidget 
     tell(Event.SHOW_EXIT_BTN);
     if (!table.isLandMatch() || this.isOpen) return;
     this.parts.waysOn.active = true;
-    screenChanged();
     sdkconst.errorSystem.registerErrorHandler(ErrorCode.ConfirmContinue, this.onQuestion);
   }
 

@@ -11,7 +11,7 @@ import { ActionPanel } from '../../table/panels/ActionPanel';
 import { ActionButton } from '../../table/panels/actionButtons';
 import { type GameName, games } from './games';
 
-const { REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_GIVEUP: PASS, REQUEST_TYPE_WIN: WIN } = MahjongDef;
+const { REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_GANG: GANG, REQUEST_TYPE_GIVEUP: PASS, REQUEST_TYPE_WIN: WIN } = MahjongDef;
 
 let root: Node;
 afterEach(() => root.destroy());
@@ -78,4 +78,21 @@ it('plays the hand of who has ticked it, until he passes a win himself', () => {
   expect(isOn()).toEqual([true, false]);
   client.wait(2000);
   expect(sent.mock.lastCall).toEqual([0, 7, PASS, undefined]);
+});
+
+it('answers nothing for a tick that was on its way before the user could see what he is asked', () => {
+  const { say, box, offer, client } = openReady('mjsc');
+  const sent = vi.spyOn(mahjongReq, 'sendMahjongRequest').mockClear();
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('9b') });
+  say('pbmj.MJDiscardAck', { seat: 1, tile: tile('7w') });
+  offer(GANG | PASS, 7);
+  const tickAfter = (ms: number) => {
+    client.wait(ms);
+    tap(box.convertToWorldSpaceAR({ x: 0, y: 0 }));
+    return [box.getChildByName('on')!.active, sent.mock.calls.length];
+  };
+  expect([tickAfter(100), tickAfter(1000)]).toEqual([
+    [false, 0],
+    [true, 1],
+  ]);
 });
