@@ -73,6 +73,17 @@ const storeOf = (store: TestStore) => (globalThis as unknown as Record<string, C
 /** The player chooses, where the store lets him. */
 const choose = () => canPress().includes('btnWechat') && press('btnWechat');
 
+/** A player has come in through a store that signs him in again by itself. */
+function signIn(): TestStore {
+  const store = testStores.find(({ name }) => name === 'Honor')!;
+  start(store);
+  openScene();
+  storeOf(store).onLoginSuccess(JSON.stringify(store.credential));
+  shakeHands();
+  client.say(store.answer, player);
+  return store;
+}
+
 beforeEach(() => void director.canvas.destroyAllChildren());
 afterEach(() => {
   director.canvas.destroyAllChildren();
@@ -202,12 +213,7 @@ describe.each(testStores)('signing in: $name', store => {
 });
 
 it('leaves a player where he is whom his token has signed in again before the login scene could open', () => {
-  const store = testStores.find(({ name }) => name === 'Honor')!;
-  start(store);
-  openScene();
-  storeOf(store).onLoginSuccess(JSON.stringify(store.credential));
-  shakeHands();
-  client.say(store.answer, player);
+  const store = signIn();
   client.showScene(true);
   loseLine();
   shakeHands();
@@ -223,12 +229,7 @@ it('leaves a player where he is whom his token has signed in again before the lo
 });
 
 it.each(['code', 'scene'])('opens no table for a player who has to sign in again while its %s is on the way', async missing => {
-  const store = testStores.find(({ name }) => name === 'Honor')!;
-  start(store);
-  openScene();
-  storeOf(store).onLoginSuccess(JSON.stringify(store.credential));
-  shakeHands();
-  client.say(store.answer, player);
+  const store = signIn();
   client.showScene(false);
   sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: HALL });
   const game = new TestGame();
