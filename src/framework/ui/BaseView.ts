@@ -264,9 +264,9 @@ export class BaseScene<F extends TreeSource = TreeSource, D = any> extends BaseV
     return false;
   }
 
-  /** Files without which it is of no use, beside the pictures in its tree. */
-  get needs(): readonly string[] {
-    return [];
+  /** The player is in the middle of something that a new start of the page would disturb. */
+  get isBusy(): boolean {
+    return false;
   }
 }
 

@@ -1,4 +1,4 @@
-import { director } from '../../engine';
+import { assets, director } from '../../engine';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseScene } from '../../framework/ui/BaseView';
@@ -70,8 +70,10 @@ export class MahjongCommonScene extends BaseScene {
     return true;
   }
 
-  override get needs(): readonly string[] {
-    return FaceMgr.Instance.getFiles();
+  /** A hand goes on without a sound or an effect, but not without its tiles. */
+  override get isBusy(): boolean {
+    const files = [`${this.node.name}.prefab`, ...FaceMgr.Instance.getFiles()];
+    return !currentTable()?.isResultStage() && !files.some(file => assets.lacks(file));
   }
 
   override get usePool(): boolean {

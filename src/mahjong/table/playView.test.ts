@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { director, instantiate, Label, type Node, Sprite } from '../../engine';
+import { assets, director, instantiate, Label, type Node, Sprite } from '../../engine';
 import { advance, touch } from '../../engine/testing';
 import { installSpriteLoading } from '../../framework/asset/spriteLoading';
 import { sdkconst } from '../../framework/sdkconst';
@@ -64,6 +64,15 @@ it('asks for its table once it is complete, also when a slow device is sent ther
   whenFree.mockRestore();
   expect(ask).toHaveBeenCalledOnce();
   next.destroy();
+});
+
+it('is not to be disturbed until its hand is over, unless its tiles are missing', () => {
+  const scene = root.getComponent(MahjongCommonScene)!;
+  const isBusy = [scene.isBusy];
+  vi.spyOn(assets, 'lacks').mockReturnValueOnce(true);
+  isBusy.push(scene.isBusy, scene.isBusy);
+  game.table.setResultStage(true);
+  expect([...isBusy, scene.isBusy]).toEqual([true, false, true, false]);
 });
 
 it('leaves no table-forming view for another scene to a player who has gone on at this one', () => {
