@@ -9,7 +9,7 @@ export class UIData {
   state: 'loading' | 'activating' | 'shown' | 'closed' = 'loading';
   /** A close asked for by the view's own activation waits for its end. */
   closeRequested = false;
-  /** The scene for which the view was asked for has gone. */
+  /** The scene that the view was meant for has gone. */
   isLeftBehind = false;
 
   /** Who waits for the end of the open. */
