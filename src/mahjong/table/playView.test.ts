@@ -7,6 +7,7 @@ import { time } from '../../framework/timer/ZorvTime';
 import { StorageUtil } from '../../framework/utils/StorageUtil';
 import { EventId } from '../../network/def/EventDef';
 import { MatchInfo } from '../../services/data/MatchInfo';
+import type { RoomResult } from '../../services/fdroom/RoomResult';
 import { currentTable } from '../model/currentTable';
 import { MahjongDef } from '../model/def/MahjongDef';
 import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../model/def/MahjongEventDef';
@@ -103,6 +104,15 @@ it.each([
   client.tell('cproto.EnterGameAck');
   if (isRunning) client.tell('cproto.GameDissolveAck', vote);
   expect(sdkconst.uiManager.getUIDataByName('fdchoosedismissview.prefab') !== null).toBe(isRunning);
+});
+
+it('names the maker and every player of a friends’ room at its end, also where the server leaves them out', () => {
+  const { client } = game;
+  Object.assign(sdkconst.userMatch.startMatchinfo!, { matchTypeString: 'fdtable', creator: '2' });
+  client.tell('cproto.TablePlayerAck', { uid: '2', seat: 1, nickname: '' });
+  client.tell('cproto.FDResultAck', { game_count: 1, scores: { 2: 8 } });
+  const { result } = client.opened.findLast(({ name }) => name === 'fdTotalResult.prefab')!.data as { result: RoomResult };
+  expect([result.ownerId, result.players[0].nickName]).toEqual(['2', '玩家2']);
 });
 
 it('begins the first hand of a coin match, and shows its players, when the opening words stand', () => {

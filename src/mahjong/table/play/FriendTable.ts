@@ -3,6 +3,7 @@ import { showToast } from '../../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
 import { time } from '../../../framework/timer/ZorvTime';
 import { picture } from '../../../framework/ui/kit';
+import { isUser } from '../../../framework/utils/users';
 import type { Answers } from '../../../network/def/answers';
 import { ApiMsgEnum } from '../../../network/def/ApiMsgEnum';
 import { EventId } from '../../../network/def/EventDef';
@@ -75,15 +76,14 @@ export class FriendTable extends PlayPart {
   private read({ tableid, game_count, owner_id, scores, player_data }: Answers['cproto.FDResultAck']): RoomResult {
     const table = this.table!;
     const players = Object.entries(scores).map(([userId, score]) => {
-      const player = table.getPlayerInfoById(userId);
-      const { nickName = `玩家${userId}`, avatar = '', figureId = 0 } = player ?? {};
-      return { userId, nickName, avatar, figureId, score, counts: readCounts(player_data[userId]) };
+      const { nickName, avatar = '', figureId = 0 } = table.getPlayerInfoById(userId) ?? {};
+      return { userId, nickName: nickName || `玩家${userId}`, avatar, figureId, score, counts: readCounts(player_data[userId]) };
     });
     return {
       tableId: tableid,
       gameType: table.gameType,
       hands: game_count,
-      ownerId: owner_id,
+      ownerId: isUser(owner_id) ? owner_id : table.roomData!.hostUid,
       endedAt: time.getCurrentServerTime(),
       players,
     };
