@@ -1,6 +1,8 @@
 import { sdkconst } from '../sdkconst';
 
 const COVER = 'loadingView.prefab';
+/** A table takes its time on a weak line, but nobody is to be stuck behind the cover. */
+const LONGEST_MS = 60_000;
 
 /** Keeps the loading cover open while anybody holds it. */
 export class LoadingCover {
@@ -19,7 +21,7 @@ export class LoadingCover {
     this.holders.add(holder);
     // the cover itself has to be there already: waiting for it would need a cover of its own
     if (sdkconst.uiManager.getUIDataByName(COVER) || !sdkconst.assetManager.getAsset(COVER)) return;
-    sdkconst.uiManager.showInRootAsync({ name: COVER, data: { type: 1 }, notUseLoading: true });
+    sdkconst.uiManager.showInRootAsync({ name: COVER, data: { type: 1, delayTime: LONGEST_MS }, notUseLoading: true });
   }
 
   static release(holder: object): void {

@@ -4,6 +4,7 @@ import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseScene } from '../../framework/ui/BaseView';
 import { repair } from '../../framework/utils/repair';
+import { host } from '../../host';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { dropTable } from '../../services/match/giveUpTable';
 import { tileImages } from '../GameNodeData';
@@ -84,8 +85,15 @@ export abstract class LoginBaseComp extends BaseScene<typeof statusTree, void> {
     for (const { node } of [progress_loading, lb_progress]) node.active = visible;
   }
 
+  /** The device has forgotten what it knew of the player. */
+  protected onRepaired(): void {
+    showToast('修复完成');
+  }
+
   private repair(): void {
-    const okBtnCallback = () => void repair().then(() => showToast('修复完成'));
+    // that platform asks by itself, and closes the game afterwards
+    if (host.miniGame) return void repair();
+    const okBtnCallback = () => void repair().then(() => this.onRepaired());
     openWindow('tipWindow.prefab', {
       tips: '修复会清除本机缓存和登录状态，\n您的账号和金币不受影响。',
       okBtnCallback,

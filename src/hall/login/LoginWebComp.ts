@@ -73,6 +73,11 @@ export class LoginWebComp extends LoginBaseComp {
     this.setBusy(false);
   }
 
+  protected override onRepaired(): void {
+    super.onRepaired();
+    this.showRemembered();
+  }
+
   private register(): void {
     const account = this.parts.accountEditBox.string.trim();
     const password = this.parts.passwordEditBox.string;

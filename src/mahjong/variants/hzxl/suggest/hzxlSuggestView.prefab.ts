@@ -45,6 +45,11 @@ class HZXLSuggestView extends BaseWindow<typeof tree, void> {
     return UILayerType.eUILT_Layer_200;
   }
 
+  /** It speaks of a hand, not of what follows the table. */
+  override get keepOnSceneChange(): boolean {
+    return false;
+  }
+
   override get usePool(): boolean {
     return false;
   }

@@ -1,0 +1,26 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { sdkconst } from '../../sdkconst';
+import { LoadingCover } from '../LoadingCover';
+import { TestScreen } from '../testing/testScreen';
+import loadingView from './loadingView.prefab';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+it('stays over what a weak line still brings, and ends sooner when somebody has only forgotten it', async () => {
+  const screen = new TestScreen();
+  const cover = screen.add(loadingView);
+  const isSeenAfter = (seconds: number) => {
+    screen.tick(seconds);
+    return sdkconst.uiManager.hasInView(cover);
+  };
+  await screen.open(cover);
+  expect([isSeenAfter(19), isSeenAfter(1)]).toEqual([true, false]);
+
+  const table = {};
+  LoadingCover.hold(table);
+  await screen.settle();
+  expect(isSeenAfter(40)).toBe(true);
+  LoadingCover.release(table);
+  expect(isSeenAfter(0)).toBe(false);
+});
