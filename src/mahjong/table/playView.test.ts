@@ -115,6 +115,15 @@ it('names the maker and every player of a friends’ room at its end, also where
   expect([result.ownerId, result.players[0].nickName]).toEqual(['2', '玩家2']);
 });
 
+it('no longer marks a friend as away who came back while the player’s own line was lost', () => {
+  sdkconst.userMatch.startMatchinfo!.matchTypeString = 'fdtable';
+  say('pbbase.TrustAck', { seat: 2, trust: true });
+  const mark = () => root.findChild('away')!.active;
+  const marks = [mark()];
+  for (const name of ['EnterGameAck', 'HisBeginAck', 'HisEndAck']) game.client.tell(`cproto.${name}`);
+  expect([...marks, mark()]).toEqual([true, false]);
+});
+
 it('begins the first hand of a coin match, and shows its players, when the opening words stand', () => {
   const isSeated = () => playView.widgets.characterInfo!.node.findChild('seats')!.children[0]!.active;
   game.client.tell('cproto.GameBeginAck');

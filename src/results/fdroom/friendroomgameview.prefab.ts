@@ -18,7 +18,6 @@ import { MahjongEventDef } from '../../mahjong/model/def/MahjongEventDef';
 import { RoomWaits } from '../../services/def/RoomWaits';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
-import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
 import { FriendRoomSystem } from '../../services/fdroom/FriendRoomSystem';
 import type { RoomPlayerInfo } from '../../services/fdroom/RoomData';
 import { showEach } from '../parts/showEach';
@@ -93,7 +92,9 @@ const tree = () =>
 /** Friends meet here before the first hand and between two of them. While a hand is played it is out of the way. */
 export class FriendRoomGameView extends BaseView<typeof tree, void> {
   /** How the last hand ended, until the next one begins. */
-  private round: Round | null = null;
+  private get round(): Round | null {
+    return currentTable()?.roomData?.round ?? null;
+  }
 
   override get usePool(): boolean {
     return false;
@@ -106,17 +107,10 @@ export class FriendRoomGameView extends BaseView<typeof tree, void> {
     this.tap(copyBtn, copyNumber);
     this.tap(inviteBtn, inviteFriends);
     this.tap(readyBtn, () => FriendRoomSystem.Instance.sendReady());
-    this.listen(['cproto.TablePlayerAck', 'cproto.GameExitAck', 'cproto.GameReadyAck'].map(convertMsg2ViewMsg) as never[], () =>
-      this.show(),
-    );
+    const { TablePlayerAck, GameExitAck, GameReadyAck, GameBeginAck, HisBeginAck, FDRoundResultAck } = ApiMsgEnum;
+    const told = [TablePlayerAck, GameExitAck, GameReadyAck, GameBeginAck, HisBeginAck, FDRoundResultAck];
+    this.listen(told.map(convertMsg2ViewMsg) as never[], () => this.show());
     this.listen(MahjongEventDef.MJE_TRUST_PLAY, () => this.show());
-    this.listen([convertMsg2ViewMsg(ApiMsgEnum.GameBeginAck), convertMsg2ViewMsg(ApiMsgEnum.HisBeginAck)], () => this.take(null));
-    this.listen(convertMsg2ViewMsg(ApiMsgEnum.FDRoundResultAck), ({ data }: MsgEnvelope<Round>) => this.take(data.ack));
-  }
-
-  private take(round: Round | null): void {
-    this.round = round;
-    this.show();
   }
 
   override show(): void {

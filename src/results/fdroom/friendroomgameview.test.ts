@@ -32,6 +32,14 @@ it.each([
   expect([parts.note.string, parts.inviteBtn.node.active]).toEqual([note, invites]);
 });
 
+it('shows how a hand has ended, and the way to the next, also when it opens after that was told', () => {
+  const client = startClient();
+  sampleRoom({ friends: 4, hands: 1 });
+  client.tell('cproto.FDRoundResultAck', { cur_game_count: 1, round_data: '{}' });
+  const { parts } = mount(board);
+  expect([parts.board.node.active, parts.title.string]).toEqual([true, '第1局结束，共8局']);
+});
+
 it('breaks a long list of rules between them', () => {
   sampleRoom();
   const rules = [

@@ -21,6 +21,8 @@ it('finds a player by his id in any form, else by his seat', () => {
   const second = table.setPlayerInfo({ uid: long, seat: 3 });
   expect([second.userId, table.getPlayerInfoById(long)]).toEqual([long, second]);
   expect([table.getPlayerCount(), table.getPlayerInfo(1)]).toEqual([2, undefined]);
+  table.setPlayerInfo({ uid: long, seat: 2 });
+  expect(table.playerInfoMap).toEqual([second]);
 });
 
 it('keeps a stage round within the stage', () => {

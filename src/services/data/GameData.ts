@@ -125,15 +125,14 @@ export class GameData<P extends GamePlayer = GamePlayer> {
     for (const player of this.playerInfoMap) player.reset();
   }
 
-  /** Seats a player or refreshes his record. A player who moves keeps his record. */
+  /** Seats a player or refreshes his record. A player who moves keeps his record, and whoever sat there before him has left. */
   setPlayerInfo(record: PlayerRecord): P {
     const uid = this.parseUidForStore(record.uid ?? record.userid);
     const seat = Number(record.seat ?? record.seatorder ?? 0);
-    let player = uid === null ? this.getPlayerInfo(seat) : this.getPlayerInfoById(uid);
-    if (!player) {
-      player = sdkconst.gameSystemMgr.curGameSystem!.createPlayerInfo() as P;
-      this.players[seat] = player;
-    }
+    const known = uid === null ? this.getPlayerInfo(seat) : this.getPlayerInfoById(uid);
+    const player = known ?? (sdkconst.gameSystemMgr.curGameSystem!.createPlayerInfo() as P);
+    if (known) this.players[known.seat] = undefined;
+    this.players[seat] = player;
     player.seat = seat;
     if (uid !== null) player.userId = uid;
     player.setScore(0);

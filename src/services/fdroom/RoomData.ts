@@ -1,4 +1,5 @@
 import { isOwnUser, isSameUser, isUser, normalizeUid } from '../../framework/utils/users';
+import type { Answers } from '../../network/def/answers';
 import type { PlayerRecord } from '../data/GameData';
 import { GameType, RoomPlayerState } from '../def/GameDef';
 
@@ -46,6 +47,8 @@ export class RoomData {
   /** Own seat while this client's player was the last to sit down, else -1. */
   selfSeat = -1;
   isGetFdScore = false;
+  /** How the last hand ended, until the next one begins. */
+  round: Answers['cproto.FDRoundResultAck'] | null = null;
   /** The room's whole result is on show. */
   fdWholeResult = false;
   activityId = 0;

@@ -170,6 +170,7 @@ export class GameSystem extends BaseSystem {
       table.gameState = GameState.InGame;
       table.isNormalState = true;
       table.gameStart = true;
+      if (table.roomData) table.roomData.round = null;
       this.updateRoomPlayerReadyState();
       publish(ApiMsgEnum.GameBeginAck, data);
       publish(EventId.BEGIN_HAND_ACK);
@@ -185,6 +186,7 @@ export class GameSystem extends BaseSystem {
       const { bonusRewards } = table;
       table.resetGame();
       table.bonusRewards = bonusRewards;
+      if (table.roomData) table.roomData.round = null;
       sdkconst.uiManager.hideByName(MATCHING_VIEW);
       publish(ApiMsgEnum.HisBeginAck);
       publish(EventId.HISTORY_BEGIN_ACK);
@@ -216,6 +218,7 @@ export class GameSystem extends BaseSystem {
       const table = tableData();
       const total = table?.roomData?.totalGameCount ?? 0;
       if (table && total > 0 && answer.cur_game_count >= total) table.flagFdFinal = true;
+      if (table?.roomData) table.roomData.round = answer;
       publish(ApiMsgEnum.FDRoundResultAck, envelope);
     });
     this.atTable(ApiMsgEnum.FDResultAck, (_table, _answer, envelope) => publish(ApiMsgEnum.FDResultAck, envelope));

@@ -120,6 +120,15 @@ describe('game-message queue', () => {
     expect([applied, finished.length]).toEqual([[0, 1, 2], 1]);
   });
 
+  it('waits for what the views still have to show once all that piled up is applied', () => {
+    sdkconst.msgCenter.on(MsgProcessForStackFinish, {}, () => sdkconst.msgQueue.pauseMsg(LOCK));
+    draw(0);
+    sdkconst.msgQueue.msgProcessForStack();
+    draw(1);
+    client.frames();
+    expect(applied).toEqual([0]);
+  });
+
   it('forgets a table that is left, but not the order to go to the next one', () => {
     const sentToMatch = client.hear('startclientex_ack_msg');
     sdkconst.msgQueue.pauseMsg(LOCK);

@@ -102,8 +102,9 @@ export class MsgQueue {
     const stack = this.pending.splice(0, begun > this.lastOf(ApiMsgEnum.HisEndAck) ? begun : this.pending.length);
     if (GameConfig.OpenLog) console.warn('_msgProcessForStack count=', stack.length);
     this.replay(stack);
-    if (stack.length > 0) sdkconst.msgCenter.notify(MsgProcessForStackFinish);
     this.forceResume();
+    // the views may hold what comes next, for something that they still have to show
+    if (stack.length > 0) sdkconst.msgCenter.notify(MsgProcessForStackFinish);
   }
 
   private step(): void {

@@ -30,8 +30,9 @@ export class FriendTable extends PlayPart {
   /** Until the first hand the room's own window shows who is there; the way out stays open. */
   private onEntered(): void {
     if (!FdSystem.instance.isFdTable()) return;
-    // a vote may have ended while the line was down; the server tells again of one that still runs
+    // a vote may have ended and a friend come back while the line was down; the server tells again of what still holds
     closeWindows('fdchoosedismissview');
+    for (const player of this.table?.playerInfoMap ?? []) player.setTrustType(MahjongDef.OfflineType.UNTRUST);
     const { gameInfo, characterInfo, tableBackground } = this.play.widgets;
     gameInfo?.setVisible(true);
     characterInfo?.setCharacterIsVisible(false);

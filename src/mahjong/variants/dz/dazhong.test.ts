@@ -41,6 +41,13 @@ it('forecasts what a declared hand wins, as soon as the user looks for a discard
   expect(told).toEqual([['4 倍'], ['8 倍']]);
 });
 
+it('lets a player who could win with what he drew look at what he would wait for', () => {
+  const { offer, say } = game;
+  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: { [tile('9b')]: { multi: 4, hu_types: [] } } } } });
+  offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE | MahjongDef.REQUEST_TYPE_WIN);
+  expect(root.findChild('tingBtn')!.active).toBe(true);
+});
+
 it('waits for the same tiles when a declared player lifts a draw that he could have declared with', () => {
   const { client, table, offer, say } = game;
   const waitFor = (text: string) => ({ call_tiles: { [tile(text)]: { multi: 1, hu_types: [] } } });

@@ -35,6 +35,11 @@ export class HorsesData extends MahjongData {
     return new ExpectedWinCallData();
   }
 
+  /** Also while a drawn win is on offer: who lets it pass wants to know what he would wait for. */
+  override checkShowTing(): boolean {
+    return !this.isSelfCalled() && this.mayChooseTing();
+  }
+
   /** A seat has drawn a horse, and puts it beside its tiles. */
   setHorseAside(seat: number): void {
     const player = this.getPlayerInfo(seat);
