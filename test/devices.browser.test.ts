@@ -62,6 +62,18 @@ it('says so in the page when its files are gone, and a touch leads the player ba
     await page.route('**/code/index-*', route => route.abort());
     await page.reload();
     await openAnew();
+
+    // the line is bad for a moment, and an extension of the browser has put its script before the page's own
+    await page.evaluate(() => {
+      const script = Object.assign(document.createElement('script'), { type: 'module', src: 'data:text/javascript,0' });
+      document.head.prepend(script);
+    });
+    await page.route('**/res/**', route => route.fulfill({ status: 500 }));
+    const looked = page.waitForResponse(/\?again=/);
+    await page.evaluate(() => sdkconst.uiManager.showInRootAsync({ name: 'fdhistoryview.prefab' }));
+    await (await looked).finished();
+    await page.waitForTimeout(200);
+    expect(await notice.isVisible()).toBe(false);
   } finally {
     await close();
   }

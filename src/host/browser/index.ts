@@ -14,7 +14,8 @@ export function tellUnfit(): void {
   document.getElementById('unfit')!.hidden = false;
 }
 
-const programOf = (page: Document) => page.querySelector('script[type=module]')?.getAttribute('src');
+/** Extensions of the browser put scripts of their own into the page, under full addresses. */
+const programOf = (page: Document) => page.querySelector('script[type=module][src^="./"]')?.getAttribute('src');
 
 let isLooking = false;
 
