@@ -225,8 +225,12 @@ export class MahjongPlayView extends BaseComponent {
   }
 
   private onRecover(): void {
+    const { gameInfo } = this.widgets;
+    const isInfoShown = gameInfo?.node.active === true;
     this.refreshView();
     if (this.match?.isPlaying) this.showInfo();
+    // between two hands it is the only way out
+    else if (isInfoShown) gameInfo.setVisible(true);
   }
 
   private onRefreshPlayView(isFaceOnly: boolean): void {
@@ -581,7 +585,7 @@ export class MahjongPlayView extends BaseComponent {
     this.doCleanOperationJob();
     this.widgets.tingInfoLayer?.reset();
     this.widgets.characterInfo?.clean();
-    closeWindows('GameSettingView', 'MahjongButtonTools', 'helpPanel', 'jipaiqiView', 'trustView');
+    closeWindows('GameSettingView', 'MahjongButtonTools', 'friendinfoview', 'helpPanel', 'jipaiqiView', 'trustView');
     closeWindows('exchangeview', 'fixmissingview');
     this.widgets.exchangeAnim?.hideAllTiles();
   }

@@ -187,6 +187,25 @@ it('offers a bankrupt player another table, also when the hand is shown anew', (
   expect(isOffered()).toBe(true);
 });
 
+it('offers no seat back to a player whose coins went while the server played for him', () => {
+  const isPlayedFor = () => sdkconst.uiManager.getUIDataByName('trustView.prefab') !== null;
+  say('pbbase.TrustAck', { seat: 0, trust: true });
+  playView.refreshView();
+  expect(isPlayedFor()).toBe(true);
+  say('pbbase.BankruptAck', { seat: 0, score: 1000 });
+  playView.refreshView();
+  expect(isPlayedFor()).toBe(false);
+});
+
+it('leaves the menu to a player who has looked at another app between two hands', () => {
+  const hasMenu = () => root.findChild('btn_menu')!.activeInHierarchy;
+  game.client.tell('cproto.GameOverAck');
+  expect(hasMenu()).toBe(true);
+  game.client.say('cproto.GameReadyAck', { seat: 1, ready: true });
+  game.game._onSwitchFront();
+  expect(hasMenu()).toBe(true);
+});
+
 it('stamps a player without coins until kong money comes back to him', () => {
   const isStamped = () => root.getChildByName('bankrupt')!.getChildByName('1')!.active;
   const seat = game.table.getSeatBySide(1);

@@ -27,7 +27,9 @@ export class Trust extends PlayPart {
   }
 
   override refresh(): void {
-    if (this.table?.isResultStage() || this.table?.isDecided()) return;
+    const { table } = this;
+    // nobody plays for a player without coins
+    if (table?.isResultStage() || table?.isDecided() || table?.getSelfPlayerInfo()?.isBankruptStage()) return;
     const isTrusted = !playsHimself();
     this.play.mahjongBoard_.own.setHandTouchEnable(!isTrusted);
     if (isTrusted) this.showTrustView();
