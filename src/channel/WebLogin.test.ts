@@ -45,6 +45,23 @@ it.each([
   expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.LoginReq', fields: { account, password } });
 });
 
+it('makes a guest’s account again where the server has lost it, and keeps it where the server refuses him for another reason', () => {
+  const client = startClient();
+  const refuse = (code: number) => client.respond(client.sent.length, 'cproto.ErrorAck', { code, message: '账号或密码错误' });
+  playAsGuest();
+  const { account, password } = client.sent[0]!.fields;
+  client.respond(1, 'cproto.RegisterAck', { player_info: { uid: '7' } });
+  unit().prepareForLoginScene();
+  playAsGuest();
+  refuse(1001);
+  expect([client.sent.at(-1), client.opened]).toMatchObject([{ name: 'cproto.RegisterReq', fields: { account, password } }, []]);
+  refuse(1002);
+  refuse(1001);
+  expect(client.opened.map(({ name }) => name)).toEqual(['tipWindow.prefab']);
+  playAsGuest();
+  expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.LoginReq', fields: { account, password } });
+});
+
 it('leads a player whose token is no longer valid to the login scene, also when the line drops while that opens', () => {
   const client = startClient();
   const scenes = () => client.opened.filter(({ name }) => name === 'loginScene.prefab');

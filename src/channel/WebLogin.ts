@@ -94,12 +94,25 @@ export class WebLogin extends BaseLogin {
   signInAsGuest(key: string, prefix: string): void {
     if (this.asked) return;
     const guest = this.readGuest(key);
-    if (guest && !guest.isNew) return this.signIn(guest.account, guest.password);
+    if (guest && !guest.isNew) return this.signInGuest(guest);
     const { account, password } = guest ?? { account: prefix + randomText(12), password: randomText(24) };
     this.newGuest = { key, guest: { account, password }, mayExist: guest !== null };
     this.setStorageSync(key, JSON.stringify({ account, password, isNew: true }));
     this.accountName = account;
     this.request(() => this.registerGuest(account, password));
+  }
+
+  /** A server that was set up anew has lost the account and makes it again. Only the second refusal of a guest whom it knows is told. */
+  private signInGuest({ account, password }: GuestAccount): void {
+    const { accountSystem } = sdkconst;
+    const then = (send: () => void) => () => {
+      this.asked = null;
+      this.request(send);
+    };
+    const tryAgain = then(() => accountSystem.LoginReq(account, password));
+    const register = then(() => accountSystem.RegisterReq(account, password, tryAgain));
+    this.accountName = account;
+    this.request(() => accountSystem.LoginReq(account, password, register));
   }
 
   /** That the name is taken is no news for a player who never chose it: the account is his, from a registration without an answer. */

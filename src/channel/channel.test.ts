@@ -199,7 +199,7 @@ describe('logins', () => {
       play();
       const [refused, made, again] = sent;
       expect(made[1]).toMatch(/^web_[a-z0-9]{12}$/);
-      expect([refused[1] === made[1], refused[2] === made[2], again]).toEqual([false, false, ['login', ...made.slice(1)]]);
+      expect([refused[1] === made[1], refused[2] === made[2], again.slice(0, 3)]).toEqual([false, false, ['login', ...made.slice(1)]]);
     });
   });
 });

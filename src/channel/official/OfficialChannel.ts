@@ -11,9 +11,12 @@ export class OfficialChannel extends BaseChannel {
     this._loginUnit = new OfficialLogin();
   }
 
-  /** A login that waited while another app was in front goes on. */
+  /** A login that waited while another app was in front goes on. Who is in the game already is signed in again by his connection. */
   override init(): void {
     super.init();
-    host.on('show', () => networkNewMgr.wssState() && this.getLogin()?.login());
+    host.on('show', () => {
+      const login = this.getLogin()!;
+      if (networkNewMgr.wssState() && !login.hasPlayer) login.login();
+    });
   }
 }

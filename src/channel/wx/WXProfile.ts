@@ -4,6 +4,7 @@ import { StorageUtil } from '../../framework/utils/StorageUtil';
 import { host, type PlatformUserInfo, type Rect, type UserInfoButton } from '../../host';
 import { ask } from '../../host/minigame/ask';
 import { LoadingState, type LoadingStateChange } from '../../network/def/EventDef';
+import { cutNickname } from '../../services/def/Nickname';
 import { StorageKeyDef } from '../../services/def/StorageKeyDef';
 
 const BUTTON_STYLE = {
@@ -30,6 +31,8 @@ const GUIDE = {
  */
 export class WXProfile {
   private privacyAuthorized_ = false;
+  /** He has refused the agreement: the hall doesn't bring it up again until the next start. */
+  private hasRefused = false;
   private userInfoAuthorized_ = false;
   private isRequestingPrivacyAuth_ = false;
   private currentUserInfoButton_: UserInfoButton | null = null;
@@ -45,8 +48,8 @@ export class WXProfile {
 
   /** In the hall, without a word. */
   async requirePrivacyAuthorize(head: () => Rect): Promise<void> {
-    if (this.userInfoAuthorized_) return;
-    await this.request(() => {
+    if (this.userInfoAuthorized_ || this.hasRefused) return;
+    await this.request(false, () => {
       this.wxCreateUserInfoButton(head());
       this.isBelowWindows = true;
       this.makeWay();
@@ -55,17 +58,17 @@ export class WXProfile {
 
   /** The player asks for it. Where he has to allow it first he is told why, and touches the same `place` once more. */
   async syncUserInfo(place: Rect): Promise<void> {
-    await this.request(() => this.showAuthGuideModal(() => this.wxCreateUserInfoButton(place)));
+    await this.request(true, () => this.showAuthGuideModal(() => this.wxCreateUserInfoButton(place)));
   }
 
-  private async request(askForLeave: () => void | Promise<void>): Promise<void> {
+  private async request(isWished: boolean, askForLeave: () => void | Promise<void>): Promise<void> {
     this.isWanted = true;
     if (this.isRequestingPrivacyAuth_) return;
     this.isRequestingPrivacyAuth_ = true;
     try {
       this.privacyAuthorized_ ||= !(await this.checkPrivacySetting()) || (await this.requestPrivacyAuthorize());
       if (!this.privacyAuthorized_) return;
-      if (await this.checkUserInfoAuth()) await this.wxGetUserInfo();
+      if (await this.checkUserInfoAuth()) await this.wxGetUserInfo(isWished);
       else if (this.isWanted) await askForLeave();
     } catch (error) {
       console.warn('[WXProfile] the player could not be asked', error);
@@ -96,6 +99,7 @@ export class WXProfile {
       await ask(callbacks => miniGame.requirePrivacyAuthorize!(callbacks));
       return true;
     } catch {
+      this.hasRefused = true;
       StorageUtil.setLocalData_Json(StorageKeyDef.ScopeUserInfo, { scopeUserInfo: false, tipscount: 0 });
       this.tell({ state: LoadingState.REQUIRE_PRIVACY_AUTHORIZE_FAIL });
       return false;
@@ -117,20 +121,22 @@ export class WXProfile {
     );
   }
 
-  private async wxGetUserInfo(): Promise<void> {
+  private async wxGetUserInfo(isWished: boolean): Promise<void> {
     const { miniGame } = host;
     try {
       const { userInfo } = await ask<{ userInfo: PlatformUserInfo }>(callbacks => miniGame!.getUserInfo!(callbacks));
       this.userInfoAuthorized_ = true;
-      this.takeOver(userInfo);
-      this.tell({ state: LoadingState.GET_USER_INFO_SUCCESS, userInfo });
+      this.takeOver(userInfo, isWished);
+      this.tell({ state: LoadingState.GET_USER_INFO_SUCCESS, userInfo: { ...userInfo, nickName: sdkconst.userinfo.nickName } });
     } catch {
       this.tell({ state: LoadingState.GET_USER_INFO_FAIL });
     }
   }
 
-  private takeOver({ nickName, avatarUrl }: PlatformUserInfo): void {
+  /** Who has the platform's picture has had its name, too: another one is his own choice, and stays unless he wishes otherwise. */
+  private takeOver({ nickName: name, avatarUrl }: PlatformUserInfo, isWished: boolean): void {
     const user = sdkconst.userinfo;
+    const nickName = (isWished || !user.avatarUrl ? cutNickname(name) : '') || user.nickName;
     if (nickName === user.nickName && avatarUrl === user.avatarUrl) return;
     Object.assign(user, { nickName, avatarUrl });
     sdkconst.accountSystem.UpdateAccountReq(nickName, avatarUrl);
@@ -146,7 +152,7 @@ export class WXProfile {
     this.isBelowWindows = false;
     button.onTap(({ userInfo }) => {
       this.removeButton();
-      if (userInfo) void this.wxGetUserInfo();
+      if (userInfo) void this.wxGetUserInfo(true);
       else this.tell({ state: LoadingState.GET_USER_INFO_FAIL });
     });
   }

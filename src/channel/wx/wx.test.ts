@@ -187,6 +187,28 @@ describe("the player's name and picture", () => {
     expect(states).toEqual([LoadingState.GET_USER_INFO_FAIL, LoadingState.GET_USER_INFO_SUCCESS]);
   });
 
+  it.each([
+    ['are taken over as far as a name may go', '1', ['一二三四五六七八九十一二']],
+    ['leave the name alone that he has chosen here', userInfo.avatarUrl, []],
+  ])('%s', async (_what, avatar, names) => {
+    isAllowed = true;
+    vi.spyOn(userInfo, 'nickName', 'get').mockReturnValue('一二三四五六七八九十一二三四');
+    client.say('cproto.WxLoginAck', { player_info: { uid: '1', nickname: '雀圣', avatar, items: {}, equipped: {} }, entries: {} });
+    sdkconst.sdkMgr.channel.getLogin()!.requirePrivacyAuthorize(head);
+    await settle();
+    expect(client.sent.map(({ fields }) => fields.nickname)).toEqual(names);
+  });
+
+  it('are no matter in the next halls when he has refused the agreement', async () => {
+    const requirePrivacyAuthorize = vi.fn(({ fail }: { fail(error: object): void }) => fail({}));
+    start({ requirePrivacyAuthorize });
+    for (let visit = 0; visit < 2; visit++) {
+      sdkconst.sdkMgr.channel.getLogin()!.requirePrivacyAuthorize(head);
+      await settle();
+    }
+    expect(requirePrivacyAuthorize).toHaveBeenCalledOnce();
+  });
+
   it('are brought up to date at his wish, for which he has to touch the platform’s button over the game’s own', async () => {
     const login = sdkconst.sdkMgr.channel.getLogin()!;
     device.confirmsModals = false;

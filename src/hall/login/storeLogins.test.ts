@@ -228,6 +228,22 @@ it('leaves a player where he is whom his token has signed in again before the lo
   expect(scenes()).toHaveLength(1);
 });
 
+it('asks nobody to sign in who comes back to the official app while his token does it', () => {
+  const store = testStores.find(({ callbacks }) => callbacks === 'WeChatSDKBridge')!;
+  start(store);
+  openScene();
+  choose();
+  storeOf(store).onLoginSuccess(JSON.stringify(store.credential));
+  shakeHands();
+  client.say(store.answer, player);
+  client.showScene(true);
+  loseLine();
+  shakeHands();
+  asked.length = 0;
+  (host as HeadlessHost).emit('show');
+  expect([asked, logins().at(-1)![0]]).toEqual([[], 'cproto.TokenLoginReq']);
+});
+
 it.each(['code', 'scene'])('opens no table for a player who has to sign in again while its %s is on the way', async missing => {
   const store = signIn();
   client.showScene(false);

@@ -82,9 +82,9 @@ export class AccountSystem extends BaseSystem {
     return (id === 0 || id === this.loginId) && Number(data.ack.code) !== ErrorCode.LOGIN_INVALID;
   }
 
-  LoginReq(account: string, password: string): void {
+  LoginReq(account: string, password: string, onRefused?: OnRefused): void {
     this.isTokenLogin = false;
-    this.login(ApiMsgEnum.LoginReq, { account, password });
+    this.login(ApiMsgEnum.LoginReq, { account, password }, onRefused);
   }
 
   TokenLoginReq(token: string): void {

@@ -9,3 +9,9 @@ export function nicknameFault(text: string): string {
   if (!LENGTH.test(text)) return `昵称需为1到${NICKNAME_LENGTH}个字`;
   return LETTERS.test(text) ? '' : '昵称里有不能使用的符号';
 }
+
+/** A name from elsewhere, as far as it can be taken; empty when it can't. */
+export function cutNickname(text: string): string {
+  const cut = [...text.trim()].slice(0, NICKNAME_LENGTH).join('').trim();
+  return nicknameFault(cut) ? '' : cut;
+}

@@ -126,7 +126,8 @@ describe('game system', () => {
     expect(rest).toMatchObject([{ matchid: 5, serverid: 's1' }]);
     client.showScene(false);
     client.tell('cproto.RestAck', {}, { matchid: 5, serverid: 's1' });
-    expect(client.opened.at(-1)).toMatchObject({ name: 'restView.prefab', data: { matchid: 5, serverid: 's1' } });
+    // goes out again with the player's next request
+    expect(client.opened.at(-1)).toEqual({ name: 'restView.prefab', data: { matchid: 5, serverid: 's1' } });
   });
 
   it.each([

@@ -149,7 +149,8 @@ export class GameSystem extends BaseSystem {
       publish(EventId.CONTINUE_ACK, data);
     });
     this.queued(ApiMsgEnum.RestAck, (_answer, { data }) => {
-      if (!sdkconst.sceneManager.getCurSceneData()?.isGameScene) openWindow('restView.prefab', data as Partial<MatchScope> as MatchScope);
+      const { matchid, serverid } = data as Partial<MatchScope> as MatchScope;
+      if (!sdkconst.sceneManager.getCurSceneData()?.isGameScene) openWindow('restView.prefab', { matchid, serverid });
       else if (tableData()) publish(EventId.REST_ACK, data);
     });
     this.atTable(ApiMsgEnum.ExitMatchAck, (_table, _answer, envelope) => publish(ApiMsgEnum.ExitMatchAck, envelope));
