@@ -22,7 +22,10 @@ export const COMMON_MESSAGES: TableMessages = {
       dao.handleActionData(data, answer);
       if (!data.isInHistory) AIDiscardMgr.Instance.onOffer(answer);
     },
-    tell: () => tell(Event.MJE_SERVER_REQUEST_ACTION),
+    tell({ requestid }, data) {
+      // what the program has answered for the user at once is nothing for him to look at
+      if (data.getActionRequestId() === requestid) tell(Event.MJE_SERVER_REQUEST_ACTION);
+    },
   },
   'pbmj.MJDrawAck': {
     apply: (dao, data, answer) => dao.handleDrawTileData(data, answer),

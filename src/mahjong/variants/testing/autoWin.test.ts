@@ -80,6 +80,18 @@ it('plays the hand of who has ticked it, until he passes a win himself', () => {
   expect(sent.mock.lastCall).toEqual([0, 7, PASS, undefined]);
 });
 
+it("doesn't turn the clock to the player when it has passed for him", () => {
+  const { say, box, offer } = openReady('mjsc');
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('9b') });
+  tap(box.convertToWorldSpaceAR({ x: 0, y: 0 }));
+  say('pbmj.MJDrawAck', { seat: 1, tile: -1 });
+  say('pbmj.MJDiscardAck', { seat: 1, tile: tile('7w') });
+  const sent = vi.spyOn(mahjongReq, 'sendMahjongRequest');
+  offer(GANG | PASS, 7);
+  expect(sent.mock.lastCall).toEqual([0, 7, PASS, undefined]);
+  expect([0, 1, 2, 3].filter(side => root.findChild(`light${side}`)!.active)).toEqual([MahjongDef.Side.SIDE_RIGHT]);
+});
+
 it('answers nothing for a tick that was on its way before the user could see what he is asked', () => {
   const { say, box, offer, client } = openReady('mjsc');
   const sent = vi.spyOn(mahjongReq, 'sendMahjongRequest').mockClear();
