@@ -74,10 +74,21 @@ it('closes a connection whose heartbeat stays unanswered, and only that', () => 
   passTime(20_000);
   expect(heartbeats()).toBe(1);
   session.resumeHeartbeat();
-  passTime(7500);
+  passTime(7550);
   expect(heartbeats()).toBe(2);
   expect(session.getState()).toBe(NetworkState.Disconnected);
   expect(states()).toEqual([WssState.OPEN, WssState.CLOSE]);
+});
+
+it('keeps a connection whose reply came in time, but was read only after a long frame', () => {
+  session.connect();
+  host.socket.welcome();
+  passTime(6000);
+  vi.advanceTimersByTime(2000);
+  sdkconst.timer.tick();
+  host.socket.receiveMessage({}, { type: MessageType.Response, id: 1 });
+  passTime(500);
+  expect(session.getState()).toBe(NetworkState.Connected);
 });
 
 it('publishes an answer under its name with every declared field', () => {

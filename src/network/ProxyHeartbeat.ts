@@ -43,11 +43,16 @@ export class ProxyHeartbeat {
     if (this.paused) return;
     this.send();
     this.replied();
-    this.watchdog = sdkconst.timer.once(PATIENCE, this, this.onSilence);
+    this.watchdog = sdkconst.timer.once(PATIENCE, this, this.onTimeUp);
   }
 
   replied(): void {
     sdkconst.timer.clearHandler(this.watchdog);
     this.watchdog = null;
+  }
+
+  /** After a long frame the reply may be there and only unread. It is read before the next frame. */
+  private onTimeUp(): void {
+    this.watchdog = sdkconst.timer.frameOnce(1, this, this.onSilence);
   }
 }
