@@ -1,7 +1,7 @@
 import { captureScreen } from '../framework/helpers/platform';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { settings } from '../framework/settings';
-import { host, type ShareContent } from '../host';
+import { host, type ShareContent, type ShareOutcome } from '../host';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { isSignedIn } from '../services/account/isSignedIn';
 import { SHARED_EVENT } from './def/ActivityDef';
@@ -41,7 +41,7 @@ const cards: Record<ShareTypeDef, Card> = {
 /** A player who is back sooner has hardly shared anything, in ms. */
 const SHORTEST_SHARE = 2000;
 
-/** Shares the game, and tells the server when the player is back from it. */
+/** Shares the game, and tells the server once the player has done so or is back from it. */
 export class ShareMgr {
   /** 0 for never. */
   private lastShare = 0;
@@ -64,7 +64,8 @@ export class ShareMgr {
       ...(organisation > 0 ? [['diy_org_id', organisation]] : []),
       ['invite_uid', sdkconst.userinfo.userId],
     ];
-    void sdkconst.sdkMgr.channel.shareAppMessage({ ...content(params), query: pairs.map(pair => pair.join('=')).join('&') });
+    const card = { ...content(params), query: pairs.map(pair => pair.join('=')).join('&') };
+    void sdkconst.sdkMgr.channel.shareAppMessage(card).then(outcome => this.onOutcome(outcome));
     this.lastShare = Date.now();
   }
 
@@ -79,6 +80,13 @@ export class ShareMgr {
       params.cutcomplete?.();
       params.complete?.();
     }
+  }
+
+  /** A web page knows what came of it, and may stay in the player's sight all the while: then he never comes back to it. */
+  private onOutcome(outcome: ShareOutcome): void {
+    if (outcome !== 'shared' && outcome !== 'copied') return;
+    this.isReportDue = true;
+    this.report();
   }
 
   private onShow(): void {

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../test/support/client';
 import { ResultState } from '../channel/BaseChannel';
 import { sdkconst } from '../framework/sdkconst';
-import { host, type HeadlessHost } from '../host';
+import { host, type HeadlessHost, type ShareOutcome } from '../host';
 import { networkNewMgr } from '../network/NetworkNewManager';
 import { ActivityAdShareMgr } from './ActivityAdShareMgr';
 import { type ShareParams, ShareTypeDef } from './def/ShareDef';
@@ -98,6 +98,7 @@ describe('rewarded ads', () => {
 
 describe('sharing', () => {
   const cards = () => (host as HeadlessHost).shared.splice(0);
+  const reports = () => client.sent.filter(({ name }) => name === 'cproto.ActEventReq').map(({ fields }) => fields.event_id);
 
   it.each<[ShareTypeDef, ShareParams, number, string, string]>([
     [ShareTypeDef.SHARE_FRIEND_INVITE, { shareTitle: '来玩', gameid: 3, tableid: 77 }, 9, '来玩', 'gameid=3&tableid=77&diy_org_id=9&'],
@@ -117,7 +118,6 @@ describe('sharing', () => {
       client.wait(after);
       (host as HeadlessHost).emit('show');
     };
-    const reports = () => client.sent.filter(({ name }) => name === 'cproto.ActEventReq').map(({ fields }) => fields.event_id);
     show(0);
     shares.shareAppMessage(ShareTypeDef.INVITE);
     show(1500);
@@ -128,6 +128,19 @@ describe('sharing', () => {
     client.say('cproto.PlayerInfoAck', { uid: '100001' });
     client.say('cproto.PlayerInfoAck', { uid: '100001' });
     expect(reports()).toEqual([106]);
+  });
+
+  it.each<[ShareOutcome, number[], string[]]>([
+    ['shared', [106], []],
+    ['copied', [106], ['链接已复制，快去发给好友吧']],
+    ['cancelled', [], []],
+    ['failed', [], ['分享失败']],
+    ['unknown', [], []],
+  ])('tells the server at once of a share that worked, where the platform says so: %s', async (outcome, reported, toasts) => {
+    vi.spyOn(host, 'share').mockResolvedValue(outcome);
+    new ShareMgr(() => 0).shareAppMessage(ShareTypeDef.INVITE);
+    await new Promise(setImmediate);
+    expect([reports(), client.toasts]).toEqual([reported, toasts]);
   });
 
   it('gives the buttons back when the screen could not be captured', async () => {

@@ -64,6 +64,7 @@ export abstract class BaseChannel {
   async shareAppMessage(content: ShareContent): Promise<ShareOutcome> {
     const outcome = await host.share(content).catch(() => 'failed' as const);
     if (outcome === 'copied') showToast('链接已复制，快去发给好友吧');
+    if (outcome === 'failed') showToast('分享失败');
     return outcome;
   }
 

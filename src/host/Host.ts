@@ -102,7 +102,7 @@ export interface HostFiles {
 }
 
 /** "copied": the link is in the clipboard. "unknown": the platform doesn't tell. */
-export type ShareOutcome = 'shared' | 'copied' | 'failed' | 'unknown';
+export type ShareOutcome = 'shared' | 'copied' | 'cancelled' | 'failed' | 'unknown';
 
 export interface ShareContent {
   title: string;

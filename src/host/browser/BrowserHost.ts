@@ -105,7 +105,7 @@ export class BrowserHost implements Host {
       return 'shared';
     } catch (error) {
       console.warn('Sharing failed:', error);
-      return 'failed';
+      return (error as Error).name === 'AbortError' ? 'cancelled' : 'failed';
     }
   }
 
