@@ -255,6 +255,7 @@ export class CoinTables {
       scoreBase: match.scoreBase,
       tax: match.tax + match.fee,
       mayOwe: forPoints,
+      room: { fdproperty: { relief: RELIEF.coins, relief_below: RELIEF.below } },
       players,
       clock,
       random,

@@ -1,4 +1,4 @@
-import { RoomWaits } from '../../src/services/def/RoomWaits';
+import { RoomWaits } from './RoomWaits';
 import type { Send } from '../answers';
 import { type Clock, Timers } from '../clock';
 import type { Log } from '../log';
@@ -235,7 +235,9 @@ export class FriendRoom {
   /** What everybody is told of the room who comes to its table. */
   private get notice(): Fields {
     const { hands, rules, desn } = this.plan;
-    return { game_count: hands, creator: this.maker.uid, desn, fdproperty: { ...rules, endtime: this.endtime } };
+    const { friends, firstFriend, seat, nextHand } = RoomWaits;
+    const waits = { wait_friends: friends, wait_first_friend: firstFriend, wait_seat: seat, wait_next_hand: nextHand };
+    return { game_count: hands, creator: this.maker.uid, desn, fdproperty: { ...rules, ...waits, endtime: this.endtime } };
   }
 
   private greeting(): TableMessage[] {

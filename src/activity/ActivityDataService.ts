@@ -7,10 +7,12 @@ import { UIStateType } from '../framework/ui/UIEnum';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import type { TypedRequest } from '../network/ReqEnvelope';
 import { itemList, itemsText } from '../services/def/ItemDef';
+import { VipDef } from '../services/def/VipDef';
 import { ActivityMgr } from './ActivityMgr';
 import { ACTIVITY_REWARD_CLAIMED, ActivityId } from './def/ActivityDef';
 import type { ItemMap } from './def/panels';
 import { toRewards } from './rewards';
+import { pointsOf, readLevels } from './vip/vipLevels';
 import type { ActBrief } from './rules/ActivityRule';
 
 /** What an activity itself answers, with its own "@type". */
@@ -71,6 +73,9 @@ export class ActivityDataService {
     msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.PurchasePkgAck), this, ({ items }: Answers['cproto.PurchasePkgAck']) => showGoods(items));
     msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.BuyMemberAck), this, ({ bonus }: Answers['cproto.BuyMemberAck']) =>
       showGoods(bonus, '购买会员成功'),
+    );
+    msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.VipConfigAck), this, ({ config }: Answers['cproto.VipConfigAck']) =>
+      VipDef.agreeOn((readLevels(config) ?? []).slice(1).map(pointsOf)),
     );
     msgCenter.on(UIStateType.Open, this, ({ prefabName }) => prefabName === 'hallScene.prefab' && this.tellArrival({}));
     for (const login of [ApiMsgEnum.PlayerInfoAck, ApiMsgEnum.RegisterAck]) msgCenter.on(convertMsg2ViewMsg(login), this, this.onSignedIn);

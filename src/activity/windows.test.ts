@@ -134,4 +134,8 @@ it('gives the reward of each VIP level that was reached, and marks where another
   expect(state()).toEqual(['btn_wdd', 'leftDot']);
   client.say('cproto.VipConfigAck', { config: 'no levels' });
   expect(state()).toEqual(['btn_wdd', 'leftDot']);
+  // the server may ask for more than this client knows of
+  const higher = [0, 500, 1000].map((points, level) => ({ level, condition: { 1004: points } }));
+  client.say('cproto.VipConfigAck', { config: JSON.stringify({ vip_levels: higher }) });
+  expect(read(window, 'tip')).toBe('再充值18元，即可升级到VIP1');
 });

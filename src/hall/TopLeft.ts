@@ -50,11 +50,14 @@ class TopLeft extends BaseView<typeof tree, void> {
     this.listen(PURSE_ANSWERS.map(convertMsg2ViewMsg), this.updateUserInfo);
     this.listen([ApiMsgEnum.EquipDecoAck, ApiMsgEnum.UnequipDecoAck].map(convertMsg2ViewMsg), this._updateHeadFrame);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.VipRewardAck), this.onVipRewardAck);
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.VipConfigAck), this.updateUserInfo);
   }
 
   override show(): void {
     this.updateUserInfo();
     this.updateHeadSprite();
+    // what the levels take is the server's to say
+    sdkconst.accountSystem.VipConfigReq();
   }
 
   updateUserInfo(): void {

@@ -68,6 +68,14 @@ describe('a lost connection', () => {
     expect(host.sockets).toHaveLength(7);
   });
 
+  it('is back also when the server is slow to answer the handshake', () => {
+    host.socket.drop();
+    host.socket.open();
+    passTime(8000);
+    host.socket.receivePacket(PacketType.Handshake, {});
+    expect([host.sockets.length, around.login.login.mock.calls.length]).toEqual([2, 2]);
+  });
+
   it('is tried on behind the window, ever more slowly, and the window closes by itself', () => {
     const begun = loseAndFail(300_000).slice(4);
     const pauses = begun.slice(1).map((at, i) => at - begun[i]);
@@ -135,7 +143,7 @@ describe('a lost connection', () => {
       'opens it and never shakes hands',
       () => {
         host.socket.open();
-        passTime(3000);
+        passTime(10_000);
       },
     ],
   ])('is given up as well when the server %s every time', (_, fail) => {

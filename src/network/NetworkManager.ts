@@ -35,8 +35,9 @@ const reconnectInterval = 1500;
 const QUIET_PAUSE = 3000;
 const LONGEST_PAUSE = 30_000;
 const SLOWER = 1.5;
-/** For each step of an attempt: the opening, and the handshake after it. */
-const STEP_TIMEOUT = 3000;
+/** For the two steps of an attempt. A busy server takes its time for the second. */
+const OPEN_TIMEOUT = 3000;
+const HANDSHAKE_TIMEOUT = 10_000;
 /** Only a connection that holds this long is a good one: a server in trouble may still answer the login before it drops the line. */
 const STEADY_TIME = 30_000;
 const SLOW_TOAST_TIME = 2000;
@@ -100,7 +101,7 @@ export class NetworkManager {
     this.isTryconnecting = true;
     networkNewMgr.connect();
     this.clearAttemptTimers();
-    this.stepTimer = sdkconst.timer.once(STEP_TIMEOUT, this, this.onError);
+    this.stepTimer = sdkconst.timer.once(OPEN_TIMEOUT, this, this.onError);
   }
 
   /** Starts or continues a series of attempts, unless something speaks against it. */
@@ -250,7 +251,7 @@ export class NetworkManager {
   private onOpen(): void {
     netLog.info('OnOpen');
     this.clearAttemptTimers();
-    this.stepTimer = sdkconst.timer.once(STEP_TIMEOUT, this, this.onNoHandshake);
+    this.stepTimer = sdkconst.timer.once(HANDSHAKE_TIMEOUT, this, this.onNoHandshake);
     this.isTryconnecting = false;
     closeWindows('connectWaitView');
     if (!this.isInGame()) return;

@@ -7,10 +7,9 @@ import { screen, view } from '../../framework/ui/view';
 import { row } from '../../framework/ui/widgets/line';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
-import { EnumItem } from '../../services/def/ItemDef';
 import { VIP_POINTS_PER_YUAN, VipDef, VipLevelUtil } from '../../services/def/VipDef';
 import { toRewards } from '../rewards';
-import { describe, readLevels, type VipLevelConfig } from './vipLevels';
+import { describe, pointsOf, readLevels, type VipLevelConfig } from './vipLevels';
 
 /** ms */
 const ANSWER_TIMEOUT = 5000;
@@ -124,7 +123,7 @@ class VipConfigView extends BaseWindow<typeof tree, void> {
     const { tip, points, lblvipexp } = this.parts;
     const vip = sdkconst.userinfo.vip || 0;
     const next = this.levels.find(({ level }) => level === this.level + 1);
-    const needed = next ? Number(next.condition[EnumItem.VIP]) || 0 : vip;
+    const needed = next ? pointsOf(next) : vip;
     if (next) tip.string = `再充值${Math.max(0, (needed - vip) / VIP_POINTS_PER_YUAN)}元，即可升级到VIP${next.level}`;
     else tip.string = this.levels.length > 0 ? '您已达到最高VIP等级' : '';
     points.progress = needed > 0 ? vip / needed : 0;

@@ -10,6 +10,9 @@ export interface VipLevelConfig {
   condition: ItemMap;
 }
 
+/** VIP points that a level needs. */
+export const pointsOf = (level: Partial<VipLevelConfig> | null): number => Number(level?.condition?.[EnumItem.VIP]) || 0;
+
 /** Null for a text that holds no levels. */
 export function readLevels(config: string): VipLevelConfig[] | null {
   try {

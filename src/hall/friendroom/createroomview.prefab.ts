@@ -9,6 +9,7 @@ import { ground, titleLine } from '../../framework/ui/pageScreen';
 import { screen, view } from '../../framework/ui/view';
 import { ProjectDef } from '../../mahjong/model/games/ProjectDef';
 import type { RuleOptionGroup, RuleOptionItem, RuleOptionTable } from '../../mahjong/model/games/RuleOptions';
+import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EventId } from '../../network/def/EventDef';
 import { type GameType, GameUtil, MatchTypeString } from '../../services/def/GameDef';
 import { PICTURE_CODES } from '../GameNodeData';
@@ -115,6 +116,8 @@ class CreateRoomView extends BaseWindow<typeof tree, void> {
     this.tap(createBtn, this.create);
     // a cover lies over the window while the table opens; where that fails, he can try again
     this.listen(EventId.START_CLIENT_ACK, this.letCreate);
+    // a refusal that names no request is told in a dialog
+    this.listen(ApiMsgEnum.ErrorAck, ({ id }) => id === 0 && this.letCreate());
   }
 
   override show(): void {

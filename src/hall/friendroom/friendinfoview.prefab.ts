@@ -103,8 +103,9 @@ class FdInfoView extends BaseWindow<typeof tree, void> {
     stub.file = `ticket_${code}.png`;
     tiles.file = `ticket_tiles_${code}.png`;
     game.string = ProjectDef.getGameName(table.gameType);
-    const minutes = Math.max(0, Math.floor(((match.fdproperty?.endtime ?? 0) - time.getCurrentServerTime() / 1000) / 60));
-    valid.string = `房间有效期:${Math.floor(minutes / 60)}小时${minutes % 60}分`;
+    const { endtime } = match.fdproperty ?? {};
+    const minutes = Math.max(0, Math.floor(((endtime ?? 0) - time.getCurrentServerTime() / 1000) / 60));
+    valid.string = endtime ? `房间有效期:${Math.floor(minutes / 60)}小时${minutes % 60}分` : '';
     this.showHands(match.curGameCount || 1, match.gameCount ?? 1);
     this.showNumber(String(match.tableid));
 

@@ -54,6 +54,8 @@ class JoinRoomView extends BaseWindow<typeof tree, void> {
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.FDTableMatchAck), () => this.say('找到房间，正在进入…'));
     // a cover lies over the window while the table opens; where that fails, he can try again
     this.listen(EventId.START_CLIENT_ACK, this.show);
+    // a refusal that names no request is told in a dialog
+    this.listen(ApiMsgEnum.ErrorAck, ({ id }) => id === 0 && this.isAsking && this.show());
     director.on('key', this.onKey, this);
   }
 

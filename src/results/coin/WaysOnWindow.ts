@@ -1,5 +1,5 @@
 import { closeWindows, openWindow } from '../../framework/helpers/openWindow';
-import type { Button, Sprite } from '../../engine';
+import type { Button, Label, Sprite } from '../../engine';
 import { formatCoins } from '../../framework/helpers/amounts';
 import { showToast } from '../../framework/helpers/toast';
 import { UIUtil } from '../../framework/helpers/UIUtil';
@@ -12,7 +12,6 @@ import { ErrorCode } from '../../network/def/ErrorCode';
 import { EventId } from '../../network/def/EventDef';
 import type { ErrorCodeHandler } from '../../network/ErrorSystem';
 import { GameType } from '../../services/def/GameDef';
-import { RELIEF } from '../../services/def/ItemDef';
 import { askToContinue } from '../../services/game/continueGame';
 import { SignDataManager } from '../../services/match/SignDataManager';
 import type { OpenPrefabFunc } from '../../services/system/BaseGameSystem';
@@ -26,25 +25,24 @@ export function uncoverScreen(): void {
   closeWindows('loadingView');
 }
 
-/** Coins that the next table of this match asks for. */
+/** Coins that the next table of this match asks for: whoever is in may need fewer than for signing up. */
 function neededCoins(matchId: number): number {
   const { instance } = SignDataManager;
   const entry = instance.getSignLists()?.find(({ matchid }) => matchid === matchId);
-  return entry ? instance.getSignPriority(entry) : 0;
+  return entry ? instance.getSignPriority({ ...entry, sign_conds: entry.cont_conds }) : 0;
 }
 
 interface Ways {
   btn_continue: Button;
   btn_exit: Button;
   relief: Sprite;
+  lb_relief: Label;
 }
 
-/** The way out. Who is broke reads above it that he gets coins there, and needn't buy any. */
+/** The way out. Who is broke reads above it that he gets coins there, and needn't buy any, if the server gives him some. */
 export const exitButton = (caption: string, props: ButtonProps) =>
   button('btn_exit', caption, { kind: 'quiet', ...props }, [
-    panel('relief', { size: [256, 46], y: 65, active: false }, [
-      text('lb_relief', `免费补到${formatCoins(RELIEF.coins)}金币`, { bold: true, color: palette.gold }),
-    ]),
+    panel('relief', { size: [256, 46], y: 65, active: false }, [text('lb_relief', '', { bold: true, color: palette.gold })]),
   ]);
 
 /** Base of the windows that offer a player of a coin room two ways on: another game, or out. While one is shown it answers for the server's refusals. */
@@ -149,16 +147,18 @@ export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> 
     return sdkconst.userinfo.coin < this.needed;
   }
 
-  /** The hall will give him coins. */
-  private get isBroke(): boolean {
-    return this.isShort && sdkconst.userinfo.coin < RELIEF.below;
+  /** How many coins the hall will see to it that he has; 0 when it gives him none. */
+  private get relief(): number {
+    const { relief = 0, relief_below = 0 } = currentMatch()?.fdproperty ?? {};
+    return this.isShort && sdkconst.userinfo.coin < relief_below ? relief : 0;
   }
 
   /** A player without enough coins reads what his tap will lead to. */
   protected refreshCaption(): void {
-    const { btn_continue, relief } = this.ways;
+    const { btn_continue, relief, lb_relief } = this.ways;
     setCaption(btn_continue, this.isShort ? '补充金币' : '再来一局');
-    relief.node.active = this.isBroke;
+    relief.node.active = this.relief > 0;
+    lb_relief.string = `免费补到${formatCoins(this.relief)}金币`;
   }
 
   private leaveFor(next: OpenPrefabFunc): void {

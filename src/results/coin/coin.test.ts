@@ -127,6 +127,20 @@ it('leads a player without enough coins to more of them, and tells that the hall
   SignDataManager.instance.setSignLists({ match_signs: [] });
 });
 
+it('promises no coins that the server has not told of, and lets a player go on who would need more for signing up', () => {
+  loseAll();
+  sdkconst.userMatch.matchinfo!.fdproperty = {};
+  const lists = SignDataManager.instance;
+  lists.setSignLists({ match_signs: lists.getSignLists()!.map(sign => ({ ...sign, cont_conds: [] })) });
+  const window = mount(landResult);
+  expect(window.node.findChild('relief')!.active).toBe(false);
+  window.run(1);
+  window.click('btn_continue');
+  expect(requests()).toHaveLength(1);
+  window.close();
+  lists.setSignLists({ match_signs: [] });
+});
+
 it('points a new player to the next game, but not to buying coins for it', () => {
   loseAll();
   Mgr.newUserGuideMgr.isForceGuide = true;

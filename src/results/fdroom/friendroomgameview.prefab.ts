@@ -15,11 +15,11 @@ import { ProjectDef } from '../../mahjong/model/games/ProjectDef';
 import { showFigure } from '../../mahjong/table/seats/CharacterInfo';
 import { MahjongDef } from '../../mahjong/model/def/MahjongDef';
 import { MahjongEventDef } from '../../mahjong/model/def/MahjongEventDef';
-import { RoomWaits } from '../../services/def/RoomWaits';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { FriendRoomSystem } from '../../services/fdroom/FriendRoomSystem';
 import type { RoomPlayerInfo } from '../../services/fdroom/RoomData';
+import { readNumbers } from '../../services/fdroom/RoomResult';
 import { showEach } from '../parts/showEach';
 
 type Round = Answers['cproto.FDRoundResultAck'];
@@ -141,7 +141,7 @@ export class FriendRoomGameView extends BaseView<typeof tree, void> {
   private showSeats(count: number): void {
     const room = currentTable()!.roomData!;
     const { seats } = this.parts;
-    const changes = (this.round ? JSON.parse(this.round.round_data) : {}) as Record<string, number | undefined>;
+    const changes = readNumbers(this.round?.round_data);
     const players = Array.from({ length: count }, (_, place) => {
       const player = room.getPlayerInfoBySeat(place) ?? undefined;
       const uid = player?.uid ?? '';
@@ -158,15 +158,19 @@ const isAway = ({ uid }: RoomPlayerInfo): boolean =>
 /** What keeps a player waiting who is ready himself. */
 function awaited(players: readonly RoomPlayerInfo[], isFull: boolean, hasBegun: boolean): string {
   const names = (of: readonly RoomPlayerInfo[]) => of.map(({ nickName }) => nickName).join('、');
-  const { friends, firstFriend, seat, nextHand } = RoomWaits;
+  // how long the room waits, as far as the server has told
+  const { wait_friends, wait_first_friend, wait_seat, wait_next_hand } = sdkconst.userMatch.matchinfo?.fdproperty ?? {};
   const late = players.filter(({ ready }) => !ready);
   const away = late.filter(isAway);
   if (late.length > away.length) return `等${names(late.filter(player => !away.includes(player)))}准备`;
   if (away.some(({ uid }) => currentTable()?.roomData?.isHost(uid)) && !hasBegun) return '房主离线了，等他回来';
-  if (away.length > 0) return `${names(away)}离线了，${hasBegun ? `最多等${nextHand}秒` : `${seat}秒后让出座位`}`;
+  if (away.length > 0) {
+    const limit = hasBegun ? wait_next_hand && `，最多等${wait_next_hand}秒` : wait_seat && `，${wait_seat}秒后让出座位`;
+    return `${names(away)}离线了${limit || ''}`;
+  }
   if (isFull) return '';
-  if (players.length > 1) return `都准备好了，空位再等好友${friends}秒，然后由系统玩家补上`;
-  return `把房号发给好友吧！最多等${firstFriend / 60}分钟，然后由系统玩家补上`;
+  if (players.length > 1) return wait_friends ? `都准备好了，空位再等好友${wait_friends}秒，然后由系统玩家补上` : '都准备好了，等好友入座';
+  return `把房号发给好友吧！${wait_first_friend ? `最多等${wait_first_friend / 60}分钟，然后由系统玩家补上` : ''}`;
 }
 
 /** The fewest lines, of like length, each of whole words. */

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
 import { startClient } from '../../../test/support/client';
-import { director } from '../../engine';
+import { director, Label } from '../../engine';
 import { tap } from '../../engine/testing';
 import { mount } from '../../framework/ui/testing/mount';
 import { sdkconst } from '../../framework/sdkconst';
@@ -35,9 +35,11 @@ it.each([
 it('shows how a hand has ended, and the way to the next, also when it opens after that was told', () => {
   const client = startClient();
   sampleRoom({ friends: 4, hands: 1 });
-  client.tell('cproto.FDRoundResultAck', { cur_game_count: 1, round_data: '{}' });
+  // what the hand has changed may be missing
+  client.tell('cproto.FDRoundResultAck', { cur_game_count: 1 });
   const { parts } = mount(board);
-  expect([parts.board.node.active, parts.title.string]).toEqual([true, '第1局结束，共8局']);
+  const caption = parts.readyBtn.node.getComponentInChildren(Label)!.string;
+  expect([parts.board.node.active, parts.title.string, caption]).toEqual([true, '第1局结束，共8局', '下一局']);
 });
 
 it('breaks a long list of rules between them', () => {

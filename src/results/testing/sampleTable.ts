@@ -22,6 +22,7 @@ export function sampleMatch(type = MatchTypeString.island) {
     tableid: 7,
     matchTypeString: type,
     gameTypeString: 'mjhzxl',
+    fdproperty: { relief: 5000, relief_below: 1000 },
   });
   sdkconst.userMatch.matchinfo = sdkconst.userMatch.startMatchinfo = match;
   sdkconst.userMatch.stageResult = null;
@@ -32,7 +33,8 @@ export function sampleMatch(type = MatchTypeString.island) {
 export function loseAll(): void {
   sdkconst.userinfo.coin = 0;
   const conds = [{ cond_type: 'ge', cond_vals: { 1000: 1000 } }];
-  const sign = { '@type': '', game_type: 'mjhzxl', matchid: SAMPLE_MATCH, sign_conds: [{ name: '', conds }], cont_conds: [], carry_max: 0 };
+  const groups = [{ name: '', conds }];
+  const sign = { '@type': '', game_type: 'mjhzxl', matchid: SAMPLE_MATCH, sign_conds: groups, cont_conds: groups, carry_max: 0 };
   SignDataManager.instance.setSignLists({ match_signs: [sign] });
 }
 
@@ -62,7 +64,8 @@ export function sampleRoom({ friends = 3, hands = 0 } = {}): MahjongSystem {
   const match = sdkconst.userMatch.matchinfo!;
   Object.assign(match, { tableid: 482913, gameCount: 8, curGameCount: hands, playerCount: 4 });
   Object.assign(match, { creator: '3001', desn: '8局,4人,2门,16倍,自摸加番,换三张,呼叫转移,查大叫,退雨' });
-  match.fdproperty = { endtime: Date.now() / 1000 + 13_000 };
+  const waits = { wait_friends: 10, wait_first_friend: 180, wait_seat: 60, wait_next_hand: 30 };
+  match.fdproperty = { endtime: Date.now() / 1000 + 13_000, ...waits };
   for (let seat = 0; seat < friends; seat++) {
     const uid = seat === 0 ? sdkconst.userinfo.userId : String(3000 + seat);
     const ack = { uid, seat, nickname: FRIENDS[seat]!, avatar: String(12 + seat), ready: seat === 1, items: {}, equipped: {} };

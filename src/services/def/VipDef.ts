@@ -1,11 +1,19 @@
 /** For money spent. */
 export const VIP_POINTS_PER_YUAN = 10;
 
-/** VIP points each level needs, from level 1. */
-export const VIP_LEVEL_POINTS: readonly number[] = [60, 300, 1000, 3000, 6000, 10000, 20000, 50000, 100000, 200000];
+/** VIP points each level needs, from level 1. A server with other levels tells them. */
+export let VIP_LEVEL_POINTS: readonly number[] = [60, 300, 1000, 3000, 6000, 10000, 20000, 50000, 100000, 200000];
+/** Levels that have a badge. */
+const MOST_LEVELS = VIP_LEVEL_POINTS.length;
 
 /** The VIP rules. Claimed rewards are kept as bits: bit n - 1 stands for level n. */
 export class VipDef {
+  /** Takes over the server's levels; a list that doesn't rise is none. */
+  static agreeOn(points: readonly number[]): void {
+    const rises = points.every((needed, i) => needed > (points[i - 1] ?? 0));
+    if (points.length > 0 && rises) VIP_LEVEL_POINTS = points.slice(0, MOST_LEVELS);
+  }
+
   /** 0 without VIP. */
   static getVipLevel(points: number): number {
     return VIP_LEVEL_POINTS.filter(needed => points >= needed).length;

@@ -42,3 +42,13 @@ export const roomHistory = {
     StorageUtil.setLocalData_Json(KEY, [result, ...others].slice(0, KEPT));
   },
 };
+
+/** What a result tells in a text of its own: JSON of numbers by name. Empty where the server says nothing that can be read. */
+export function readNumbers(text: string | undefined): Record<string, number | undefined> {
+  try {
+    return (JSON.parse(text || '{}') ?? {}) as Record<string, number>;
+  } catch (error) {
+    console.warn("A part of the room's result could not be read:", error);
+    return {};
+  }
+}

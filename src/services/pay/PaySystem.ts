@@ -55,6 +55,9 @@ const ORDER_TIMEOUT = 10_000;
 /** Time in ms that a cashier takes to cover the goods: a tap until then is still meant for the same purchase. */
 const CASHIER_OPENS = 2000;
 
+/** An answer that takes longer hardly comes. */
+const isAwaited = ({ askedAt }: OrderRequest): boolean => sdkconst.timer.currTimer - askedAt < ORDER_TIMEOUT;
+
 const isDebug = ({ debug }: Fields): boolean => debug === true || debug === 'true';
 
 /**
@@ -97,6 +100,7 @@ export class PaySystem extends BaseSystem {
     const { msgCenter } = sdkconst;
     msgCenter.on(ApiMsgEnum.NeedPayAck, this, this.onNeedPayAck);
     msgCenter.on(ApiMsgEnum.CreatePayOrderAck, this, this.onCreatePayOrderAck);
+    msgCenter.on(ApiMsgEnum.ErrorAck, this, ({ id }: MsgEnvelope) => id || this.onUnnamedError());
     const confirmed = [
       [ApiMsgEnum.ConfirmHonorPayAck, this.honor],
       [ApiMsgEnum.ConfirmHuaweiPayAck, this.huawei],
@@ -118,8 +122,7 @@ export class PaySystem extends BaseSystem {
 
   /** An order is on its way, and its cashier about to open: another purchase has to wait. */
   get isOrdering(): boolean {
-    const now = sdkconst.timer.currTimer;
-    return now - this.lastOrderAt < CASHIER_OPENS || [...this.requested.values()].some(({ askedAt }) => now - askedAt < ORDER_TIMEOUT);
+    return sdkconst.timer.currTimer - this.lastOrderAt < CASHIER_OPENS || [...this.requested.values()].some(isAwaited);
   }
 
   // --- from the demand to the cashier
@@ -175,9 +178,16 @@ export class PaySystem extends BaseSystem {
     this.lastProductId = product_id;
   }
 
+  /** It may be the refusal of the oldest order: the player may order again, and only that order's own answer still finds it. */
+  private onUnnamedError(): void {
+    const oldest = [...this.requested.values()].find(isAwaited);
+    if (oldest) oldest.askedAt = -Infinity;
+  }
+
   /** A push doesn't say which request it answers: those come in order. */
   private takeRequest(id: number): OrderRequest {
-    const key = id || this.requested.keys().next().value!;
+    const keys = [...this.requested.keys()];
+    const key = id || (keys.find(each => isAwaited(this.requested.get(each)!)) ?? keys.at(-1)!);
     const request = this.requested.get(key);
     this.requested.delete(key);
     return request ?? { askedAt: 0, channel: this.getPayChannel(), price: 0, productId: '' };

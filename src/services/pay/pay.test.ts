@@ -98,6 +98,22 @@ describe('orders', () => {
     expect(calls.map(([name]) => name)).toEqual(['AlipaySDKBridge.pay', 'WeChatSDKBridge.pay']);
   });
 
+  it('takes no answer for that of an order that was refused or forgotten', () => {
+    runIn(ChannelID.Official, 'android');
+    let choice: PayMethodChoice = 'alipay';
+    sdkconst.paySystem.payMethodSelector = { show: onChosen => onChosen(choice) };
+    const order = () => client.say('cproto.NeedPayAck', { product_id: 'sycee_1_3', price: 3 });
+    order();
+    client.say('cproto.ErrorAck', { code: 9, message: '商品已下架' });
+    expect(sdkconst.paySystem.isOrdering).toBe(false);
+    order();
+    client.wait(10_000);
+    choice = 'wechat';
+    order();
+    answerOrder('o3', WX);
+    expect(calls.map(([name]) => name)).toEqual(['WeChatSDKBridge.pay']);
+  });
+
   it('tells why there is no order', () => {
     runIn(ChannelID.Vivo, 'android');
     client.say('cproto.NeedPayAck', { product_id: 'sycee_1_3', price: 3 });

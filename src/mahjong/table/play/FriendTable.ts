@@ -10,7 +10,7 @@ import { EventId } from '../../../network/def/EventDef';
 import type { MsgEnvelope } from '../../../network/def/MsgEnvelope';
 import { FdSystem } from '../../../services/fdroom/FdSystem';
 import { FriendRoomSystem } from '../../../services/fdroom/FriendRoomSystem';
-import { roomHistory, type RoomResult } from '../../../services/fdroom/RoomResult';
+import { readNumbers, roomHistory, type RoomResult } from '../../../services/fdroom/RoomResult';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongEventDef } from '../../model/def/MahjongEventDef';
 import { PlayPart } from './PlayPart';
@@ -78,7 +78,7 @@ export class FriendTable extends PlayPart {
     const table = this.table!;
     const players = Object.entries(scores).map(([userId, score]) => {
       const { nickName, avatar = '', figureId = 0 } = table.getPlayerInfoById(userId) ?? {};
-      return { userId, nickName: nickName || `玩家${userId}`, avatar, figureId, score, counts: readCounts(player_data[userId]) };
+      return { userId, nickName: nickName || `玩家${userId}`, avatar, figureId, score, counts: readNumbers(player_data[userId]) };
     });
     return {
       tableId: tableid,
@@ -88,14 +88,5 @@ export class FriendTable extends PlayPart {
       endedAt: time.getCurrentServerTime(),
       players,
     };
-  }
-}
-
-function readCounts(text = '{}'): Record<string, number> {
-  try {
-    return JSON.parse(text) as Record<string, number>;
-  } catch (error) {
-    console.warn('What a player did in the room could not be read:', error);
-    return {};
   }
 }
