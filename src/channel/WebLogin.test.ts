@@ -2,6 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../test/support/client';
 import { sdkconst } from '../framework/sdkconst';
 import { host } from '../host';
+import { networkNewMgr } from '../network/NetworkNewManager';
 import type { WebLogin } from './WebLogin';
 
 afterEach(() => {
@@ -60,6 +61,29 @@ it('makes a guest’s account again where the server has lost it, and keeps it w
   expect(client.opened.map(({ name }) => name)).toEqual(['tipWindow.prefab']);
   playAsGuest();
   expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.LoginReq', fields: { account, password } });
+});
+
+it('signs a player in again with his password where the server gives no tokens', () => {
+  const client = startClient();
+  unit().signIn('rong', 'geheim');
+  client.respond(1, 'cproto.LoginAck', { player_info: { uid: '7' } });
+  unit().onConnectionLost();
+  unit().login();
+  expect(client.sent.slice(1)).toMatchObject([{ name: 'cproto.LoginReq', fields: { account: 'rong', password: 'geheim' } }]);
+});
+
+it('tries once more for a player whom the server doesn’t take back, and then leaves it to him', () => {
+  const client = startClient();
+  const close = vi.spyOn(networkNewMgr, 'handleClose').mockImplementation(() => {});
+  unit().signIn('rong', 'geheim');
+  client.respond(1, 'cproto.LoginAck', { player_info: { uid: '7' }, token: 't1' });
+  const scenes = [1, 2].map(() => {
+    unit().onConnectionLost();
+    unit().login();
+    client.respond(client.sent.length, 'cproto.ErrorAck', { code: 5, message: '服务器维护中' });
+    return client.opened.filter(({ name }) => name === 'loginScene.prefab').length;
+  });
+  expect([scenes, close.mock.calls.length]).toEqual([[0, 1], 1]);
 });
 
 it('leads a player whose token is no longer valid to the login scene, also when the line drops while that opens', () => {

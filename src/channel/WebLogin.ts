@@ -28,11 +28,14 @@ export class WebLogin extends BaseLogin {
   /** Of this page's player. The device's storage may meanwhile hold that of another page's. */
   private token = '';
   private isFirstScene = true;
+  /** In a row. */
+  private refusals = 0;
   /** The login request that waits for its answer, or for a connection; a new connection takes it along. */
   private asked: { send: () => void; token: string; isSent: boolean } | null = null;
   /** The guest account that is being made. It may exist already when the answer to an earlier registration was lost. */
   private newGuest: { key: string; guest: GuestAccount; mayExist: boolean } | null = null;
-  private accountName = '';
+  /** What the player signs in with, empty after a login by token alone. */
+  private own = { account: '', password: '' };
 
   constructor() {
     super();
@@ -56,8 +59,12 @@ export class WebLogin extends BaseLogin {
 
   /** On a new connection: goes on with a login that the player asked for, or signs him in again when he was. */
   override login(): void {
-    if (this.asked) this.sendAsked();
-    else if (this.isSignedIn && this.token) this.signInWithToken(this.token);
+    if (this.asked) return this.sendAsked();
+    if (!this.isSignedIn) return;
+    const { account, password } = this.own;
+    if (this.token) this.signInWithToken(this.token);
+    // not every server hands out tokens to browsers
+    else if (password) this.request(() => sdkconst.accountSystem.LoginReq(account, password));
   }
 
   override onConnectionLost(): void {
@@ -69,6 +76,7 @@ export class WebLogin extends BaseLogin {
 
   /** Without a password, for the account whose token this device has. */
   signInAgain(): void {
+    this.own = { account: this.lastAccount, password: '' };
     this.signInWithToken(sdkconst.accountSystem.getLoginToken());
   }
 
@@ -81,12 +89,12 @@ export class WebLogin extends BaseLogin {
   }
 
   signIn(account: string, password: string): void {
-    this.accountName = account;
+    this.own = { account, password };
     this.request(() => sdkconst.accountSystem.LoginReq(account, password));
   }
 
   register(account: string, password: string): void {
-    this.accountName = account;
+    this.own = { account, password };
     this.request(() => sdkconst.accountSystem.RegisterReq(account, password));
   }
 
@@ -98,7 +106,7 @@ export class WebLogin extends BaseLogin {
     const { account, password } = guest ?? { account: prefix + randomText(12), password: randomText(24) };
     this.newGuest = { key, guest: { account, password }, mayExist: guest !== null };
     this.setStorageSync(key, JSON.stringify({ account, password, isNew: true }));
-    this.accountName = account;
+    this.own = { account, password };
     this.request(() => this.registerGuest(account, password));
   }
 
@@ -111,7 +119,7 @@ export class WebLogin extends BaseLogin {
     };
     const tryAgain = then(() => accountSystem.LoginReq(account, password));
     const register = then(() => accountSystem.RegisterReq(account, password, tryAgain));
-    this.accountName = account;
+    this.own = { account, password };
     this.request(() => accountSystem.LoginReq(account, password, register));
   }
 
@@ -128,9 +136,10 @@ export class WebLogin extends BaseLogin {
 
   override onServerLoginSuccess(): void {
     if (this.newGuest) this.setStorageSync(this.newGuest.key, JSON.stringify(this.newGuest.guest));
-    if (this.accountName) this.setStorageSync(ACCOUNT, this.accountName);
+    if (this.own.account) this.setStorageSync(ACCOUNT, this.own.account);
     this.newGuest = null;
     this.asked = null;
+    this.refusals = 0;
     sdkconst.timer.clearAll(this);
     this.token = sdkconst.accountSystem.getLoginToken();
     if (this.isSignedIn) return;
@@ -142,10 +151,12 @@ export class WebLogin extends BaseLogin {
     super.onServerLoginFailed();
     if (this.newGuest) this.setStorageSync(this.newGuest.key, '');
     const token = this.asked?.token;
-    if (code !== ErrorCode.LOGIN_TOKEN_INVALID) return this.onTrouble('server', 'the server refused the login', code);
+    const isTokenRefused = code === ErrorCode.LOGIN_TOKEN_INVALID || (!!token && code === ErrorCode.LOGIN_INVALID);
+    // a server in trouble may take him in a moment; another refusal is meant
+    if (!isTokenRefused && ++this.refusals === 1) return this.onTrouble('server', 'the server refused the login', code);
     // another page may have stored a newer one
-    if (token && token === sdkconst.accountSystem.getLoginToken()) sdkconst.accountSystem.clearLoginToken();
-    this.giveUp('server', 'the token is no longer valid', code);
+    if (isTokenRefused && token && token === sdkconst.accountSystem.getLoginToken()) sdkconst.accountSystem.clearLoginToken();
+    this.giveUp('server', 'the server refuses the login', code);
   }
 
   override prepareForLoginScene(): void {

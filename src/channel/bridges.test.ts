@@ -136,7 +136,7 @@ it.each<[LoginProvider, string, string, number, string]>([
   ['wechat', 'server', 'WxAppLoginAck failed', 1003, '微信登录失败：服务器校验未通过'],
   ['wechat', '', 'why', 7, '微信登录失败 why (code=7)'],
   ['apple', 'x', '', 1001, '已取消 Apple 登录'],
-  ['apple', 'server', '已封号', 1003, 'Apple 登录失败：已封号（code=1003）'],
+  ['apple', 'server', '已封号', 1001, 'Apple 登录失败：已封号（code=1001）'],
   ['alipay', 'config', '', -1, '支付宝登录参数未配置'],
   ['alipay', 'auth', '', 4, '支付宝授权失败（code=4）'],
   ['alipay', 'timeout', 'late', 4, '支付宝登录失败：late'],

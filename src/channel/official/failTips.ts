@@ -66,13 +66,14 @@ const providers: Record<LoginProvider, ProviderTexts> = {
 export function loginFailTip(provider: LoginProvider, { stage, detail, code }: LoginFailure): string {
   const failure = { stage, detail: detail.trim(), code };
   const { name, plainRefusal, cancelled, cancelCode, own, rest } = providers[provider];
-  if (stage === 'cancel' || code === cancelCode) return cancelled;
-  const special = own?.(failure);
-  if (special) return special;
+  // the server's codes aren't the provider's
   if (stage === 'server') {
     const why = failure.detail === plainRefusal ? '' : failure.detail;
     return why ? `${name}登录失败：${why}${withCode('code', code)}` : `${name}登录失败：服务器校验未通过`;
   }
+  if (stage === 'cancel' || code === cancelCode) return cancelled;
+  const special = own?.(failure);
+  if (special) return special;
   if (stage === 'parseResult') return `${name}登录结果异常，请重试`;
   if (stage === 'nativeCall' || stage === 'channel') return `${name}登录不可用${reason(failure.detail)}`;
   return rest?.(failure) ?? plain(name, failure);

@@ -95,7 +95,7 @@ export class LoginStoreComp extends LoginBaseComp {
     const { unit } = this;
     if (unit instanceof OfficialLogin) {
       this.showChoice(unit);
-      return showToast(loginFailTip(unit.getActiveProvider(), failure));
+      return showToast(failure.stage === 'timeout' ? REASONS.timeout : loginFailTip(unit.getActiveProvider(), failure));
     }
     const channel = sdkconst.sdkMgr.channel.getChannelID();
     if (channel === ChannelID.Vivo) return this._showInfo('Vivo登录失败，正在重试…');

@@ -3,6 +3,7 @@ import type { Node, PartsOf } from '../../engine';
 import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import { ErrorCode } from '../../network/def/ErrorCode';
 import { EventId, LoadingState, type LoadingStateChange } from '../../network/def/EventDef';
 import { networkNewMgr } from '../../network/NetworkNewManager';
 import { LoginBaseComp } from './LoginBaseComp';
@@ -100,11 +101,12 @@ export class LoginWebComp extends LoginBaseComp {
     this._showInfo(networkNewMgr.wssState() ? '正在登录中，请稍后...' : '正在连接服务器，请稍后...');
   }
 
-  /** A refusal itself is told in a dialog. */
-  private onLoadingState({ state, stage }: LoadingStateChange & { stage?: string }): void {
+  /** Most refusals are told in a dialog. */
+  private onLoadingState({ state, stage, code = -1 }: LoadingStateChange): void {
     if (state !== LoadingState.LOGIN_FAIL || this.loginFinished) return;
     this.setBusy(false);
-    this._showInfo(stage === 'timeout' ? '服务器没有回应，请稍后再试' : '');
+    const isSilent = code === ErrorCode.LOGIN_INVALID || code === ErrorCode.ERROR_CODE_ACTIVITY;
+    this._showInfo(stage === 'timeout' ? '服务器没有回应，请稍后再试' : isSilent ? '登录失败，请重新登录' : '');
     this.showRemembered();
   }
 

@@ -22,10 +22,15 @@ const DEFAULT_ID = 1;
 const CELL: [number, number] = [196, 214];
 const PREVIEW = 356;
 
+/** More seconds than any time to come has. */
+const MILLISECONDS = 1e11;
+
 /** Until when a decoration is the player's; empty for one that he doesn't have. */
 function validity({ state, expire_at }: DecoItemEntry): string {
   if (state === DecoState.LOCKED) return '';
-  return `有效期：${expire_at ? formatRemainingTime(expire_at * 1000) : '永久'}`;
+  // some servers tell milliseconds
+  const end = expire_at < MILLISECONDS ? expire_at * 1000 : expire_at;
+  return `有效期：${end ? formatRemainingTime(end) : '永久'}`;
 }
 
 interface Choice {

@@ -148,6 +148,16 @@ it('tells how a tournament is played once the words that open it have gone', () 
   expect(client.toasts).toEqual(['第1轮，共1轮，瑞士移位']);
 });
 
+it('goes on with a coin room’s hand while a tournament that began without the player goes on, too', () => {
+  const { client } = game;
+  const opened = client.opened.length;
+  const reset = vi.spyOn(playView, 'reset');
+  client.tell('cproto.StageResultAck', { stage_info: { result: 1, rounds: [{ format: 'swiss' }] } });
+  client.tell('cproto.StageOverAck', { rank: 5 });
+  client.wait(3100);
+  expect([reset.mock.calls.length, client.opened.slice(opened).map(({ name }) => name)]).toEqual([0, ['toastView.prefab']]);
+});
+
 it('lights the own tiles that a meld on offer would take, until it is answered', () => {
   const lit = () => {
     const { tileViewList_ } = playView.mahjongBoard_.own;

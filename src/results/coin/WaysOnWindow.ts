@@ -25,13 +25,6 @@ export function uncoverScreen(): void {
   closeWindows('loadingView');
 }
 
-/** Coins that the next table of this match asks for: whoever is in may need fewer than for signing up. */
-function neededCoins(matchId: number): number {
-  const { instance } = SignDataManager;
-  const entry = instance.getSignLists()?.find(({ matchid }) => matchid === matchId);
-  return entry ? instance.getSignPriority({ ...entry, sign_conds: entry.cont_conds }) : 0;
-}
-
 interface Ways {
   btn_continue: Button;
   btn_exit: Button;
@@ -139,7 +132,7 @@ export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> 
 
   /** Coins that the next table asks for. */
   protected get needed(): number {
-    return this.next ? neededCoins(this.next.matchid) : 0;
+    return this.next ? SignDataManager.instance.getCoinsToContinue(this.next.matchid) : 0;
   }
 
   /** The next table asks for more than he has. */

@@ -97,7 +97,7 @@ describe('account system', () => {
   });
 
   it.each([
-    ['the login itself', 0, 1008, true],
+    ['the login itself', 0, 1000, true],
     ['nothing that it names', null, 500, true],
     ['an earlier request', -1, 500, false],
     ['an earlier request, without its name', null, 1000, false],

@@ -75,11 +75,11 @@ export class AccountSystem extends BaseSystem {
   }
 
   /**
-   * While a login waits for its answer: whether this error is that answer. Errors that name no request may be. That nobody is
-   * signed in (`LOGIN_INVALID`) is what other requests hear meanwhile.
+   * While a login waits for its answer: whether this error is that answer. Errors that name no request may be, but that nobody
+   * is signed in (`LOGIN_INVALID`) is what other requests hear meanwhile.
    */
   isLoginRefusal({ id, data }: MsgEnvelope): boolean {
-    return (id === 0 || id === this.loginId) && Number(data.ack.code) !== ErrorCode.LOGIN_INVALID;
+    return id === 0 ? Number(data.ack.code) !== ErrorCode.LOGIN_INVALID : id === this.loginId;
   }
 
   LoginReq(account: string, password: string, onRefused?: OnRefused): void {

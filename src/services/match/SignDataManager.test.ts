@@ -76,11 +76,36 @@ describe('sign-up data', () => {
       '200金币',
     ],
     ['upper end only', 0, [['lt', { 1000: 900 }]], '0金币以下', null],
+    [
+      'another item’s own limit',
+      30000,
+      [
+        ['ge', { 1004: 60 }],
+        ['le', { 1004: 900 }],
+      ],
+      '60～900VIP',
+      null,
+    ],
     ['free', 0, [['fee', { 1000: 0 }]], '免费', '0金币'],
     ['fee with a sign', 0, [['fee', { 3009: -200 }]], '报名费：200道具3009', '-200道具3009'],
   ])('tells the conditions: %s', (_name, max, bounds, condition, fee) => {
     signs.setSignLists({ match_signs: [entry(11, max, bounds)] });
     expect([signs.getMatchCond(11), signs.getMatchFeeDisplay(11)]).toEqual([[condition], fee]);
+  });
+
+  it('misses only the coins of the group that is nearest', () => {
+    const [{ conds: rich }] = entry(11, 0, [['ge', { 1000: 30_000 }]]).sign_conds;
+    const [{ conds: vip }] = entry(11, 0, [
+      ['ge', { 1004: 60 }],
+      ['ge', { 1000: 500 }],
+    ]).sign_conds;
+    const groups = [rich, vip].map(conds => ({ name: '', conds }));
+    signs.setSignLists({ match_signs: [{ ...entry(11, 0, []), sign_conds: groups, cont_conds: groups }] });
+    const gaps = [100, 800].map(coin => {
+      sdkconst.userinfo.coin = coin;
+      return signs.getCoinGap(11);
+    });
+    expect([...gaps, signs.getCoinsToContinue(11)]).toEqual([400, 0, 500]);
   });
 
   it('replaces the list of one game and keeps the others', () => {

@@ -13,6 +13,8 @@ type Condition = ConditionGroup['conds'][number];
 
 const LAST_GAME = 'last_sign_game_type';
 const FEE = 'fee';
+const FLOORS = ['gt', 'ge'];
+const CEILINGS = ['lt', 'le'];
 
 const BOUNDS: Record<string, (amount: number, bound: number) => boolean> = {
   gt: (amount, bound) => amount > bound,
@@ -102,26 +104,30 @@ export class SignDataManager {
     return isTooPoor ? lowest(candidates, floor) : highest(candidates, ceiling);
   }
 
-  /** Coins that the player lacks for a match; below zero, what he has beyond its limit; 0 when he may sign up. */
+  /** Coins that the player lacks for a match; below zero, what he has beyond its limit; 0 when he may sign up by one of its groups. */
   getCoinGap(matchId: number): number {
-    const entry = this.find(matchId);
-    if (!entry) return 0;
     const coins = this.getPlayerItemCount(EnumItem.COIN);
-    const floor = Math.max(this.getSignPriority(entry), highestCoinBound(entry, [FEE]));
-    if (coins < floor) return floor - coins;
-    const ceiling = highestCoinBound(entry, ['lt', 'le']);
-    return ceiling > 0 ? Math.min(0, ceiling - coins) : 0;
+    const gaps = (this.find(matchId)?.sign_conds ?? []).map(group => coinGap(group, coins));
+    if (gaps.length === 0 || gaps.includes(0)) return 0;
+    const lacking = gaps.filter(gap => gap > 0);
+    return lacking.length > 0 ? Math.min(...lacking) : Math.max(...gaps);
+  }
+
+  /** Fewest coins with which the player may go on in a match that he is in. */
+  getCoinsToContinue(matchId: number): number {
+    const groups = this.find(matchId)?.cont_conds ?? [];
+    return groups.length > 0 ? Math.min(...groups.map(group => highestCoinBound(group?.conds, FLOORS))) : 0;
   }
 
   /** Most coins the match is meant for, 0 without a limit. */
   getSignMaxVal(entry: SignEntry): number {
     const max = toNumber(entry.carry_max);
-    return max > 0 ? max : highestCoinBound(entry, ['lt', 'le']);
+    return max > 0 ? max : highestCoinBound(conditionsOf(entry), CEILINGS);
   }
 
   /** Fewest coins the match asks for. */
   getSignPriority(entry: SignEntry): number {
-    return highestCoinBound(entry, ['gt', 'ge']);
+    return highestCoinBound(conditionsOf(entry), FLOORS);
   }
 
   getPlayerItemCount(itemId: number): number {
@@ -157,10 +163,10 @@ function groupText(entry: SignEntry, group: ConditionGroup): string {
   return [...ranges, ...fees].join(' 且 ');
 }
 
-/** The upper end on show is always the match's own limit, where it has one. */
-function rangeText(entry: SignEntry, id: string, { eq, ge, gt }: Record<string, number | undefined>): string {
+/** The upper end on show is the match's own limit for coins, where it has one. */
+function rangeText(entry: SignEntry, id: string, { eq, ge, gt, le, lt }: Record<string, number | undefined>): string {
   if (eq !== undefined) return eq + itemName(id);
-  const max = toNumber(entry.carry_max);
+  const max = Number(id) === EnumItem.COIN ? toNumber(entry.carry_max) : (le ?? lt ?? 0);
   const min = ge ?? gt;
   if (min !== undefined && max <= 0) return `${min}${itemName(id)}以上`;
   return min === undefined ? `${max}${itemName(id)}以下` : `${min}～${max}${itemName(id)}`;
@@ -177,9 +183,16 @@ function holds({ cond_type, cond_vals }: Condition, coins: number): boolean {
   return bound === undefined || !Object.hasOwn(BOUNDS, cond_type) || BOUNDS[cond_type](coins, toNumber(bound));
 }
 
-function highestCoinBound(entry: SignEntry, types: string[]): number {
-  const bounds = conditionsOf(entry).filter(condition => types.includes(condition.cond_type));
+function highestCoinBound(conditions: Condition[] = [], types: string[]): number {
+  const bounds = conditions.filter(condition => types.includes(condition.cond_type));
   return Math.max(0, ...bounds.map(condition => toNumber(condition.cond_vals?.[EnumItem.COIN])));
+}
+
+function coinGap(group: ConditionGroup, coins: number): number {
+  const floor = highestCoinBound(group?.conds, [...FLOORS, FEE]);
+  if (coins < floor) return floor - coins;
+  const ceiling = highestCoinBound(group?.conds, CEILINGS);
+  return ceiling > 0 ? Math.min(0, ceiling - coins) : 0;
 }
 
 /** Id of the entry with the highest value; of equals the higher id. */

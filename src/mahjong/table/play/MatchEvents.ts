@@ -42,8 +42,8 @@ export class MatchEvents extends PlayPart {
     this.listen(convertMsg2ViewMsg('cproto.GameOverAck'), this.gameOverAck);
     this.listen(convertMsg2ViewMsg('cproto.StageResultAck'), this.onStageResultAck);
     this.listen(convertMsg2ViewMsg('cproto.StageOverAck'), this.onStageOverAck);
-    this.listen(convertMsg2ViewMsg('cproto.StageProgressAck'), ({ state }) => state === 1 && showToast('你本轮轮空'));
-    this.listen(convertMsg2ViewMsg('cproto.KnockoutCutoffAck'), () => showToast('比赛已到达截止人数，本局结束以后将确定是否晋级'));
+    this.listen(convertMsg2ViewMsg('cproto.StageProgressAck'), ({ state }) => state === 1 && this.tellStage('你本轮轮空'));
+    this.listen(convertMsg2ViewMsg('cproto.KnockoutCutoffAck'), () => this.tellStage('比赛已到达截止人数，本局结束以后将确定是否晋级'));
     this.listen(convertMsg2ViewMsg('cproto.GameBeginAck'), this.onGameBeginAck);
     this.listen(convertMsg2ViewMsg('cproto.ExitMatchAck'), () =>
       sdkconst.gameSystemMgr.curGameSystem?.exitToHallFromGame(false, null, false),
@@ -60,6 +60,15 @@ export class MatchEvents extends PlayPart {
 
   private get isTournament(): boolean {
     return this.match !== null && isTournamentMatchType(this.match.matchType);
+  }
+
+  /** Coin rooms and friends' tables have no stages: what is told of them there is of a tournament that goes on without the player. */
+  private get isElsewhere(): boolean {
+    return this.match !== null && (this.match.isZyzMatch() || this.match.isFdTableMatch());
+  }
+
+  private tellStage(text: string): void {
+    if (!this.isElsewhere) showToast(text);
   }
 
   /** The coin match pauses: its result asks whether to go on. */
@@ -110,10 +119,11 @@ export class MatchEvents extends PlayPart {
   // --- a tournament's stages
 
   private onStageResultAck(answer: Answers['cproto.StageResultAck']): void {
-    this.play.widgets.gameInfo?.setPlayerCount();
     const stage = sdkconst.userMatch.stageResult?.stage_info ?? answer.stage_info;
     const result = stage?.result ?? 0;
     const format = getStageFormat(stage);
+    if (STAGE_NAMES[format] && this.isElsewhere) return;
+    this.play.widgets.gameInfo?.setPlayerCount();
     const isRanked = format === 'swiss' && result >= Standing.ADVANCES && result <= Standing.OUT;
     const isCut = format === 'knockout' && result !== Standing.NEXT_TABLE;
     if (result === Standing.BYE) showToast('你本轮轮空');
@@ -138,7 +148,10 @@ export class MatchEvents extends PlayPart {
   }
 
   private onStageOverAck({ data }: { data: { ack: Answers['cproto.StageOverAck'] } }): void {
-    sdkconst.timer.once(DIPLOMA_DELAY, this, this.showDiploma, [data.ack]);
+    const { name, rank } = data.ack;
+    // the diploma would lie over the hand, and its way out would lead away from the table
+    if (this.isElsewhere) showToast(`您报名的${name || '比赛'}已经结束${rank > 0 ? `，您是第${rank}名` : ''}`);
+    else sdkconst.timer.once(DIPLOMA_DELAY, this, this.showDiploma, [data.ack]);
   }
 
   /** It closes all other windows: who reads the ranking may finish first. */
@@ -155,7 +168,7 @@ export class MatchEvents extends PlayPart {
     else if (match?.isZyzMatch() && this.begunRound < 0) this.openMatch();
     this.begunRound = round;
     const format = getStageFormat(sdkconst.userMatch.stageResult?.stage_info);
-    if (!match || (format !== 'fix_score' && format !== 'knockout')) return;
+    if (!match || this.isElsewhere || (format !== 'fix_score' && format !== 'knockout')) return;
     // in a knockout the server says which hand it is, and how high the base has become
     const text = format === 'knockout' ? match.desn : `第${match.curGameCount}局， 共${match.gameCount}局`;
     this.toastAfterOpening(text);
