@@ -116,6 +116,9 @@ async function main() {
     const last = record[job.name];
     return flags.includes('--all') || last?.print !== prints.get(job.name) || last.files.some(file => !existsSync(join(outFolder, file)));
   });
+  // Broken off, a job may leave files of this state; the next build is not to take them for those of the last one.
+  for (const { name } of stale) if (record[name]) record[name].print = '';
+  saveRecord(record);
   const failed = await runInWorkers(stale, (job, files, seconds) => {
     record[job.name] = { print: prints.get(job.name)!, files };
     saveRecord(record);

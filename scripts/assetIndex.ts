@@ -147,6 +147,7 @@ export function buildAssetIndex(rows: BundleRow[], folders: AssetFolders): Asset
     data,
   };
   const unknown = listUnknownAssets(folders.src, data);
-  if (unknown.length > 0) throw new Error(`No bundle holds these files:\n  ${unknown.join('\n  ')}`);
+  if (unknown.length > 0)
+    throw new Error(`No bundle holds these files:\n  ${unknown.join('\n  ')}\nWhat isn't drawn yet comes with npm run art.`);
   return { tables, prefabs: Object.fromEntries(prefabs.map(source => [`${basename(source, PREFAB)}.prefab`, source])) };
 }

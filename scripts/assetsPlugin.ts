@@ -28,7 +28,13 @@ export function assetsPlugin(): Plugin {
     },
     configureServer(server) {
       const refresh = (file: string) => {
-        if (file.endsWith('.prefab.ts')) writeAssetIndex();
+        if (!file.endsWith('.prefab.ts')) return;
+        try {
+          writeAssetIndex();
+        } catch (error) {
+          // until the next file is right again, as while one is renamed or a branch is changed
+          server.config.logger.error((error as Error).message, { timestamp: true });
+        }
       };
       server.watcher.on('add', refresh).on('unlink', refresh);
       server.middlewares.use(

@@ -12,8 +12,14 @@ const env = { GAME_SERVER: `http://localhost:${port + 1}` };
 const server = spawn(process.execPath, ['--watch', '--import', 'tsx', 'server/main.ts'], {
   cwd: root,
   stdio: 'inherit',
-  // accounts of its own, so that it can run beside `npm start`
-  env: { DATA_DIR: 'data/dev', ...process.env, ...serverEnv, PORT: String(port + 1) },
+  env: {
+    ...process.env,
+    ...serverEnv,
+    // accounts of its own, so that it can run beside `npm start`
+    DATA_DIR: process.env.DATA_DIR || 'data/dev',
+    PORT: String(port + 1),
+    LIVE_PAGE: `http://localhost:${port}/`,
+  },
 });
 process.on('exit', () => server.kill());
 process.exitCode = await tool('vite', ['--port', String(port), '--strictPort'], env);

@@ -19,7 +19,9 @@ export function fail(message) {
 /** Runs a command in the project's folder with its output shown; resolves with its exit code. */
 export function run(command, args, env = {}) {
   return new Promise((done, failed) => {
-    const child = spawn(command, args, { cwd: root, stdio: 'inherit', env: { ...process.env, ...env } });
+    // Windows starts a .cmd only in a shell
+    const shell = command.endsWith('.cmd');
+    const child = spawn(command, args, { cwd: root, stdio: 'inherit', shell, env: { ...process.env, ...env } });
     // Stopping this script stops what it runs; the child ends first and says how.
     const pass = signal => child.kill(signal);
     for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, pass);

@@ -5,18 +5,20 @@ import { buildCatalogues } from './rules/suitSets';
 import { startServer } from './server';
 
 const root = join(dirname(fileURLToPath(import.meta.url)), '..');
-const port = Number(process.env.PORT ?? 8080);
-const dataDir = process.env.DATA_DIR ?? join(root, 'data');
+const port = Number(process.env.PORT || 8080);
+const dataDir = process.env.DATA_DIR || join(root, 'data');
 const page = join(root, 'dist');
+/** Where `npm run dev` serves the page; what was built before would be an old one. */
+const livePage = process.env.LIVE_PAGE;
 
 try {
   buildCatalogues();
   const server = await startServer({
     port,
     dataDir,
-    staticDir: existsSync(page) ? page : undefined,
+    staticDir: !livePage && existsSync(page) ? page : undefined,
   });
-  console.log(`Ready: http://localhost:${server.port}/`);
+  console.log(`Ready: ${livePage ?? `http://localhost:${server.port}/`}`);
   let stopping: Promise<void> | undefined;
   // a terminal and the script that started this both pass the signal on
   const stop = () => void (stopping ??= server.close().then(() => process.exit(0)));

@@ -1,3 +1,5 @@
+import type { Answers } from './answers';
+
 /** Answers that go on to the views as they came, by the system that hears them. A new one is one more name here. */
 export const PASSED_ON = {
   account: [
@@ -9,4 +11,4 @@ export const PASSED_ON = {
     'cproto.ActStatusAck', 'cproto.NewbieWelfareArriveAck', 'cproto.GiftArriveAck',
   ],
   match: ['cproto.MatchBonusAck', 'cproto.MatchMetaAck'],
-} as const; // prettier-ignore
+} as const satisfies Record<string, readonly (keyof Answers)[]>; // prettier-ignore

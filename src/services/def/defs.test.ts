@@ -8,7 +8,7 @@ describe('game definitions', () => {
   it('knows only exact wire texts', () => {
     expect(['mjsc', '', 'MJDZ', 'mahjongdz', 'constructor'].map(GameUtil.GameTypeString2Type)).toEqual([GameType.MJXZ, 0, 0, 0, 0]);
     expect(GameUtil.GameTypeType2Route(GameType.MJXZ)).toBe('mjsc.player.message');
-    expect(GameUtil.GameTypeType2Route(7 as GameType)).toBeUndefined();
+    expect(GameUtil.GameTypeType2Route(99 as GameType)).toBeUndefined();
     expect(GameUtil.MathTypeString2Type('Island')).toBe(MatchType.UNKNOWN);
     expect([0, 9, 6].map(GameUtil.MatchType2Route)).toEqual([Route.island, Route.island, 'bus.player.message']);
   });
