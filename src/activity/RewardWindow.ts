@@ -57,7 +57,7 @@ export abstract class RewardWindow<F extends TreeSource, P extends Won, D = Popu
     ActivityAdShareMgr.getInstance().showRewardAd(settings.rewardAdUnit, { onSuccess: claim, onCancel: stop, onFail: stop }, { cancelTip });
   }
 
-  /** The panel after a claim. */
+  /** The panel after a claim; null when the answer only tells what was won. */
   protected panelAfter(answer: P): P | null {
     return answer;
   }
@@ -94,6 +94,7 @@ export abstract class RewardWindow<F extends TreeSource, P extends Won, D = Popu
     const answer = ackData as P;
     const panel = this.panelAfter(answer);
     if (panel) this.keepPanel(panel);
+    else ActivityDataService.getInstance().fetchActivityDetail(this.activityId);
     this.celebrate(toRewards(answer.items));
   }
 

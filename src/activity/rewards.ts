@@ -1,5 +1,7 @@
-import { itemList } from '../services/def/ItemDef';
+import { EnumItem, getItemDisplayName, itemList } from '../services/def/ItemDef';
 import type { ItemMap } from './def/panels';
+
+const GIFT_CARDS: readonly number[] = [EnumItem.JD_CARD_1, EnumItem.JD_CARD_5];
 
 /** One cell of the common reward popup. */
 export interface AwardTipReward {
@@ -23,3 +25,7 @@ export interface CommonAwardTipsOpenData {
 /** An item map as the reward popup and the windows' cells show it: smallest id first, without what is nothing. */
 export const toRewards = (items: ItemMap | null | undefined): AwardTipReward[] =>
   itemList(items).map(([dtId, cbMount]) => ({ dtId, cbMount, rsId: 0 }));
+
+/** Such as "88金币"; a gift card says itself what it is worth. */
+export const prizeText = ({ dtId, cbMount }: AwardTipReward): string =>
+  (GIFT_CARDS.includes(dtId) ? '' : String(cbMount)) + getItemDisplayName(dtId);

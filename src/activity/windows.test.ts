@@ -8,6 +8,8 @@ import { mount } from '../framework/ui/testing/mount';
 import { AnyTypeUrlPrefix } from '../network/def/ApiMsgEnum';
 import { ActivityId } from './def/ActivityDef';
 import bankruptGift from './packs/activity_bankrupt_gift.prefab';
+import oneYuanGift from './packs/activity_ice_break_view.prefab';
+import specialGift from './packs/activity_special_giftpack.prefab';
 import superMember from './vip/activity_super_member.prefab';
 import vipConfig from './vip/vipConfigView.prefab';
 
@@ -82,6 +84,19 @@ describe('gifts for a bankrupt player', () => {
     const shown = client.opened.filter(({ name }) => name === 'CommonAwardTips.prefab');
     expect(shown.map(({ data }) => data)).toEqual([{ rewards: [{ dtId: 1000, cbMount: 80_000, rsId: 0 }] }]);
   });
+});
+
+it.each<[Prefab<BaseView>, ActivityId, object, string, string]>([
+  [bankruptGift, ActivityId.BANKRUPT_GIFT, { packages: [{ id: 1, items: { 1000: 500, 1001: 20 } }] }, 'amount', '500金币 20元宝'],
+  [specialGift, ActivityId.SPECIAL_GIFTPACK, { packages: [{ id: 1 }] }, 'amount', '10000金币'],
+  [oneYuanGift, ActivityId.ICE_BREAKER, { vals: { 1000: 500 } }, 'count', 'x500'],
+])('sells no pack without telling what it holds (%#)', (prefab, activity_id, ack, label, contents) => {
+  const window = open(prefab);
+  client.say('cproto.ActPanelAck', { activity_id, ack });
+  const pack = window.findChild('pack1') ?? window;
+  expect(read(pack, label)).toBe(contents);
+  press(pack, 'buyBtn');
+  expect(asked('ActRewardReq')).toMatchObject([{ activity_id, req: { package_id: 1 } }]);
 });
 
 it('sells a membership only to who accepts the agreement', () => {

@@ -65,6 +65,8 @@ export abstract class StoreLogin<Credential> extends BaseLogin {
 
   /** Longest time for the store's answer in ms; 0 waits for ever. */
   protected readonly nativeTimeout: number = 30_000;
+  /** The server can take the store's credential only once. */
+  protected readonly isOneTime: boolean = false;
 
   /** `answers` are those of the server to this login; the first one names its refusal. */
   constructor(
@@ -234,9 +236,10 @@ export abstract class StoreLogin<Credential> extends BaseLogin {
   private onError(envelope: MsgEnvelope): void {
     if (!this.waitingServerAck_ || this.isJustSent || !sdkconst.accountSystem.isLoginRefusal(envelope)) return;
     const { code, message } = envelope.data.ack;
+    if (Number(code) !== ErrorCode.LOGIN_FREQUENTLY) return this.onServerLoginFailed(String(message ?? ''), Number(code));
     // the error system asks for another login in a moment, which takes the credential along
-    if (Number(code) === ErrorCode.LOGIN_FREQUENTLY) this.clearServerWait();
-    else this.onServerLoginFailed(String(message ?? ''), Number(code));
+    this.clearServerWait();
+    if (this.isOneTime) this.pending = null;
   }
 
   /** Somebody who is in the game stays there: a new connection tries again. */

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../test/support/client';
 import { ActivityId, ActivityStatus } from '../activity/def/ActivityDef';
-import { director } from '../engine';
+import { director, Label } from '../engine';
 import { sdkconst } from '../framework/sdkconst';
 import { mount } from '../framework/ui/testing/mount';
 import { ShopType } from '../services/def/ShopDef';
@@ -48,9 +48,9 @@ it('sells coins at the prices of the server, and leads to the sycee where it is 
   const mall = openMall();
   const answer = (shop_type: ShopType, goods: unknown) => client.say('cproto.ShopAck', { shop_type, shop_info: JSON.stringify(goods) });
   answer(ShopType.Sycee, []);
-  answer(ShopType.Coin, [{ ID: 101, Name: '3000金币', Sycee: 30, Icon: 'coin_1' }]);
+  answer(ShopType.Coin, [{ ID: 101, Name: '3000金币', Sycee: 30, Price: 0, Icon: 'coin_1' }]);
   answer(ShopType.Coin, { broken: true });
-  expect(mall.offers()).toHaveLength(1);
+  expect(mall.offers().map(offer => offer.findChild('textCost')!.getComponent(Label)!.string)).toEqual(['30']);
   sdkconst.userinfo.sycee = 0;
   mall.offers()[0].emit('click');
   expect(mall.page()).toBe('sycee');

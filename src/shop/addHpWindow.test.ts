@@ -15,9 +15,9 @@ it('offers the smallest pack that lets the player sit down, and sells it', () =>
   sell(1, [{ ID: 201, Name: '120元宝', Price: 12, Icon: 'sycee_1' }]);
   sell(
     0,
-    [3000, 75_000, 14_000].map((coins, i) => ({ ID: 101 + i, Name: `${coins}金币`, Sycee: 30 * (i + 1), Icon: 'coin_1' })),
+    ['3,000', '7.5万', '1.4万'].map((coins, i) => ({ ID: 101 + i, Name: `${coins}金币`, Sycee: 30 * (i + 1), Icon: 'coin_1' })),
   );
-  expect(parts.name.string).toBe('14000金币');
+  expect(parts.name.string).toBe('1.4万金币');
   click('buyBtn');
   (client.opened.at(-1)!.data as { okBtnCallback(): void }).okBtnCallback();
   expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.PurchaseReq', fields: { shop_type: 0, id: 103 } });

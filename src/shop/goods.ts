@@ -35,7 +35,15 @@ export function parseShopInfo(shopInfo: string): ShopGoods[] | null {
 
 export const goodsPicture = ({ Icon }: ShopGoods): string => `store_item_${Icon}.png`;
 
-export const goodsPrice = ({ Sycee, Price }: ShopGoods): string => (Price === undefined ? formatCoins(Sycee ?? 0) : `${Price}元`);
+/** Each page has its own currency, whatever else a record tells. */
+export const goodsPrice = ({ Sycee, Price }: ShopGoods, type: ShopType): string =>
+  type === ShopType.Coin ? formatCoins(Sycee ?? 0) : `${Price ?? 0}元`;
+
+/** Such as 12500 for "12500金币", "12,500金币" and "1.25万金币". */
+function sizeOf({ Name }: ShopGoods): number {
+  const [, number, unit] = /([\d.]+)(万?)/.exec(String(Name).replaceAll(',', '')) ?? [];
+  return (Number(number) || 0) * (unit ? 10_000 : 1);
+}
 
 /** The coins on sale. Their prices in money come with the sycee, so that is asked for first. */
 export class CoinCatalogue {
@@ -60,7 +68,7 @@ export class CoinCatalogue {
 
   /** The smallest pack that holds so many coins, else the largest. */
   packFor(coins: number): ShopGoods | undefined {
-    const sizes = this.coins.map(goods => ({ goods, size: parseInt(goods.Name, 10) || 0 })).sort((a, b) => a.size - b.size);
+    const sizes = this.coins.map(goods => ({ goods, size: sizeOf(goods) })).sort((a, b) => a.size - b.size);
     return (sizes.find(({ size }) => size >= coins) ?? sizes.at(-1))?.goods;
   }
 }

@@ -15,6 +15,7 @@ import { buyCoins, buySycee, CoinCatalogue, goodsPicture, goodsPrice, parseShopI
 const CELL: [number, number] = [318, 284];
 
 interface Offer {
+  type: ShopType;
   goods: ShopGoods;
   buy: () => void;
 }
@@ -41,13 +42,12 @@ class GoodsItem extends BaseView<typeof cell, Offer> {
     this.tap(this.parts.BtnGoods, () => this._data.buy());
   }
 
-  override show({ goods }: Offer): void {
+  override show({ type, goods }: Offer): void {
     const { imgGoods, textInfo, imgCost, textCost } = this.parts;
-    const isForSycee = goods.Price === undefined;
     imgGoods.setSFAsyncEx(goodsPicture(goods));
     textInfo.string = goods.Name;
-    imgCost.node.active = isForSycee;
-    textCost.string = goodsPrice(goods);
+    imgCost.node.active = type === ShopType.Coin;
+    textCost.string = goodsPrice(goods, type);
   }
 }
 
@@ -90,7 +90,7 @@ class NodeCoin extends GoodsPage {
     const { catalogue } = this;
     if (!catalogue.take(answer)) return;
     const showSycee = () => void this.node.emit('lacks-sycee');
-    this.fill(catalogue.coins.map(goods => ({ goods, buy: () => buyCoins(goods, catalogue.sycee, showSycee) })));
+    this.fill(catalogue.coins.map(goods => ({ type: ShopType.Coin, goods, buy: () => buyCoins(goods, catalogue.sycee, showSycee) })));
   }
 }
 
@@ -101,7 +101,7 @@ class NodeSycee extends GoodsPage {
     const goods = parseShopInfo(shopInfo);
     // the page stays as it is when the catalogue can't be read
     if (!goods) console.warn("the shop's catalogue can't be read");
-    else this.fill(goods.map(entry => ({ goods: entry, buy: () => buySycee(entry) })));
+    else this.fill(goods.map(entry => ({ type: ShopType.Sycee, goods: entry, buy: () => buySycee(entry) })));
   }
 }
 

@@ -63,7 +63,7 @@ class DailyTaskItem extends BaseView<typeof tree, DailyTaskRecord> {
     const { name, progress: done = 0, target, claimed = false, rewards } = task;
     lblName.string = name;
     btn_get.node.active = isDone(task) && !claimed;
-    btn_qwc.node.active = !isDone(task);
+    btn_qwc.node.active = !isDone(task) && !claimed;
     btn_ylq.node.active = claimed;
     setUsable(btn_get, !this.isClaiming);
     progressBar.progress = done / (target || 1);

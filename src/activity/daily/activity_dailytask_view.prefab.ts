@@ -24,6 +24,10 @@ const rankOf = (task: DailyTaskRecord) => (task.claimed ? 2 : isDone(task) ? 0 :
 class activityDailyTaskView extends RewardWindow<typeof tree, DailyTaskPanel> {
   protected readonly activityId = ActivityId.DAILY_TASK;
 
+  protected override panelAfter(answer: DailyTaskPanel): DailyTaskPanel | null {
+    return Array.isArray(answer.tasks) ? answer : null;
+  }
+
   protected override showPanel(panel: DailyTaskPanel | null): void {
     const tasks = panel?.tasks ?? [];
     this.parts.tasks.setRecords([...tasks].sort((a, b) => rankOf(a) - rankOf(b)));

@@ -11,10 +11,10 @@ import { ActivityDataService } from '../ActivityDataService';
 import { ActivityId } from '../def/ActivityDef';
 import type { LuckyWheelPanel } from '../def/panels';
 import { ActivityPopupMgr } from '../popups/ActivityPopupMgr';
-import { type AwardTipReward, toRewards } from '../rewards';
+import { type AwardTipReward, prizeText, toRewards } from '../rewards';
 import { hasVideo, RewardWindow } from '../RewardWindow';
 import { videoMark } from './videoMark';
-import { prizeText, wheel } from './wheel';
+import { wheel } from './wheel';
 
 const GOAL = 5;
 const RECORDS: [number, number] = [380, 150];

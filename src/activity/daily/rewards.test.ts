@@ -13,7 +13,9 @@ import { ActivityCfg } from '../ActivityCfg';
 import { ActivityMgr } from '../ActivityMgr';
 import { ActivityId, ActivityStatus } from '../def/ActivityDef';
 import { ActivityPopupMgr } from '../popups/ActivityPopupMgr';
+import newUserGift from '../welcome/newUserGiftView.prefab';
 import newUserWelfare from '../welcome/newUserWelfareView.prefab';
+import dailyTasks from './activity_dailytask_view.prefab';
 import luckyWheel from './activity_lucky_wheel.prefab';
 import luckySign from './welfare_lucky_sign.prefab';
 import mealCheckin from './welfare_meal_checkin.prefab';
@@ -142,6 +144,28 @@ describe('lucky wheel', () => {
     expect(shown(window, 'btn_lottery_draw', 'btn_lottery_draw_ad', 'flag', 'drawdisabled')).toEqual(parts);
     expect(canPress(window, 'btn_lottery_draw')).toBe(isUsable);
   });
+});
+
+it('asks how things stand after a claim whose answer only tells what was won', () => {
+  const window = open(dailyTasks);
+  const task = { task_id: 1, name: '打完3局', progress: 3, target: 3 };
+  tellPanel(ActivityId.DAILY_TASK, { tasks: [task] });
+  press(window, 'btn_get');
+  const questions = () => client.sent.filter(({ name }) => name === 'cproto.ActPanelReq').length;
+  const before = questions();
+  pay(ActivityId.DAILY_TASK, { items: { 1000: 200 } });
+  expect([gifts().length, questions() - before, shown(window, 'btn_get', 'empty'), canPress(window, 'btn_get')]).toEqual([1, 1, ['btn_get'], false]); // prettier-ignore
+  tellPanel(ActivityId.DAILY_TASK, { tasks: [{ ...task, claimed: true }] });
+  expect(shown(window, 'btn_get', 'btn_ylq')).toEqual(['btn_ylq']);
+});
+
+it('lets a new player have his gift once, also where the server leaves out what is false', () => {
+  const window = open(newUserGift);
+  tellPanel(ActivityId.NEW_USER_GIFT, { rewards: { 1000: 1000 } });
+  expect(canPress(window, 'btn_lq')).toBe(true);
+  press(window, 'btn_lq');
+  pay(ActivityId.NEW_USER_GIFT, { items: { 1000: 1000 } });
+  expect([gifts().length, canPress(window, 'btn_lq')]).toEqual([1, false]);
 });
 
 it('takes a meal only in its own hours', () => {

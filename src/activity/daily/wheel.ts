@@ -1,20 +1,14 @@
 import { comp, Component, Label, node, part, seal, Sprite, type Tree, tween } from '../../engine';
 import { type NodeProps, picture, sprite, text } from '../../framework/ui/kit';
 import { palette } from '../../framework/ui/palette';
-import { EnumItem, getItemDisplayName } from '../../services/def/ItemDef';
 import type { ItemMap } from '../def/panels';
-import { type AwardTipReward, toRewards } from '../rewards';
+import { type AwardTipReward, prizeText, toRewards } from '../rewards';
 
 const CELLS = 8;
 const ANGLE = 360 / CELLS;
 /** A turn goes at least so often around. */
 const ROUNDS = 4;
 const SECONDS = 3;
-const GIFT_CARDS: readonly number[] = [EnumItem.JD_CARD_1, EnumItem.JD_CARD_5];
-
-/** Such as "88金币"; a gift card says itself what it is worth. */
-export const prizeText = ({ dtId, cbMount }: AwardTipReward): string =>
-  (GIFT_CARDS.includes(dtId) ? '' : String(cbMount)) + getItemDisplayName(dtId);
 
 /** Turns of the disc, in degrees counter-clockwise from its rest, that bring a cell under the pointer. */
 const angleOf = (cell: number): number => 22 + ANGLE * cell;

@@ -77,7 +77,9 @@ export interface NewbieBonusPanel {
 export interface GiftPackage {
   id: number;
   purchased: boolean;
-  vals: ItemMap;
+  /** What it holds, under either name. */
+  vals?: ItemMap;
+  items?: ItemMap;
 }
 
 /** Special gift packs and the one-yuan gift. */
@@ -115,7 +117,8 @@ export interface NewUserLoginPanel extends Won {
 }
 
 export interface InviteGiftPanel extends Won {
-  max: number;
+  /** Friends who are paid for; without it any number. */
+  max?: number;
   /** For each friend. */
   rewards: ItemMap;
   friends: { uid: string; nickname: string; avatar: string; received: boolean }[];

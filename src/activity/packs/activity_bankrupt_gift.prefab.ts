@@ -16,7 +16,7 @@ import { ActivityId, BANKRUPT_GIFT_DURATION } from '../def/ActivityDef';
 import type { BankruptPanelAck } from '../def/panels';
 import type { PopupOpenData } from '../ActivityWindow';
 import { PackWindow } from './PackWindow';
-import { packCard } from './packCard';
+import { contentsOf, packCard } from './packCard';
 
 const PRICES = [6, 30, 128];
 const HEAPS = [2, 4, 6];
@@ -79,7 +79,7 @@ class BankruptGiftView extends PackWindow<typeof tree, BankruptPanelAck, PopupOp
     this.cards.forEach((card, place) => {
       const pack = panel?.packages[place];
       const isBought = !!pack && isBankruptPackagePurchased(pack);
-      card.offer({ items: pack?.vals ?? {}, price: PRICES[place]!, heap: HEAPS[place]!, isBought, canBuy: isOpen && !!pack && !isBought });
+      card.offer({ items: contentsOf(pack), price: PRICES[place]!, heap: HEAPS[place]!, isBought, canBuy: isOpen && !!pack && !isBought });
     });
   }
 

@@ -3,8 +3,9 @@ import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
 import { itemRow } from '../../framework/ui/widgets/itemCell';
 import { ActivityId } from '../def/ActivityDef';
-import type { GiftPackPanel } from '../def/panels';
+import type { GiftPackage, GiftPackPanel } from '../def/panels';
 import { toRewards } from '../rewards';
+import { contentsOf } from './packCard';
 import { PackWindow } from './PackWindow';
 
 const tree = () =>
@@ -30,10 +31,17 @@ class IceBreakView extends PackWindow<typeof tree, GiftPackPanel> {
     });
   }
 
+  /** Since there is only one pack, the panel may be that itself. */
+  protected override readPanel(panel: Partial<GiftPackPanel & GiftPackage>): GiftPackPanel {
+    const { purchased = false, packages } = panel;
+    const vals = contentsOf(panel);
+    return { packages: packages ?? (vals || purchased ? [{ id: 1, purchased, vals }] : []) };
+  }
+
   protected override showPanel(panel: GiftPackPanel | null): void {
     const pack = panel?.packages?.[0];
     const { items, buyBtn } = this.parts;
-    items.fill(toRewards(pack?.vals).map(({ dtId: id, cbMount: count }) => ({ id, count })));
+    items.fill(toRewards(contentsOf(pack)).map(({ dtId: id, cbMount: count }) => ({ id, count })));
     setCaption(buyBtn, pack?.purchased ? '已购买' : '1元购买');
     setUsable(buyBtn, !!pack && !pack.purchased);
   }

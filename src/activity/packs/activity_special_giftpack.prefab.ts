@@ -1,15 +1,16 @@
 import { dim, picture, sheet, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
+import { EnumItem } from '../../services/def/ItemDef';
 import { ActivityId } from '../def/ActivityDef';
 import type { GiftPackPanel } from '../def/panels';
 import { PackWindow } from './PackWindow';
-import { packCard } from './packCard';
+import { contentsOf, packCard } from './packCard';
 
 const PACKS = [
-  { price: 6, formerPrice: 10, heap: 2 },
-  { price: 30, formerPrice: 40, heap: 4 },
-  { price: 98, formerPrice: 128, heap: 6 },
+  { price: 6, formerPrice: 10, heap: 2, items: { [EnumItem.COIN]: 10_000 } },
+  { price: 30, formerPrice: 40, heap: 4, items: { [EnumItem.COIN]: 40_000 } },
+  { price: 98, formerPrice: 128, heap: 6, items: { [EnumItem.COIN]: 120_000 } },
 ];
 
 const tree = () =>
@@ -46,7 +47,8 @@ class SpecialGiftpackView extends PackWindow<typeof tree, GiftPackPanel> {
     this.cards.forEach((card, place) => {
       const pack = panel?.packages?.[place];
       const isBought = !!pack?.purchased;
-      card.offer({ ...PACKS[place]!, items: pack?.vals ?? {}, isBought, canBuy: !!pack && !isBought });
+      const usual = PACKS[place]!;
+      card.offer({ ...usual, items: contentsOf(pack) ?? usual.items, isBought, canBuy: !!pack && !isBought });
     });
   }
 }

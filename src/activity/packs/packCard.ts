@@ -3,11 +3,14 @@ import { picture, sprite, text, button, setCaption, setUsable } from '../../fram
 import { BaseView } from '../../framework/ui/BaseView';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { alive } from '../../framework/ui/view';
-import { EnumItem, getItemDisplayName } from '../../services/def/ItemDef';
-import type { ItemMap } from '../def/panels';
+import type { GiftPackage, ItemMap } from '../def/panels';
+import { prizeText, toRewards } from '../rewards';
+
+/** Undefined where the server doesn't tell it. */
+export const contentsOf = (pack: Partial<GiftPackage> | undefined): ItemMap | undefined => pack?.vals ?? pack?.items;
 
 export interface PackOffer {
-  items: ItemMap;
+  items: ItemMap | undefined;
   /** yuan */
   price: number;
   /** What it would cost on other days. */
@@ -28,7 +31,7 @@ const tree = () =>
     button('buyBtn', '', { kind: 'jade', size: [200, 66], y: -106 }),
   ]);
 
-/** A pack of coins with its price. Emits 'buy' on its node. */
+/** A pack, mostly of coins, with its price. Emits 'buy' on its node. */
 class PackCard extends BaseView<typeof tree, PackOffer> {
   override onLoad(): void {
     this.parts.former.strike = true;
@@ -44,7 +47,7 @@ class PackCard extends BaseView<typeof tree, PackOffer> {
     const { heap, amount, former, buyBtn } = this.parts;
     const { items, price, formerPrice, isBought, canBuy } = offer;
     heap.setSFAsyncEx(`store_item_coin_${offer.heap}.png`);
-    amount.string = `${items[EnumItem.COIN] ?? 0}${getItemDisplayName(EnumItem.COIN)}`;
+    amount.string = toRewards(items).map(prizeText).join(' ');
     former.string = formerPrice ? `原价${formerPrice}元` : '';
     setCaption(buyBtn, isBought ? '已购买' : `${price}元`);
     setUsable(buyBtn, canBuy);

@@ -38,7 +38,7 @@ class PiggyBankView extends PackWindow<typeof tree, Partial<PiggyBankPanel>> {
     const look = can_purchase ? 'h' : 'n';
     label_coin.string = `${formatCoins(target)}j`;
     bar.progress = target > 0 ? saved / target : 0;
-    lbltarget.string = target === saved ? '存钱罐已满快快开启吧' : `存满${formatCoins(target)}即可开启, 现在已存${saved}金币`;
+    lbltarget.string = saved >= target ? '存钱罐已满快快开启吧' : `存满${formatCoins(target)}即可开启, 现在已存${saved}金币`;
     lbltarget.node.active = panel !== null;
     btn_open.getComponent(Sprite)!.file = `piggy_bank_btn_yello_${look}.png`;
     caption.setSFAsyncEx(`piggy_bank_btn_text_${current_package === 1 ? 6 : 18}ykq_${look}.png`);

@@ -11,7 +11,7 @@ import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { ActivityId } from '../def/ActivityDef';
 import type { InviteGiftPanel } from '../def/panels';
 import { ShareTypeDef } from '../def/ShareDef';
-import { toRewards } from '../rewards';
+import { prizeText, toRewards } from '../rewards';
 import { RewardWindow } from '../RewardWindow';
 
 type Friend = InviteGiftPanel['friends'][number];
@@ -79,16 +79,20 @@ class InviteGiftView extends RewardWindow<typeof tree, InviteGiftPanel> {
     this.tap(btn_tips, () => openWindow('inviteGiftTipsView.prefab'));
   }
 
+  protected override panelAfter(answer: InviteGiftPanel): InviteGiftPanel | null {
+    return Array.isArray(answer.friends) ? answer : null;
+  }
+
   protected override showPanel(panel: InviteGiftPanel | null): void {
     const friends = panel?.friends ?? [];
     const { promise, btn_get, btn_invite, redDot: dot } = this.parts;
-    const [reward] = toRewards(panel?.rewards);
+    const rewards = toRewards(panel?.rewards);
     const waits = friends.some(({ received }) => !received);
-    promise.string = reward ? `每邀请1位新朋友，得${reward.cbMount}金币` : '';
+    promise.string = rewards.length > 0 ? `每邀请1位新朋友，得${rewards.map(prizeText).join('、')}` : '';
     this.slots.forEach((friend, i) => friend.fill(friends[i]));
     dot.node.active = waits;
     setUsable(btn_get, waits && !this.isClaiming);
-    setUsable(btn_invite, !panel || friends.length < panel.max);
+    setUsable(btn_invite, friends.length < (panel?.max || Infinity));
   }
 }
 

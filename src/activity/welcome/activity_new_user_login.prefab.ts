@@ -6,7 +6,7 @@ import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { videoMark } from '../daily/videoMark';
 import { ActivityId } from '../def/ActivityDef';
 import type { NewUserLoginPanel } from '../def/panels';
-import { toRewards } from '../rewards';
+import { prizeText, toRewards } from '../rewards';
 import { hasVideo, RewardWindow } from '../RewardWindow';
 
 const tree = () =>
@@ -41,12 +41,15 @@ class NewUserLoginPopupView extends RewardWindow<typeof tree, NewUserLoginPanel>
     this.tap(btn_double, () => this.claimByVideo(ApiMsgEnum.NewUserLoginReq, { action: 'video' }));
   }
 
+  protected override panelAfter(answer: NewUserLoginPanel): NewUserLoginPanel {
+    return { ...this.panel, ...answer, claimed: true };
+  }
+
   protected override showPanel(panel: NewUserLoginPanel | null): void {
     const { day, amount, btn_lq, btn_double } = this.parts;
-    const canClaim = panel?.claimed === false && !this.isClaiming;
-    const [reward] = toRewards(panel?.rewards);
-    day.string = panel ? `新手第${panel.day}天，今天的礼物是` : '';
-    amount.string = reward ? `${reward.cbMount}金币` : '';
+    const canClaim = panel !== null && !panel.claimed && !this.isClaiming;
+    day.string = panel?.day ? `新手第${panel.day}天，今天的礼物是` : '';
+    amount.string = toRewards(panel?.rewards).map(prizeText).join(' ');
     btn_double.node.active = hasVideo();
     setUsable(btn_lq, canClaim);
     setUsable(btn_double, canClaim);

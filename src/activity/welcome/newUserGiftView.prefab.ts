@@ -42,12 +42,16 @@ class NewUserGiftView extends RewardWindow<typeof tree, NewUserGiftPanel> {
     this.tap(this.parts.btn_lq, () => this.claim(ApiMsgEnum.NewUserGiftReq));
   }
 
+  protected override panelAfter(answer: NewUserGiftPanel): NewUserGiftPanel {
+    return { ...this.panel, ...answer, claimed: true };
+  }
+
   protected override showPanel(panel: NewUserGiftPanel | null): void {
     const { coins, table, frameDays, back, btn_lq } = this.parts;
-    setUsable(btn_lq, panel?.claimed === false && !this.isClaiming);
+    setUsable(btn_lq, panel !== null && !panel.claimed && !this.isClaiming);
     if (!panel) return;
     const days = panel.deco_days ?? 1;
-    coins.string = `x${formatCoins(panel.rewards?.[EnumItem.COIN] ?? 0)}`;
+    coins.string = `x${formatCoins(panel.rewards?.[EnumItem.COIN] ?? 1000)}`;
     table.string = `牌桌${days}天`;
     frameDays.string = `头像框${days}天`;
     back.string = `牌背${days}天`;

@@ -13,6 +13,7 @@ interface HuaweiCredential {
 
 export class HuaweiLogin extends StoreLogin<HuaweiCredential> {
   protected override readonly nativeTimeout = 10_000;
+  protected override readonly isOneTime = true;
 
   constructor() {
     super('[HuaweiLogin]', [ApiMsgEnum.HwLoginAck]);

@@ -13,6 +13,7 @@ const RETRY_STEP = 1000;
 
 /** The mini-game platform's login: a fresh code for every connection. */
 export class WXLogin extends StoreLogin<string> {
+  protected override readonly isOneTime = true;
   private readonly profile = new WXProfile(change => this.tellState(change));
   private retryTimes_ = 0;
 

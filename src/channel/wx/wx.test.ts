@@ -62,6 +62,16 @@ describe('the login', () => {
     expect(logins().map(({ code }) => code)).toEqual(['c1', 'c2']);
   });
 
+  it('takes a new code when the server wants him to sign in a little later', async () => {
+    shakeHands();
+    calls[0].success({ code: 'c1' });
+    await settle();
+    client.say('cproto.ErrorAck', { code: 1006 });
+    client.wait(1000);
+    calls[1]?.success({ code: 'c2' });
+    expect(logins().map(({ code }) => code)).toEqual(['c1', 'c2']);
+  });
+
   it('tries five times more with growing pauses, and then only when the player asks', () => {
     shakeHands();
     for (const pause of [1, 2, 3, 4, 5]) {

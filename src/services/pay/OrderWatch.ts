@@ -33,6 +33,8 @@ interface RewardClaimed {
 }
 
 const QUERY_ORDER_MAX_ATTEMPTS = 8;
+/** Nothing more is to come of such an order. Any other status may still turn into a paid one. */
+const ENDED: readonly number[] = [PayOrderStatus.Cancelled, PayOrderStatus.Expired];
 /** Counted from the cashier's report, in ms. */
 const PAY_SUCCESS_QUERY_DELAYS_MS = [800, 2500, 6000, 12_000];
 const PAY_SUCCESS_SOFT_REFRESH_DELAYS_MS = [3000, 8000, 15_000];
@@ -126,7 +128,7 @@ export class OrderWatch {
     const { order_id, status } = data.ack;
     if (!this.order || (order_id && order_id !== this.order.orderId)) return;
     if (Number(status) === PayOrderStatus.Paid) this.onPaid(this.order);
-    else if (Number(status) !== PayOrderStatus.Pending) this.clear();
+    else if (ENDED.includes(Number(status))) this.clear();
   }
 
   /** The order was paid while the line was down. The player is told as of a present, and the sign-in has refreshed what he owns. */

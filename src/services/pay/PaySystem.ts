@@ -87,6 +87,8 @@ export class PaySystem extends BaseSystem {
   /** ms on the timer's clock */
   private lastOrderAt = 0;
   private lastProductId = '';
+  /** The order whose cashier was opened last. */
+  private lastOrderId = '';
   /** The product whose Apple cashier is open. */
   private appleLaunchingProductId = '';
   private hasRestoredHonor = false;
@@ -185,17 +187,21 @@ export class PaySystem extends BaseSystem {
   }
 
   /** A push doesn't say which request it answers: those come in order. */
-  private takeRequest(id: number): OrderRequest {
+  private takeRequest(id: number): OrderRequest | undefined {
     const keys = [...this.requested.keys()];
     const key = id || (keys.find(each => isAwaited(this.requested.get(each)!)) ?? keys.at(-1)!);
     const request = this.requested.get(key);
     this.requested.delete(key);
-    return request ?? { askedAt: 0, channel: this.getPayChannel(), price: 0, productId: '' };
+    return request;
   }
 
   private onCreatePayOrderAck({ id, data }: MsgEnvelope<Answers['cproto.CreatePayOrderAck']>): void {
     const { order_id, pay_params } = data.ack;
-    const request = this.takeRequest(id);
+    const asked = this.takeRequest(id);
+    // the same answer once more: some stores would take the money twice
+    if (!asked && order_id && order_id === this.lastOrderId) return;
+    const request = asked ?? { askedAt: 0, channel: this.getPayChannel(), price: 0, productId: '' };
+    this.lastOrderId = order_id;
     this.lastOrderAt = sdkconst.timer.currTimer;
     if (request.channel === PayChannel.ALIPAY) return this.launchAlipayPay(order_id, pay_params, request.productId);
     const params = parseRecord(pay_params, 'parameters of the cashier');

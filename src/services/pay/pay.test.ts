@@ -114,6 +114,16 @@ describe('orders', () => {
     expect(calls.map(([name]) => name)).toEqual(['WeChatSDKBridge.pay']);
   });
 
+  it('opens no second cashier for the same answer, but one for the same order when the player asks again', () => {
+    runIn(ChannelID.Honor, 'android');
+    for (const cashiers of [1, 2]) {
+      client.say('cproto.NeedPayAck', { product_id: 'sycee_1_3', price: 3 });
+      answerOrder('o1');
+      answerOrder('o1');
+      expect(calls).toHaveLength(cashiers);
+    }
+  });
+
   it('tells why there is no order', () => {
     runIn(ChannelID.Vivo, 'android');
     client.say('cproto.NeedPayAck', { product_id: 'sycee_1_3', price: 3 });
@@ -265,6 +275,8 @@ describe('orders without a receipt', () => {
     reportPaid();
     client.wait(800);
     client.say('cproto.QueryOrderAck', { order_id: 'another', status: 1 });
+    // on its way, in words that only the server knows
+    client.say('cproto.QueryOrderAck', { order_id: 'o1', status: 7 });
     client.wait(1700);
     client.say('cproto.QueryOrderAck', PAID);
     reportPaid();
