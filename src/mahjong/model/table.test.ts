@@ -33,6 +33,12 @@ it('plays on with a seat that nobody has taken', () => {
   expect(t.table.getLeftTileCount()).toBe(114 - 53);
 });
 
+it('leaves a player his coins when the server tells of him again in the middle of a hand', () => {
+  t.deal('123456789w 55t 7t zz');
+  t.client.tell('cproto.TablePlayerAck', { uid: '3', seat: 2, nickname: 'Ann' });
+  expect([t.player(2).nickName, t.player(2).getScore()]).toEqual(['Ann', 1000]);
+});
+
 it('brings the player to the hall although the connection drops on the way', () => {
   const halls = () => t.client.opened.filter(({ name }) => name === 'hallScene.prefab');
   t.game.exitToHallFromGame();

@@ -10,7 +10,9 @@ export class BloodFlowAckDao<D extends MahjongData = MahjongData> extends Exchan
     this.takeWonTile(data, answer);
     for (const { seat, tiles } of answer.hu_data) {
       const player = data.getPlayerInfo(seat);
-      if (player && seat !== data.selfSeat && tiles?.length > 0) revealHand(player, tiles, answer.tile);
+      // the standing tiles, with the one that won or without; a longer list has his melds in it
+      const isHand = player && [0, 1].includes(tiles.length - player.getTileSize());
+      if (isHand && seat !== data.selfSeat) revealHand(player, tiles, answer.tile);
     }
   }
 

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { MahjongDef } from '../def/MahjongDef';
 import { MahjongEventDef } from '../def/MahjongEventDef';
-import { KonType } from '../def/TableNumbers';
+import { KonType, TableTip } from '../def/TableNumbers';
 import { redDragonTable, tile, tiles } from '../testing/redDragonTable';
 
 const DEALT = '9b 123456789w 55t 7t z';
@@ -82,6 +82,33 @@ describe('a discard that was won', () => {
     // the triplet points to who threw its tile again
     expect([kong.isPeng(), kong.getSize(), kong.fromSide, t.river(2)]).toEqual([true, 3, t.table.getSideBySeat(2), []]);
   });
+});
+
+it.each([undefined, -1, 17])("keeps the size of another seat's hand, told %s as what it draws", drawn => {
+  for (let i = 0; i < 20; i++) {
+    t.say('pbmj.MJDrawAck', { seat: 2, tile: drawn });
+    t.say('pbmj.MJDiscardAck', { seat: 2, tile: 33 });
+  }
+  expect(t.hand(2)).toHaveLength(13);
+});
+
+it('leaves the user what he is asked, and no more, when another seat is asked or told something', () => {
+  const hints = t.client.hear(MahjongEventDef.GAME_HINT_MSG);
+  t.offer(MahjongDef.REQUEST_TYPE_WIN);
+  t.say('pbmj.MJRequestAck', { seat: 2, request_type: DISCARD, requestid: 6 });
+  t.say('pbmj.MJTipAck', { seat: 2, tip: TableTip.PASSED_WIN });
+  expect([t.table.getActionRequestId(), t.table.mayDiscard(tile('9b')), hints]).toEqual([5, false, []]);
+});
+
+it.each([
+  ['his standing tiles', '456789w 55t 7t z', true],
+  ['his melds as well', '222w 456789w 55t 7t z', false],
+])("knows a winner's hand when the server tells %s: %s", (_case, told, isKnown) => {
+  t.say('pbmj.MJDiscardAck', { seat: 2, tile: tile('2w') });
+  t.say('pbmj.MJPonAck', { seat: 1, from: 2, tile: tile('2w') });
+  t.say('pbmj.MJDiscardAck', { seat: 1, tile: tile('9b') });
+  t.say('pbmj.MJHuAck', { pao_seat: 2, tile: tile('5t'), hu_data: [{ seat: 1, hu_types: [1], tiles: tiles(told) }] });
+  expect([t.hand(1).length, t.player(1).isHandReal()]).toEqual([10, isKnown]);
 });
 
 describe('the exchange', () => {

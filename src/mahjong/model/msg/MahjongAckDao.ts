@@ -71,13 +71,14 @@ export class MahjongAckDao<D extends MahjongData = MahjongData> {
     if (seat === data.selfSeat) this.setCallData(data, call_data);
   }
 
+  /** What others draw stays hidden, however the server leaves it out. */
   handleDrawTileData(data: D, { seat, tile: id, call_data }: Answers['pbmj.MJDrawAck']): void {
     const player = data.getPlayerInfo(seat);
     if (!player) return;
     data.resetRequest();
     data.setMustDeclareTing(false);
     data.takeExpectedDiscard(seat, HIDDEN_TILE);
-    const tile = TileGenerator.newTileByID(id);
+    const tile = TileGenerator.newTileByID(seat === data.selfSeat ? id : HIDDEN_TILE);
     player.addTile(tile);
     player.setDrawTile(tile);
     data.decreaseLeftTileCount(1);
@@ -116,8 +117,9 @@ export class MahjongAckDao<D extends MahjongData = MahjongData> {
     player.setCalled(true);
   }
 
-  /** What the user may do now. An offer without any action takes back the one before. */
+  /** What the user may do now. An offer without any action takes back the one before; one to another seat is none of his. */
   handleActionData(data: D, { seat, request_type, requestid, start_time, hu_multi, tings }: Answers['pbmj.MJRequestAck']): void {
+    if (seat !== data.selfSeat) return;
     const { REQUEST_TYPE_TING: TING, REQUEST_TYPE_DISCARD_TILE: DISCARD } = MahjongDef;
     // declaring is a discard, too; who is asked for nothing else has no way back
     const mustDeclare = request_type === TING;

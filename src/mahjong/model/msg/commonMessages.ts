@@ -88,7 +88,7 @@ export const COMMON_MESSAGES: TableMessages = {
     apply: (dao, data, answer) => dao.handBankRuptData(data, answer),
     tell: answer => tell(Event.MJE_BANKRUPT_RESULT, answer),
   },
-  'pbmj.MJTipAck': { tell: ({ tip }) => tell(Event.GAME_HINT_MSG, { hintType: tip }) },
+  'pbmj.MJTipAck': { tell: ({ seat, tip }, data) => seat === data.selfSeat && tell(Event.GAME_HINT_MSG, { hintType: tip }) },
   qelmahjongmessage_ack_msg: { tell: ({ messagetype }) => tell(Event.MJE_MESSAGE_NOTIFY, messagetype) },
 };
 

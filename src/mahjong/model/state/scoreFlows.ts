@@ -76,7 +76,8 @@ function paymentsOf(table: MahjongData, { scores, hu_data, pao_seat }: ScoreChan
   if (payers.length === 1) return wins.map(win => ({ payer: payers[0], win, score: scores[win.seat] }));
   // several pay several winners: each shares out what he has, the first winner gets what can't be divided
   return payers.flatMap(payer => {
-    const owed = wins.map(win => table.getOwed(win, payer, pao_seat));
+    // the plainest win may count as nothing
+    const owed = wins.map(win => table.getOwed({ ...win, multi: win.multi || 1 }, payer, pao_seat));
     const whole = owed.reduce((sum, multi) => sum + multi, 0);
     const shares = owed.map(multi => Math.floor((-scores[payer] * multi) / whole));
     shares[0] -= scores[payer] + shares.reduce((sum, share) => sum + share, 0);

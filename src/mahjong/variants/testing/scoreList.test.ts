@@ -39,6 +39,8 @@ const CASES: Case[] = [
     lists: [['-16 点炮 龙七对 16倍'], ['16 胡牌 龙七对 16倍'], [], []] },
   { game: 'mjhzxl', why: 'four of a kind, which pay nothing here', scores: [-2, 2, 0, 0], paoSeat: 0, wins: [{ seat: 1, hu_types: [21, 1], multi: 2, gen: 1 }],
     lists: [['-2 点炮 碰碰胡 2倍'], ['2 胡牌 碰碰胡 2倍'], [], []] },
+  { game: 'mjxl', why: 'a win told without its multiple', scores: [-2, 6, -2, -2], wins: [{ seat: 1, hu_types: [SichuanFan.TRIPLETS, 2], multi: 0 }],
+    lists: [['-2 被自摸 碰碰胡'], ['6 自摸 碰碰胡'], ['-2 被自摸 碰碰胡'], ['-2 被自摸 碰碰胡']] },
   { game: 'mjsc', why: 'a missing suit still held', reason: READY_CHECK, scores: [-48, 16, 16, 16], wins: [{ seat: 0, hu_types: [FLOWER_PIG], multi: 16 }],
     lists: [['-48 花猪 16倍'], ['16 查花猪 16倍'], ['16 查花猪 16倍'], ['16 查花猪 16倍']] },
   { game: 'mjxl', why: 'a hand that isn’t ready', reason: READY_CHECK, scores: [-4, 4, 0, 0], lists: [['-4 未听 '], ['4 查叫 '], [], []] },
