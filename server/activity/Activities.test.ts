@@ -116,9 +116,16 @@ it('shows the new day and the open meal to a client that stays', async () => {
   await claim(ActivityId.WEEKLY_CHECKIN, 'SevenSignRewardReq', { action: 'base', day: 1 });
   await panel(ActivityId.WEEKLY_CHECKIN);
   const pushed = (name: string) => client.answers.filter(answer => answer.id === 0 && answer.name === `cproto.${name}`);
+  clock.advance(2000);
   const turn = async (hours: number) => {
+    clock.advance(hours * HOUR - 10_000);
+    await ask('ActsListReq', {});
     client.answers.length = 0;
-    clock.advance(hours * HOUR);
+    // for a client that signed in over a slow line it is a little earlier
+    clock.advance(9000);
+    await ask('ActsListReq', {});
+    expect(pushed('ActsListAck')).toHaveLength(0);
+    clock.advance(1000);
     await client.heard(answer => answer.name === 'cproto.ActPanelAck');
     return pushed('ActsListAck').at(-1)!.ack;
   };

@@ -269,8 +269,8 @@ export class Activities {
   }
 
   private waitForTurn(): void {
-    const turn = nextTurn(this.now);
-    this.cancelTurn = this.options.clock.after(Math.min(turn + TURN_LATE - this.now, DECORATION_CHECK), () => {
+    const turn = nextTurn(this.now - TURN_LATE) + TURN_LATE;
+    this.cancelTurn = this.options.clock.after(Math.min(turn - this.now, DECORATION_CHECK), () => {
       this.waitForTurn();
       for (const uid of this.watched.keys()) {
         const player = this.lobby.find(uid);
