@@ -95,7 +95,7 @@ export abstract class RewardWindow<F extends TreeSource, P extends Won, D = Popu
     const panel = this.panelAfter(answer);
     if (panel) this.keepPanel(panel);
     else ActivityDataService.getInstance().fetchActivityDetail(this.activityId);
-    this.celebrate(toRewards(answer.items));
+    this.celebrate(toRewards(answer.items ?? answer.reward ?? answer.goods ?? answer.bonus_vals));
   }
 
   private endClaim(): void {

@@ -130,7 +130,8 @@ it('asks for the membership again after a new sign-in, since the answer may have
 
 it('gives the reward of each VIP level that was reached, and marks where another one waits', () => {
   const window = open(vipConfig);
-  const vip_levels = [0, 60, 300, 1000].map((points, level) => ({ level, vals: { 3001: 1, 1000: 500 }, condition: { 1004: points } }));
+  const gifts = [60, 300, 1000].map((points, i) => ({ level: i + 1, vals: { 3001: 1, 1000: 500 }, condition: { 1004: points } }));
+  const vip_levels = [null, ...gifts];
   client.say('cproto.VipConfigAck', { config: JSON.stringify({ vip_levels }) });
   const state = () => ['btn_lq', 'btn_ylq', 'btn_wdd', 'leftDot', 'rightDot'].filter(name => window.findChild(name)!.active);
   expect([read(window, 'lblaward1'), read(window, 'lblaward2'), read(window, 'tip')]).toEqual([

@@ -94,7 +94,7 @@ class TopLeft extends BaseView<typeof tree, void> {
   }
 
   private showName(name?: string): void {
-    this.parts.TextName.string = formatNickname(name || sdkconst.userinfo.nickName, NAME_UNITS);
+    this.parts.TextName.string = formatNickname(name || sdkconst.userinfo.displayName, NAME_UNITS);
   }
 
   private openPersonInfo(): void {

@@ -134,7 +134,7 @@ export class ErrorSystem {
     const { code, message, detail } = envelope.data.ack;
     return (this.errorHandlers.get(Number(code)) ?? []).some(handler => {
       try {
-        return handler(code, message, detail, envelope) === true;
+        return handler(Number(code), message, detail, envelope) === true;
       } catch (error) {
         console.error(`错误码 ${code} 的处理回调执行失败:`, error);
         return false;

@@ -1,5 +1,6 @@
 import { sdkconst } from '../framework/sdkconst';
 import { isMeant } from '../framework/ui/meant';
+import { SignDataManager } from '../services/match/SignDataManager';
 import type { ExchangeRule } from './def/RedeemDef';
 import type { BackpackEntry } from './bag';
 import { RequestGate } from './RequestGate';
@@ -98,7 +99,9 @@ export class ItemExchange {
     if (!this.isChecking) return;
     this.isChecking = false;
     this.gate.open();
-    const held = items.find(({ item_id }) => item_id === this.rule.from)?.amount ?? 0;
+    const { from } = this.rule;
+    // a currency is told with the purse, and the backpack may leave it out
+    const held = items.find(({ item_id }) => item_id === from)?.amount ?? SignDataManager.instance.getPlayerItemCount(from);
     if (held <= this.count) this.setCount(held);
   }
 

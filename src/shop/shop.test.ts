@@ -133,6 +133,15 @@ describe('bag', () => {
     expect(requests('ExchangeReq')).toHaveLength(2);
   });
 
+  it('goes on with dragon balls that the backpack leaves out', () => {
+    const balls = new ItemExchange(DRAGONBALL_RULE);
+    balls.start(1250);
+    client.say('cproto.ItemsAck', { items: { 1002: 1150 } });
+    balls.onExchanged();
+    balls.onBackpack([entry(EnumItem.RICE_GRAIN, 3)]);
+    expect(balls.count).toBe(1150);
+  });
+
   it('looks what is left before it repeats an exchange whose answer was lost', () => {
     const rice = new ItemExchange(RICE_RULE);
     rice.start(5000);

@@ -153,7 +153,7 @@ it('asks how things stand after a claim whose answer only tells what was won', (
   press(window, 'btn_get');
   const questions = () => client.sent.filter(({ name }) => name === 'cproto.ActPanelReq').length;
   const before = questions();
-  pay(ActivityId.DAILY_TASK, { items: { 1000: 200 } });
+  pay(ActivityId.DAILY_TASK, { reward: { 1000: 200 } });
   expect([gifts().length, questions() - before, shown(window, 'btn_get', 'empty'), canPress(window, 'btn_get')]).toEqual([1, 1, ['btn_get'], false]); // prettier-ignore
   tellPanel(ActivityId.DAILY_TASK, { tasks: [{ ...task, claimed: true }] });
   expect(shown(window, 'btn_get', 'btn_ylq')).toEqual(['btn_ylq']);

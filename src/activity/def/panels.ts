@@ -6,6 +6,10 @@ export type ItemMap = Record<string, number>;
 /** What the windows of the activities read: the panels, and for claims the same with `items` (won) and `vals` (new totals). */
 export interface Won {
   items?: ItemMap;
+  /** Other names of `items`. */
+  reward?: ItemMap;
+  goods?: ItemMap;
+  bonus_vals?: ItemMap;
   vals?: ItemMap;
 }
 

@@ -252,7 +252,7 @@ describe('the red packet of a card', () => {
 });
 
 describe('the gift for a bankrupt player', () => {
-  const broke = (end: number) => list({ [ActivityId.BANKRUPT_GIFT]: ActivityStatus.PARTIALLY_CLAIMED }, String(end));
+  const broke = (end: number | string) => list({ [ActivityId.BANKRUPT_GIFT]: ActivityStatus.PARTIALLY_CLAIMED }, String(end));
   const soon = () => Math.floor(Date.now() / 1000) + 3600;
 
   it('holds the hall up until it has closed, once for each bankruptcy', () => {
@@ -289,6 +289,18 @@ describe('the gift for a bankrupt player', () => {
     hasWindow.mockReturnValue(false);
     close('CommonAwardTips.prefab');
     expect([shown(), done.mock.calls.length]).toEqual([[GIFT], 1]);
+  });
+
+  it.each(['', '0'])('comes once a day where its end is told as "%s"', end => {
+    const comes = () => {
+      broke(end);
+      const isShown = sdkconst.bankruptGift!.tryShowPendingOnHall(() => {});
+      close(GIFT);
+      return isShown;
+    };
+    expect([comes(), comes()]).toEqual([true, false]);
+    client.wait(24 * 3_600_000);
+    expect(comes()).toBe(true);
   });
 
   it('is not shown when it is over', () => {

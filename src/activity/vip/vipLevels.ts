@@ -16,8 +16,9 @@ export const pointsOf = (level: Partial<VipLevelConfig> | null): number => Numbe
 /** Null for a text that holds no levels. */
 export function readLevels(config: string): VipLevelConfig[] | null {
   try {
-    const { vip_levels } = JSON.parse(config) as { vip_levels?: VipLevelConfig[] };
-    return Array.isArray(vip_levels) ? vip_levels : null;
+    const { vip_levels } = JSON.parse(config) as { vip_levels?: (VipLevelConfig | null)[] };
+    // the place of no level may be empty
+    return Array.isArray(vip_levels) ? vip_levels.map(level => level ?? { level: 0, vals: {}, condition: {} }) : null;
   } catch {
     return null;
   }

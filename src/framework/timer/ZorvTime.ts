@@ -19,3 +19,9 @@ export const time = {
   /** Whether a time in ms lies on the current calendar day. */
   isToday: (timestamp: number): boolean => new Date(timestamp).toDateString() === new Date(time.getCurrentServerTime()).toDateString(),
 };
+
+/** More seconds than any time to come has. */
+const MILLISECONDS = 1e11;
+
+/** A moment in ms, where servers may tell it in seconds or in ms. */
+export const momentOf = (told: number): number => (told < MILLISECONDS ? told * 1000 : told);

@@ -109,8 +109,9 @@ class ProductItem extends BaseView<typeof tree, MatchCard> {
     this.showPrizes();
   }
 
-  private onMatchBonusAck({ matchid, bonus }: Answers['cproto.MatchBonusAck']): void {
-    const first = bonus.find(({ cond }) => cond === 1);
+  private onMatchBonusAck({ matchid, bonus_type, bonus }: Answers['cproto.MatchBonusAck']): void {
+    // others pay for hands or wins
+    const first = bonus_type === 'rank' && bonus.find(({ cond }) => cond === 1);
     if (matchid !== this._data.entry.id || !first) return;
     this.bestPrizes = prizesOf(first).slice(0, MOST_PRIZES);
     this.showPrizes();

@@ -29,6 +29,8 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
   private isSignedUp = false;
   /** The match has begun, and the player is in it. */
   private isIn = false;
+  /** The prizes were asked for and haven't come. */
+  private isMissingBonus = false;
   /** The server hasn't answered the last sign-up or sign-out. */
   private isAsking = false;
   /** Next start in seconds of the server's clock, 0 when unknown or when the match begins once it is full. */
@@ -64,6 +66,7 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
     this.showBonus({ bonus_type: '', bonus: [] });
     this.setSignedUp(false);
     sdkconst.matchSystem.MatchMetaReq(id);
+    this.isMissingBonus = true;
     sdkconst.matchSystem.MatchBonusReq(id);
     sdkconst.matchSystem.MySignupReq();
   }
@@ -138,7 +141,10 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
   // --- prizes
 
   private onMatchBonusAck(answer: Bonus): void {
-    if (this.isOwn(answer.matchid)) this.showBonus(answer);
+    // not every server says which match it is about, and the list below asks for others
+    if (!this.isOwn(answer.matchid) && (answer.matchid || !this.isMissingBonus)) return;
+    this.isMissingBonus = false;
+    this.showBonus(answer);
   }
 
   private showBonus({ bonus_type, bonus }: Pick<Bonus, 'bonus_type' | 'bonus'>): void {
@@ -174,7 +180,7 @@ const prizeText = (row: BonusRow): string =>
 function rewardLine(type: string, row: BonusRow): string {
   const { cond, cond_max } = row;
   const heads: Record<string, string | undefined> = {
-    rank: cond_max > 0 ? `第${cond}~${cond_max}名：` : `第${cond}名：`,
+    rank: cond_max > cond ? `第${cond}~${cond_max}名：` : `第${cond}名：`,
     fixed: `${cond}副：`,
     streak: `${cond}连胜：`,
   };

@@ -295,14 +295,19 @@ describe('the sign-up window', () => {
     expect(requests('MatchMetaReq')).toHaveLength(before + 1);
   });
 
-  it('writes the prizes of its own match only', () => {
+  it('writes the prizes of its own match only, also where the answer names none', () => {
     const bonus = [
-      { cond: 1, bonus_vals: { 1001: 5, 1000: 200, 1005: 9, 4711: 1 }, cond_max: 0 },
+      { cond: 1, bonus_vals: { 1001: 5, 1000: 200, 1005: 9, 4711: 1 }, cond_max: 1 },
       { cond: 4, bonus_vals: { 1000: 50 }, cond_max: 10 },
     ];
     client.say('cproto.MatchBonusAck', { matchid: 212, bonus_type: 'rank', bonus });
     const counts = () => window.parts.lblaward1.node.children.flatMap(child => child.getComponent(Label)?.string ?? []);
     expect(counts()).toEqual([]);
+    const unnamed = (coins: number) =>
+      client.say('cproto.MatchBonusAck', { bonus_type: 'rank', bonus: [{ cond: 1, bonus_vals: { 1000: coins } }] });
+    unnamed(300);
+    unnamed(400);
+    expect(counts()).toEqual(['300']);
     client.say('cproto.MatchBonusAck', { matchid: 211, bonus_type: 'rank', bonus });
     expect(counts()).toEqual(['200', '5']);
     window.parts.tabs.tab('rewards').emit('click');

@@ -7,9 +7,10 @@ import { fontSize, palette } from '../../framework/ui/palette';
 import { alive } from '../../framework/ui/view';
 import { list } from '../../framework/ui/widgets/list';
 import { formatRemainingTime } from '../../framework/timer/timeTexts';
+import { momentOf } from '../../framework/timer/ZorvTime';
 import { LOGIN_ANSWERS } from '../../network/def/answerGroups';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
-import { DecoCategory, DecoState, getDecoDisplayConfig } from '../../services/def/DecoDef';
+import { DecoCategory, DecoState, DEFAULT_DECO, getDecoDisplayConfig } from '../../services/def/DecoDef';
 import { DecoBridge } from '../../shop/deco/DecoBridge';
 import { type DecoItemEntry, DecoMgr } from '../../shop/deco/DecoMgr';
 import { RequestGate } from '../../shop/RequestGate';
@@ -17,20 +18,13 @@ import { avatar } from '../../framework/ui/widgets/avatar';
 import { BAG_PAGE } from './bagKit';
 
 const ANSWER_TIMEOUT = 5000;
-/** What everybody has, and wears when nothing else. */
-const DEFAULT_ID = 1;
 const CELL: [number, number] = [196, 214];
 const PREVIEW = 356;
-
-/** More seconds than any time to come has. */
-const MILLISECONDS = 1e11;
 
 /** Until when a decoration is the player's; empty for one that he doesn't have. */
 function validity({ state, expire_at }: DecoItemEntry): string {
   if (state === DecoState.LOCKED) return '';
-  // some servers tell milliseconds
-  const end = expire_at < MILLISECONDS ? expire_at * 1000 : expire_at;
-  return `有效期：${end ? formatRemainingTime(end) : '永久'}`;
+  return `有效期：${expire_at ? formatRemainingTime(momentOf(expire_at)) : '永久'}`;
 }
 
 interface Choice {
@@ -131,10 +125,11 @@ class DressDecoPage extends BaseView<() => ReturnType<typeof tree>, void> {
   }
 
   private draw(): void {
-    const worn = DecoMgr.Instance.getEquippedDecoId(this.category) || DEFAULT_ID;
-    this._configs = DecoMgr.Instance.buildMergedItems(this.category).map(entry =>
-      entry.state === DecoState.UNLOCKED && entry.id === worn ? { ...entry, state: DecoState.EQUIPPED } : entry,
-    );
+    const worn = DecoMgr.Instance.getEquippedDecoId(this.category) || DEFAULT_DECO;
+    this._configs = DecoMgr.Instance.buildMergedItems(this.category).map(entry => {
+      if (entry.state === DecoState.LOCKED && entry.id !== DEFAULT_DECO) return entry;
+      return { ...entry, state: entry.id === worn ? DecoState.EQUIPPED : DecoState.UNLOCKED };
+    });
     this.choose(this.chosen.id);
   }
 
@@ -169,10 +164,11 @@ class DressDecoPage extends BaseView<() => ReturnType<typeof tree>, void> {
     const { id, category, state } = this.chosen;
     const { accountSystem } = sdkconst;
     if (state === DecoState.LOCKED) return { caption: '去获取', kind: 'gold', run: () => openWindow('vipConfigView.prefab') };
-    if (state === DecoState.UNLOCKED)
-      return { caption: '使用', kind: 'red', run: () => this.gate.pass() && accountSystem.EquipDecoReq(id, category) };
-    if (id === DEFAULT_ID) return { caption: '使用中', kind: 'quiet' };
-    return { caption: '卸下', kind: 'quiet', run: () => this.gate.pass() && accountSystem.UnequipDecoReq(category) };
+    const takeOff = () => this.gate.pass() && accountSystem.UnequipDecoReq(category);
+    if (state === DecoState.EQUIPPED)
+      return id === DEFAULT_DECO ? { caption: '使用中', kind: 'quiet' } : { caption: '卸下', kind: 'quiet', run: takeOff };
+    const wear = () => this.gate.pass() && accountSystem.EquipDecoReq(id, category);
+    return { caption: '使用', kind: 'red', run: id === DEFAULT_DECO ? takeOff : wear };
   }
 
   /** What he wore may have come to its end: the server tells what is left. */

@@ -92,11 +92,11 @@ class NodeMine extends BaseView<typeof tree, void> {
 
   override show(): void {
     const { parts } = this;
-    const { userId, nickName, coin, sycee, vip, exp, equipped } = sdkconst.userinfo;
+    const { userId, displayName, coin, sycee, vip, exp, equipped } = sdkconst.userinfo;
     const { head } = parts;
     head.updateUI(userId);
     head.setFrameDecoId(resolveAvatarFrameDecoId(equipped));
-    parts.nickname.string = nickName;
+    parts.nickname.string = displayName;
     parts.uid.string = `UID:${userId}`;
     parts.wechatsync.node.active = isWx();
     parts.coin.string = formatCoins(coin);

@@ -8,6 +8,9 @@ import { LOGIN_ANSWERS } from '../../network/def/answerGroups';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { NICKNAME_LENGTH, nicknameFault } from '../../services/def/Nickname';
 
+/** ms */
+const ANSWER_TIMEOUT = 5000;
+
 const tree = () =>
   screen([
     dim(),
@@ -51,6 +54,14 @@ class ModifyNicknameView extends BaseWindow<typeof tree, void> {
   private wait(wanted: string): void {
     this.wanted = wanted;
     setUsable(this.parts.okBtn, !wanted);
+    sdkconst.timer.clear(this, this.onSilence);
+    if (wanted) sdkconst.timer.once(ANSWER_TIMEOUT, this, this.onSilence);
+  }
+
+  /** Not every server tells the player anew who he is. */
+  private onSilence(): void {
+    this.wait('');
+    showToast('还没有收到回复，新昵称可能要重新登录后才会显示');
   }
 
   private onSignedIn(): void {

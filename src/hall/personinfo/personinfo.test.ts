@@ -5,6 +5,7 @@ import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
 import { host } from '../../host';
 import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
+import settingsPrefab from '../../mahjong/table/settings/GameSettingView.prefab';
 import redeemPrefab from '../../shop/recvAddConfirmView.prefab';
 import honourPrefab from './honourDetailView.prefab';
 import nicknamePrefab from './modifyNicknameView.prefab';
@@ -61,17 +62,34 @@ it('wears what the player holds, once for a double tap, and offers no more', () 
   expect([requests('EquipDecoReq').length, client.opened.at(-1)!.name]).toEqual([1, 'vipConfigView.prefab']);
 });
 
+it('lets everybody go back to the first look, also where the server lists only what was won', () => {
+  client.say('cproto.EquipDecoAck', { equipped: { 2: 2 } });
+  const person = mount(personPrefab, { tab: 'bag' }).node;
+  person.findChild('bagTabs')!.emit('choose', 'paizhuo');
+  const atTable = mount(settingsPrefab);
+  client.say('cproto.DecoInfoAck', { items: [{ category: 2, id: 2, state: 1 }] });
+  const page = person.findChild('bagPages')!.getChildByName('paizhuo')!;
+  page.findChild('content')!.children[1].findChild('checked')!.emit('click');
+  page.findChild('equip')!.emit('click');
+  atTable.parts.sets.node.getChildByName('1')!.emit('click');
+  expect(requests('UnequipDecoReq')).toEqual([{ category: 2 }, { category: 2 }]);
+});
+
 it('asks for a new name once, and keeps what was typed when it is refused', () => {
   const { parts, click } = mount(nicknamePrefab);
   parts.nickname.string = '  雀圣 ';
   click('okBtn');
   expect(requests('UpdateAccountReq')).toEqual([{ nickname: '雀圣', avatar: '5' }]);
   expect(parts.okBtn.interactable).toBe(false);
+  // not every server answers
+  client.wait(5000);
+  expect([parts.okBtn.interactable, client.toasts.length]).toEqual([true, 1]);
+  click('okBtn');
   client.say('cproto.ErrorAck', { code: 1, message: '' });
   expect([parts.okBtn.interactable, parts.nickname.string]).toEqual([true, '  雀圣 ']);
   parts.nickname.string = '<b>';
   click('okBtn');
-  expect(requests('UpdateAccountReq')).toHaveLength(1);
+  expect(requests('UpdateAccountReq')).toHaveLength(2);
 });
 
 it('keeps the entries of an order that was refused, and sends it again only then', () => {

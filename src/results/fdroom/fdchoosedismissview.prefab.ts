@@ -1,5 +1,6 @@
 import { node } from '../../engine';
 import { clockText } from '../../framework/timer/timeTexts';
+import { momentOf } from '../../framework/timer/ZorvTime';
 import { BaseView, BaseWindow } from '../../framework/ui/BaseView';
 import { button, dim, picture, sheet, sprite, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
@@ -83,7 +84,7 @@ export class FdChooseDismissView extends BaseWindow<typeof tree, void> {
       hasAgreed: player.seat in vote.agreed,
     }));
     showEach(players, entries, FdChooseDismissInfo, () => alive(FdChooseDismissInfo, entryTree()));
-    left.until(vote.endtime * 1000);
+    left.until(momentOf(vote.endtime));
     const hasVoted = table.selfSeat in vote.agreed;
     refuseBtn.node.active = agreeBtn.node.active = !hasVoted;
     waiting.node.active = hasVoted;

@@ -44,7 +44,7 @@ const seatTree = () =>
 interface Seat {
   /** Missing while the seat is free. */
   player?: RoomPlayerInfo;
-  /** Of the last hand and of all, once one has been played. */
+  /** Of the last hand, where the server tells it, and of all, once one has been played. */
   change?: number;
   total?: number;
 }
@@ -56,7 +56,7 @@ class FriendPlayerInfo extends BaseView<typeof seatTree, Seat> {
     this.tap(this.parts.free, inviteFriends);
   }
 
-  override show({ player, change = 0, total }: Seat): void {
+  override show({ player, change, total }: Seat): void {
     const { free, head, owner, self, away, ready, who, score } = this.parts;
     free.node.active = !player;
     head.node.active = player !== undefined;
@@ -67,8 +67,9 @@ class FriendPlayerInfo extends BaseView<typeof seatTree, Seat> {
     ready.node.active = player?.ready ?? false;
     who.string = player ? (player.nickName ?? '') : '等待好友';
     who.node.color = player ? palette.white : palette.soft;
-    score.string = total === undefined ? '' : `${total}（${change > 0 ? '+' : ''}${change}）`;
-    score.node.color = change > 0 ? palette.gold : palette.soft;
+    const gain = change === undefined ? '' : `（${change > 0 ? '+' : ''}${change}）`;
+    score.string = total === undefined ? '' : `${total}${gain}`;
+    score.node.color = (change ?? 0) > 0 ? palette.gold : palette.soft;
     if (player) showFigure({ userId: player.uid, avatar: player.avatar, figureId: player.figureid }, head);
   }
 }

@@ -36,10 +36,11 @@ it('shows how a hand has ended, and the way to the next, also when it opens afte
   const client = startClient();
   sampleRoom({ friends: 4, hands: 1 });
   // what the hand has changed may be missing
-  client.tell('cproto.FDRoundResultAck', { cur_game_count: 1 });
+  client.tell('cproto.FDRoundResultAck', { cur_game_count: 1, scores: { 3001: -15 }, round_data: 'of another kind' });
   const { parts } = mount(board);
   const caption = parts.readyBtn.node.getComponentInChildren(Label)!.string;
-  expect([parts.board.node.active, parts.title.string, caption]).toEqual([true, '第1局结束，共8局', '下一局']);
+  const score = parts.seats.children[1]!.getChildByName('score')!.getComponent(Label)!.string;
+  expect([parts.board.node.active, parts.title.string, caption, score]).toEqual([true, '第1局结束，共8局', '下一局', '-15']);
 });
 
 it('breaks a long list of rules between them', () => {

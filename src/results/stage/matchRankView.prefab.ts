@@ -74,7 +74,9 @@ export class MatchRankView extends BaseWindow<typeof tree, void> {
     sdkconst.gameSystem.RankListReq();
   }
 
-  private showRanking({ players }: Ranking): void {
+  private showRanking({ players: listed, self }: Ranking): void {
+    // a list of the best may end before him
+    const players = self.rank > 0 && !listed.some(({ uid }) => isOwnUser(uid)) ? [...listed, self] : listed;
     this.parts.nothing.string = players.length > 0 ? '' : '暂时没有排名';
     this.parts.players.setRecords(players);
     const own = players.findIndex(({ uid }) => isOwnUser(uid));

@@ -4,6 +4,7 @@ import { Label, type Node } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
 import { sampleStage } from '../testing/sampleTable';
+import matchRank from './matchRankView.prefab';
 import promoteResultWait from './promoteResultWait.prefab';
 import promoteResultWaitNew from './promoteResultWaitNew.prefab';
 
@@ -79,4 +80,13 @@ it.each([
   client.tell('cproto.StageResultAck', { stage_info: sdkconst.userMatch.stageResult!.stage_info });
   expect(speak.mock.calls).toEqual([[files]]);
   window.close();
+});
+
+it('adds the player to a ranking that ends before him', () => {
+  sdkconst.userinfo.userId = '7';
+  const { parts, run } = mount(matchRank);
+  client.tell('cproto.RankListAck', { players: [{ rank: 1, uid: '1' }], self: { rank: 57, uid: '7' } });
+  run(0.1);
+  const places = parts.players.node.findChild('content')!.children.map(row => row.getChildByName('place')!.getComponent(Label)!.string);
+  expect(places).toEqual(['1', '57']);
 });

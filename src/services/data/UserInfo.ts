@@ -51,6 +51,11 @@ export class UserInfo {
   realname = '';
   idcard = '';
 
+  /** What to call the player; who has no name yet goes by his id. */
+  get displayName(): string {
+    return this.nickName || (this.userId && `新手${this.userId}`);
+  }
+
   /** Amounts that have arrived while they were held back. */
   private held: ItemMap | null = null;
 

@@ -83,7 +83,8 @@ export const AVATAR_FRAME_DISPLAY: readonly DecoDisplayItem[] = [
   frame(4, 'headbox_longyinjiuxiao.png', '龙吟九霄', BY_VIP, 0, 7),
 ];
 
-const DEFAULT_ID = 1;
+/** Of each category: everybody has it, whether the server lists it or not, and wears it when nothing else. */
+export const DEFAULT_DECO = 1;
 const DEFAULT_FACE = 'face_1_';
 
 const tables = new Map<number, readonly DecoDisplayItem[]>([
@@ -97,7 +98,7 @@ function getDecoDisplayItem(category: number, id: number): DecoDisplayItem | und
 }
 
 function getDefaultItem(category: number): DecoDisplayItem | undefined {
-  return getDecoDisplayItem(category, DEFAULT_ID) ?? tables.get(category)?.[0];
+  return getDecoDisplayItem(category, DEFAULT_DECO) ?? tables.get(category)?.[0];
 }
 
 /** Like `getDecoDisplayItem`, with a blank entry for a decoration this version doesn't know. */

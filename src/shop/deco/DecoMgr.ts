@@ -1,9 +1,7 @@
 import type { Answers } from '../../network/def/answers';
-import { type DecoCategory, DecoState, getAllDecoIds } from '../../services/def/DecoDef';
+import { type DecoCategory, DecoState, DEFAULT_DECO, getAllDecoIds } from '../../services/def/DecoDef';
 
 export type DecoItemEntry = Answers['cproto.DecoInfoAck']['items'][number];
-
-const DEFAULT_ID = 1;
 
 const inOrder = (a: DecoItemEntry, b: DecoItemEntry) => a.sort - b.sort || a.id - b.id;
 
@@ -59,7 +57,7 @@ export class DecoMgr {
     const held = new Map(this.getItemsByCategory(category).map(item => [item.id, item]));
     return getAllDecoIds(category)
       .map((id, place) => {
-        const missing = { id, category, state: DecoState.LOCKED, expire_at: 0, is_default: id === DEFAULT_ID, sort: place + 1 };
+        const missing = { id, category, state: DecoState.LOCKED, expire_at: 0, is_default: id === DEFAULT_DECO, sort: place + 1 };
         return { ...missing, ...held.get(id) };
       })
       .sort(inOrder);

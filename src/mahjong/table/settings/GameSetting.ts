@@ -57,7 +57,7 @@ export class GameSetting extends BaseWindow<typeof tree, void> {
     }
     this.onPart(this.parts.looks, 'choose', this.askForSets);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.DecoInfoAck), ({ items }) => this.parts.sets.setItems(items));
-    this.listen(convertMsg2ViewMsg(ApiMsgEnum.EquipDecoAck), this.askForSets);
+    this.listen([ApiMsgEnum.EquipDecoAck, ApiMsgEnum.UnequipDecoAck].map(convertMsg2ViewMsg), this.askForSets);
   }
 
   override show(): void {

@@ -3,7 +3,14 @@ import { showToast } from '../../../framework/helpers/toast';
 import { sdkconst } from '../../../framework/sdkconst';
 import { type NodeProps, picture, pictureButton, text } from '../../../framework/ui/kit';
 import { fontSize, palette } from '../../../framework/ui/palette';
-import { DecoCategory, type DecoDisplayItem, DecoState, MJ_TABLE_DISPLAY, MJ_TILE_BACK_DISPLAY } from '../../../services/def/DecoDef';
+import {
+  DecoCategory,
+  type DecoDisplayItem,
+  DecoState,
+  DEFAULT_DECO,
+  MJ_TABLE_DISPLAY,
+  MJ_TILE_BACK_DISPLAY,
+} from '../../../services/def/DecoDef';
 
 const CELL = { width: 190, height: 146 };
 
@@ -33,9 +40,11 @@ export class SetChooser extends Component {
 
   setItems(owned: readonly OwnedSet[]): void {
     const sets = this.category === DecoCategory.MJ_TABLE ? MJ_TABLE_DISPLAY : MJ_TILE_BACK_DISPLAY;
+    const chosen = sdkconst.userinfo.equipped[this.category] || DEFAULT_DECO;
     this.node.destroyAllChildren();
     sets.forEach((set, i) => {
-      const state = owned.find(({ id }) => id === set.id)?.state ?? DecoState.LOCKED;
+      const isOwned = set.id === DEFAULT_DECO || owned.some(({ id, state }) => id === set.id && state !== DecoState.LOCKED);
+      const state = !isOwned ? DecoState.LOCKED : set.id === chosen ? DecoState.EQUIPPED : DecoState.UNLOCKED;
       const made = cell(set, state, i, FACE_SCALE[this.category]);
       made.on('click', () => this.choose(set, state), this);
       this.node.addChild(made);
@@ -44,7 +53,9 @@ export class SetChooser extends Component {
 
   private choose({ id, description }: DecoDisplayItem, state: number): void {
     if (state === DecoState.LOCKED) showToast(description);
-    else if (state === DecoState.UNLOCKED) sdkconst.accountSystem.EquipDecoReq(id, this.category);
+    else if (state === DecoState.EQUIPPED) return;
+    else if (id === DEFAULT_DECO) sdkconst.accountSystem.UnequipDecoReq(this.category);
+    else sdkconst.accountSystem.EquipDecoReq(id, this.category);
   }
 }
 
