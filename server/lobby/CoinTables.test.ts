@@ -174,6 +174,15 @@ it('lets the last words about a hand come too late', () => {
   expect(() => say(100009)).toThrow('牌局已结束');
 });
 
+it('keeps a player to his table from the call to the end of the hand', () => {
+  const check = () => tables.checkFree(player.uid);
+  expect(check).toThrow('没有打完');
+  playAway();
+  expect(check).not.toThrow();
+  signUp(BEGINNERS);
+  expect(check).toThrow('没有打完');
+});
+
 it('lets nobody go on in a game that it can’t deal', () => {
   const idle = new CoinTables({ clock, random: seededRandom(3), games: new Set(['mjdz']), nextTableId: () => 1, hasOpened: () => false });
   expect(() => idle.checkContinue(player, BEGINNERS, true)).toThrow('暂未开放');

@@ -116,9 +116,10 @@ export class CoinTables {
       throw new Refusal(RefusalCode.confirmContinue, `您的金币已超过${match.name}上限，仍要继续吗？`);
   }
 
+  /** Who is still on the way to his table isn't free either: his client would lead him nowhere else. */
   checkFree(uid: string): void {
     const sitting = this.sittings.get(uid);
-    if (sitting?.table.playing && !sitting.left) throw new Refusal(RefusalCode.notOpen, '您还有一局没有打完');
+    if (sitting && !sitting.result && !sitting.left) throw new Refusal(RefusalCode.notOpen, '您还有一局没有打完');
   }
 
   /**

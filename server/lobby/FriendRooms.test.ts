@@ -272,8 +272,9 @@ describe('once the first hand has begun', () => {
     say(ann, 'GameDissolveReq', { agree: true });
     say(ben, 'GameDissolveReq', { agree: true });
     expect(comeBack()).toEqual([...atTable.slice(0, -2), 'FDResultAck']);
+    expect(rooms.isPresent(ben.uid)).toBe(true);
     rooms.leave(ben.uid);
-    expect(rooms.resume(ben.uid)).toBe(false);
+    expect([rooms.resume(ben.uid), rooms.isPresent(ben.uid)]).toEqual([false, false]);
   });
 
   it('keeps the seat of a player who was called elsewhere, until he comes back by its number', () => {

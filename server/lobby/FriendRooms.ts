@@ -109,9 +109,9 @@ export class FriendRooms {
     return true;
   }
 
-  /** The player has a room's table before him. */
+  /** The player has a room's table before him, or its result. */
   isPresent(uid: string): boolean {
-    return this.openRoomOf(uid)?.isPresent(uid) ?? false;
+    return this.openRoomOf(uid)?.isPresent(uid) ?? this.ended.awaiting(uid) !== undefined;
   }
 
   stepAway(uid: string): void {

@@ -67,7 +67,8 @@ export class Lobby {
   }
 
   isFree(uid: string): boolean {
-    return this.isOnline(uid) && !this.tables.isSeated(uid) && !this.rooms.isPresent(uid);
+    const { tables, rooms, tournaments } = this;
+    return this.isOnline(uid) && !tables.isSeated(uid) && !rooms.isPresent(uid) && !tournaments.isPresent(uid);
   }
 
   find(uid: string): Player | undefined {

@@ -139,6 +139,11 @@ export class Tournament {
     return this.find(uid)?.hasCome ?? false;
   }
 
+  /** The player has the tournament before him, or its result. */
+  isPresent(uid: string): boolean {
+    return this.find(uid)?.isPresent ?? false;
+  }
+
   /** The player's table scene is open. */
   enter(uid: string, tableId: number): boolean {
     const entrant = this.find(uid);

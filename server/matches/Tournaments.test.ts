@@ -140,6 +140,17 @@ it.each([
   expect([await own(), player().items[EnumItem.COIN]]).toEqual([[left], coins - price]);
 });
 
+it('disturbs nobody in a tournament with how another one ended without him', async () => {
+  await ask(SCHEDULE, 'SignupReq');
+  clock.advance(110_000);
+  await ask(BUS, 'SignupReq');
+  clock.advance(10_000);
+  await sitDown(SCHEDULE);
+  playUntil(() => player().diploma);
+  expect([player().diploma!.answer.name, await own()]).toEqual(['满员淘汰赛', [SCHEDULE.matchid]]);
+  expect(heard('StageOverAck')).toEqual([]);
+});
+
 it('lets a player go from his friend room to a contest he was called to, and come back to it', async () => {
   const { id: matchid, serverId: serverid } = MATCHES.find(({ game, type }) => game === 'mjdz' && type === 'fdtable')!;
   await ask(BUS, 'SignupReq');

@@ -101,6 +101,11 @@ export class Tournaments {
     return this.find(player.uid, match) !== undefined;
   }
 
+  /** The player has a tournament before him. */
+  isPresent(uid: string): boolean {
+    return [...this.running].some(tournament => tournament.isPresent(uid));
+  }
+
   /** A player whose tournament still runs is led back to it. */
   signUp(player: Player, match: MatchConfig): void {
     const own = this.tournamentOf(player.uid);

@@ -20,6 +20,7 @@ import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { FriendRoomSystem } from '../../services/fdroom/FriendRoomSystem';
 import type { RoomPlayerInfo } from '../../services/fdroom/RoomData';
 import { readNumbers } from '../../services/fdroom/RoomResult';
+import { MsgProcessForStackFinish } from '../../services/queue/MsgQueue';
 import { showEach } from '../parts/showEach';
 
 type Round = Answers['cproto.FDRoundResultAck'];
@@ -111,7 +112,7 @@ export class FriendRoomGameView extends BaseView<typeof tree, void> {
     const { TablePlayerAck, GameExitAck, GameReadyAck, GameBeginAck, HisBeginAck, FDRoundResultAck } = ApiMsgEnum;
     const told = [TablePlayerAck, GameExitAck, GameReadyAck, GameBeginAck, HisBeginAck, FDRoundResultAck];
     this.listen(told.map(convertMsg2ViewMsg) as never[], () => this.show());
-    this.listen(MahjongEventDef.MJE_TRUST_PLAY, () => this.show());
+    this.listen([MahjongEventDef.MJE_TRUST_PLAY, MsgProcessForStackFinish], () => this.show());
   }
 
   override show(): void {

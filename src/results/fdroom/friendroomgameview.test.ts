@@ -5,6 +5,7 @@ import { tap } from '../../engine/testing';
 import { mount } from '../../framework/ui/testing/mount';
 import { sdkconst } from '../../framework/sdkconst';
 import { MahjongDef } from '../../mahjong/model/def/MahjongDef';
+import { MsgProcessForStackFinish } from '../../services/queue/MsgQueue';
 import { sampleRoom } from '../testing/sampleTable';
 import board from './friendroomgameview.prefab';
 
@@ -30,6 +31,15 @@ it.each([
   }
   const { parts } = mount(board);
   expect([parts.note.string, parts.inviteBtn.node.active]).toEqual([note, invites]);
+});
+
+it('marks a friend who has gone while the player himself was looking at another app', () => {
+  const table = sampleRoom({ friends: 2 }).gameData!;
+  const { parts } = mount(board);
+  // what has piled up changes the table, and only then the views hear of it
+  table.getPlayerInfo(1)!.setTrustType(MahjongDef.OfflineType.OFFLINE);
+  sdkconst.msgCenter.notify(MsgProcessForStackFinish);
+  expect(parts.seats.children.map(seat => seat.findChild('away')!.active)).toEqual([false, true, false, false]);
 });
 
 it('shows how a hand has ended, and the way to the next, also when it opens after that was told', () => {
