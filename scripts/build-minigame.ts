@@ -7,6 +7,7 @@ import { artFolder, root, writeAssetIndex } from './assets';
 import { RESOURCE_FOLDER } from './assetsPlugin';
 import { LICENCE_FILE, licenceTexts } from './licences';
 import { buildCode, PROGRAM } from './minigameCode';
+import { convertPictures } from './minigamePictures';
 
 const MAIN_LIMIT = 3 * 2 ** 20;
 /** Needed before the first subpackage can have come. */
@@ -17,7 +18,7 @@ const target = join(root, 'dist-minigame');
 /** Pictures and sounds of a bundle; the platform wants a script in every subpackage. */
 function copyBundle(name: string): void {
   const folder = join(target, RESOURCE_FOLDER, name);
-  cpSync(join(artFolder, name), folder, { recursive: true });
+  cpSync(join(artFolder, name), folder, { recursive: true, filter: source => !source.endsWith('.webp') });
   if (!MAIN_BUNDLES.includes(name)) writeFileSync(join(folder, 'game.js'), '');
 }
 
@@ -48,8 +49,10 @@ rmSync(target, { recursive: true, force: true });
 mkdirSync(target);
 const drawn = bundles.map(({ name }) => name).filter(name => existsSync(join(artFolder, name)));
 const own = drawn.filter(name => !MAIN_BUNDLES.includes(name));
-await buildCode(target, own);
+const pictures = await convertPictures(artFolder);
+await buildCode(target, own, pictures.places);
 for (const name of drawn) copyBundle(name);
+for (const [path, data] of pictures.files) writeFileSync(join(target, RESOURCE_FOLDER, path), data);
 const subpackages: Subpackages = { [PROGRAM]: PROGRAM, ...Object.fromEntries(own.map(name => [name, `${RESOURCE_FOLDER}/${name}`])) };
 writeProject(subpackages);
 writeFileSync(join(target, LICENCE_FILE), licenceTexts());

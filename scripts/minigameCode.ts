@@ -1,6 +1,7 @@
 import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { build } from 'vite';
+import type { PackedFiles } from '../src/engine/assets/packedFiles';
 import { listPrefabPictures, root } from './assets';
 import { inGroups } from './codeGroups';
 import { slimRenderer } from './slimRenderer';
@@ -12,13 +13,26 @@ const ENTRY = 'app/minigame.ts';
 /** What the platform starts. */
 const CORE = 'game.js';
 
+/** `\p{L}` in a character class, written out: the engine of mini-games on Android knows no characters by their property. */
+function spellOut(code: string): string {
+  return code.replaceAll(/\\p\{\w+\}/g, property => {
+    const has = new RegExp(property, 'u');
+    const ends: number[] = [];
+    for (let code = 0; code <= 0x110000; code++) {
+      const isIn = code < 0x110000 && has.test(String.fromCodePoint(code));
+      if (isIn !== ends.length % 2 > 0) ends.push(isIn ? code : code - 1);
+    }
+    return ends.map((end, i) => `${i % 2 ? '-' : ''}\\u{${end.toString(16)}}`).join('');
+  });
+}
+
 /**
  * A package's script can't `require` one of another package. So the subpackage leaves a function in the global scope; the core
  * calls it once, hands over what it exports, and is given what the program exports.
  */
 function moveProgram(target: string): void {
   const [program, core] = [join(target, `${PROGRAM}.js`), join(target, CORE)];
-  const code = readFileSync(program, 'utf8').replaceAll(`require("./${CORE}")`, 'core');
+  const code = spellOut(readFileSync(program, 'utf8')).replaceAll(`require("./${CORE}")`, 'core');
   const open = 'function openProgram(){return openProgram.exports??=globalThis.openProgram(exports)}';
   writeFileSync(core, `${readFileSync(core, 'utf8').replaceAll(`require("./${PROGRAM}.js")`, 'openProgram()')}\n${open}\n`);
   mkdirSync(join(target, PROGRAM));
@@ -27,7 +41,7 @@ function moveProgram(target: string): void {
 }
 
 /** Writes `game.js` with what it needs at once, and the subpackage with the rest of the program. */
-export async function buildCode(target: string, subpackages: string[]): Promise<void> {
+export async function buildCode(target: string, subpackages: string[], pictures: PackedFiles): Promise<void> {
   // everything that runs before the subpackage has come, and the rest
   const codeSplitting = inGroups([{ name: 'core', from: [ENTRY, 'app/mainScene.prefab.ts'] }], PROGRAM);
   await build({
@@ -36,11 +50,15 @@ export async function buildCode(target: string, subpackages: string[]): Promise<
     logLevel: 'warn',
     publicDir: false,
     plugins: [slimRenderer()],
-    define: { SUBPACKAGES: JSON.stringify([PROGRAM, ...subpackages]), PREFAB_PICTURES: await listPrefabPictures() },
+    define: {
+      SUBPACKAGES: JSON.stringify([PROGRAM, ...subpackages]),
+      PREFAB_PICTURES: await listPrefabPictures(),
+      PACKED_FILES: JSON.stringify(pictures),
+    },
     build: {
       outDir: target,
       emptyOutDir: false,
-      target: 'es2020',
+      target: 'es2018',
       modulePreload: false,
       lib: { entry: join(root, 'src', ENTRY), formats: ['cjs'], fileName: () => CORE },
       rolldownOptions: { preserveEntrySignatures: false, output: { keepNames: true, chunkFileNames: '[name].js', codeSplitting } },

@@ -52,6 +52,17 @@ it('shows pictures and captures in the slots of single skeletons, the right way 
   await expect.poll(look, { timeout: 10_000 }).toEqual(wanted);
 });
 
+it('copies texts without a clipboard of its own, as in the web views of apps', async () => {
+  await page.mouse.click(5, 5);
+  const copied = await page.evaluate(async () => {
+    let text = '';
+    document.addEventListener('copy', () => (text = (document.activeElement as HTMLTextAreaElement).value), { once: true });
+    await game.host.copyText('100007');
+    return text;
+  });
+  expect(copied).toBe('100007');
+});
+
 const resize = (width: number, height: number) =>
   page.evaluate(
     ([x, y]) => {

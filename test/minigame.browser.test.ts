@@ -15,19 +15,24 @@ import { places, skipPopups } from './support/play';
 const root = join(import.meta.dirname, '..');
 const packageFolder = join(root, 'dist-minigame');
 const testFolder = join(root, 'test/minigame');
-const types: Record<string, string> = { '.html': 'text/html', '.js': 'text/javascript', '.png': 'image/png', '.webp': 'image/webp' };
+const types: Record<string, string> = { '.html': 'text/html', '.js': 'text/javascript', '.png': 'image/png', '.jpg': 'image/jpeg' };
 const policy = "default-src 'none'; script-src 'self'; worker-src 'self'; connect-src 'self' ws:; style-src 'unsafe-inline'";
+
+/** Kinds of files that the platform's tools take; others they leave out without a word. */
+const taken = /\.(js|json|png|jpg|mp3|ttf|fnt|atlas|txt)$/;
 
 /** Serves the package as its platform does: every script a module of its own, and none made at run time. */
 function servePackage(): Promise<Server> {
   const server = createServer((request, response) => {
     const path = new URL(request.url!, 'http://package').pathname.slice(1);
     const own = join(packageFolder, path);
-    const file = existsSync(own) ? own : join(testFolder, path);
+    const file = existsSync(own) && taken.test(own) ? own : join(testFolder, path);
     if (!existsSync(file)) return void response.writeHead(404).end();
     response.writeHead(200, { 'Content-Type': types[extname(file)] ?? 'application/octet-stream', 'Content-Security-Policy': policy });
     const isModule = file === own && file.endsWith('.js');
-    response.end(isModule ? `define((require, module, exports) => {${readFileSync(file, 'utf8')}\n});` : readFileSync(file));
+    const script = isModule ? readFileSync(file, 'utf8') : '';
+    if (script.includes('\\p{')) throw new Error(`${path}: Android's engine knows no characters by their property`);
+    response.end(isModule ? `define((require, module, exports) => {${script}\n});` : readFileSync(file));
   });
   return new Promise(done => server.listen(0, () => done(server)));
 }

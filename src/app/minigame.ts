@@ -5,6 +5,8 @@ import { boot } from './boot';
 
 /** Parts of the package that come on demand; its build names them. */
 declare const SUBPACKAGES: readonly string[];
+/** Pictures that the package holds in another form. */
+declare const PACKED_FILES: Record<string, string>;
 /** The subpackage with the program's code; only the first scene runs without it. */
 const PROGRAM = 'program';
 const FIRST_BUNDLE = 'resources';
@@ -25,4 +27,6 @@ async function openBundle(name: string): Promise<void> {
   await loadSubpackage(name);
 }
 
-boot(device, { baseUrl: 'res/', openBundle }).catch((error: unknown) => console.error('The game could not start:', error));
+boot(device, { baseUrl: 'res/', packed: PACKED_FILES, openBundle }).catch((error: unknown) =>
+  console.error('The game could not start:', error),
+);

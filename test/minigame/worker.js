@@ -31,6 +31,22 @@ function isCodeForbidden() {
   }
 }
 
+/** Its canvases know WebGL 1, tell no events and only the width of texts, and its frames are told no time. */
+function impoverish() {
+  const [canvas, context] = [OffscreenCanvas.prototype, OffscreenCanvasRenderingContext2D.prototype];
+  const { getContext } = canvas;
+  const { measureText } = context;
+  const { requestAnimationFrame } = self;
+  canvas.addEventListener = undefined;
+  canvas.getContext = function (kind, options) {
+    return kind === 'webgl2' ? null : getContext.call(this, kind, options);
+  };
+  context.measureText = function (text) {
+    return { width: measureText.call(this, text).width };
+  };
+  self.requestAnimationFrame = draw => requestAnimationFrame(() => draw());
+}
+
 /** The platform's picture: something with `src` and `onload` that WebGL takes. */
 class PlatformImage extends OffscreenCanvas {
   constructor() {
@@ -85,10 +101,17 @@ self.onmessage = async ({ data: { canvas, width, height, ...kept } }) => {
   stored = new Map(kept.stored);
   const { subpackages } = await fetch('game.json').then(answer => answer.json());
   const screen = [canvas];
+  // a phone tells its size as it is held until it has turned the picture
+  const [lying, upright] = [
+    { windowWidth: width, windowHeight: height },
+    { windowWidth: height, windowHeight: width },
+  ];
+  let isUpright = true;
+  setTimeout(() => (isUpright = false), 50);
   self.wx = {
     createCanvas: () => screen.pop() ?? new OffscreenCanvas(1, 1),
     createImage: () => new PlatformImage(),
-    getSystemInfoSync: () => ({ platform: 'devtools', system: 'test', windowWidth: width, windowHeight: height, pixelRatio: 1 }),
+    getSystemInfoSync: () => ({ platform: 'android', system: 'test', pixelRatio: 1, ...(isUpright ? upright : lying) }),
     getLaunchOptionsSync: () => ({ query: {}, scene: 1001 }),
     onShow: listen('show'),
     onHide: listen('hide'),
@@ -124,9 +147,14 @@ self.onmessage = async ({ data: { canvas, width, height, ...kept } }) => {
     'navigator',
     'performance',
     'structuredClone',
+    'queueMicrotask',
+    'WebGLRenderingContext',
+    'WebGL2RenderingContext',
+    'Intl',
   ]) {
-    Object.defineProperty(self, name, { value: undefined, configurable: true, writable: true });
+    for (let owner = self; owner; owner = Object.getPrototypeOf(owner)) delete owner[name];
   }
+  impoverish();
   self.postMessage({ isCodeForbidden: isCodeForbidden(), hasPage: 'document' in self || 'window' in self });
   run('game.js');
 };

@@ -1,6 +1,9 @@
 import { type Adapter, DOMAdapter } from 'pixi.js';
 import type { HostScreen } from '../../host';
 
+/** Stands for the class of older graphics contexts, which has no name everywhere: `instanceof` asks what a context can do. */
+const OldGraphics = { [Symbol.hasInstance]: (context: object) => !('createVertexArray' in context) };
+
 /** Lets the drawing library make its canvases through the host, since there may be no page. */
 export function useScreen(screen: HostScreen): void {
   const missing = (what: string) => (): never => {
@@ -11,7 +14,7 @@ export function useScreen(screen: HostScreen): void {
     createCanvas: (width = 1, height = 1) => screen.createCanvas(width, height),
     createImage: missing('image elements'),
     getCanvasRenderingContext2D: () => scope.CanvasRenderingContext2D ?? scope.OffscreenCanvasRenderingContext2D,
-    getWebGLRenderingContext: () => scope.WebGLRenderingContext,
+    getWebGLRenderingContext: () => OldGraphics,
     getNavigator: () => scope.navigator ?? { userAgent: '', gpu: null },
     getBaseUrl: () => '',
     getFontFaceSet: () => null,

@@ -1,3 +1,4 @@
+import { measureWidth } from '../text/fonts';
 import type { TextPicture, TextRun } from '../text/TextPicture';
 import { makeCanvas } from './textures';
 
@@ -18,12 +19,12 @@ function marginOf(picture: TextPicture): number {
 }
 
 /** Calls `draw` for the whole run, or letter by letter where they are spaced. */
-function eachPart(context: CanvasRenderingContext2D, run: TextRun, spacing: number, draw: (text: string, x: number) => void): void {
+function eachPart(run: TextRun, spacing: number, draw: (text: string, x: number) => void): void {
   if (!spacing) return draw(run.text, run.x);
   let x = run.x;
   for (const letter of run.text) {
     draw(letter, x);
-    x += context.measureText(letter).width + spacing;
+    x += measureWidth(letter, run.font) + spacing;
   }
 }
 
@@ -69,14 +70,14 @@ export function paintText(picture: TextPicture, scale: number, color: string): P
     if (outline?.width) {
       context.strokeStyle = outline.color;
       context.lineWidth = outline.width * 2;
-      eachPart(context, run, spacingX, (text, x) => context.strokeText(text, x, run.baseline));
+      eachPart(run, spacingX, (text, x) => context.strokeText(text, x, run.baseline));
       context.shadowColor = 'transparent';
     }
   }
   for (const run of picture.runs) {
     context.font = run.font;
     context.fillStyle = fillStyle(context, run, picture, run.color?.toCss() ?? color);
-    eachPart(context, run, spacingX, (text, x) => context.fillText(text, x, run.baseline));
+    eachPart(run, spacingX, (text, x) => context.fillText(text, x, run.baseline));
     drawLines(context, run);
   }
   return { canvas, margin };

@@ -12,12 +12,14 @@ export function canvasMeasurer(context: Measuring): TextMeasurer {
   return {
     width(text, font) {
       use(font);
-      return context.measureText(text).width;
+      // on some phones there is no answer while a call or the control centre lies over the game
+      return context.measureText(text)?.width;
     },
     middle(font) {
       use(font);
-      const { actualBoundingBoxAscent: up, actualBoundingBoxDescent: down } = context.measureText('国');
-      return (up - down) / 2;
+      const { actualBoundingBoxAscent: up, actualBoundingBoxDescent: down } = context.measureText('国') ?? {};
+      // mini-game platforms tell the width alone
+      return up === undefined ? undefined : (up - down) / 2;
     },
   };
 }

@@ -1,8 +1,8 @@
-/** Measures a line in a CSS font; the renderer installs one that has a canvas, tests their own. */
+/** Measures a line in a CSS font; the renderer installs one that has a canvas, tests their own. What it can't tell is estimated. */
 export interface TextMeasurer {
-  width(text: string, font: string): number;
+  width(text: string, font: string): number | undefined;
   /** How far the middle of a Chinese character lies above the baseline. */
-  middle(font: string): number;
+  middle(font: string): number | undefined;
 }
 
 const measurer: { current: TextMeasurer | null } = { current: null };
@@ -52,8 +52,9 @@ export function measureWidth(text: string, font: string): number {
   const key = `${font}|${text}`;
   let width = widths.get(key);
   if (width === undefined) {
+    width = measurer.current?.width(text, font);
+    if (width === undefined) return estimateWidth(text, font);
     if (widths.size >= MAX_REMEMBERED) widths.clear();
-    width = measurer.current?.width(text, font) ?? estimateWidth(text, font);
     widths.set(key, width);
   }
   return width;

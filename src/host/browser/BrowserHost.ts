@@ -18,6 +18,7 @@ import { openWebSocket, type WebSocketType } from '../webSocket';
 import { BrowserScreen } from './BrowserScreen';
 import { BrowserTextInput } from './BrowserTextInput';
 import { localFiles, localTexts } from './storage';
+import { copySelected } from './copySelected';
 import { readDevice } from './device';
 import { showDialog } from './dialog';
 import { WebAudio } from './WebAudio';
@@ -113,8 +114,13 @@ export class BrowserHost implements Host {
     return showDialog(dialog);
   }
 
-  copyText(text: string): Promise<void> {
-    return navigator.clipboard ? navigator.clipboard.writeText(text) : Promise.reject(new Error('The clipboard needs a secure page'));
+  /** Web views of Android apps never give leave for the clipboard, and pages without a certificate have none. */
+  async copyText(text: string): Promise<void> {
+    try {
+      await navigator.clipboard.writeText(text);
+    } catch {
+      copySelected(text);
+    }
   }
 
   device(): DeviceInfo {

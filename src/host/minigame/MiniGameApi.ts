@@ -156,7 +156,7 @@ export interface MiniGameCore {
   showLoading?(options: { title: string; mask?: boolean } & Callbacks): void;
   hideLoading?(options?: Callbacks): void;
   setClipboardData?(options: { data: string } & Callbacks): void;
-  getBatteryInfoSync?(): { level: number };
+  getBatteryInfo?(options: Callbacks<{ level: number }>): void;
   setKeepScreenOn?(options: { keepScreenOn: boolean } & Callbacks): void;
   getMenuButtonBoundingClientRect?(): Rect & { left: number; top: number; right: number; bottom: number };
   loadSubpackage?(options: { name: string } & Callbacks): void;

@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest';
+import type { TextInputOptions } from '../Host';
 import type { MiniGameApi, PlatformSocket } from './MiniGameApi';
 import { MiniGameAudio } from './MiniGameAudio';
 import { MiniGameHost } from './MiniGameHost';
@@ -68,6 +69,15 @@ it('tells the end of a connection once, however the platform reports it', () => 
   expect([heard, open.state]).toEqual([['open', 'got 3,4', 'line lost', 'closed 1006'], 'closed']);
 });
 
+const field: TextInputOptions = {
+  value: '',
+  maxLength: 6,
+  type: 'text',
+  rect: { x: 0, y: 0, width: 1, height: 1 },
+  fontSize: 20,
+  color: '#000',
+};
+
 it('takes text from the keyboard and reports its end once', () => {
   const on: Record<string, ((result: { value: string }) => void) | null> = {};
   const calls = ['Input', 'Confirm', 'Complete'].flatMap(name => [
@@ -78,16 +88,8 @@ it('takes text from the keyboard and reports its end once', () => {
     platform({ ...Object.fromEntries(calls), showKeyboard() {}, hideKeyboard: () => on.Complete?.({ value: 'late' }) }),
   );
   const heard: string[] = [];
-  const options = {
-    value: '',
-    maxLength: 6,
-    type: 'text',
-    rect: { x: 0, y: 0, width: 1, height: 1 },
-    fontSize: 20,
-    color: '#000',
-  } as const;
   const open = () =>
-    input.open(options, {
+    input.open(field, {
       onChange: text => heard.push(text),
       onReturn: () => heard.push('return'),
       onEnd: text => heard.push(`end ${text}`),
@@ -97,6 +99,27 @@ it('takes text from the keyboard and reports its end once', () => {
   on.Confirm!({ value: '麻将' });
   open().close();
   expect([heard, first.isOpen]).toEqual([['麻将', 'return', 'end 麻将', 'end '], false]);
+});
+
+it('keeps the texts of two fields apart, though the first one’s keyboard goes only when the second is asked for', () => {
+  const listeners = new Set<(result: { value: string }) => void>();
+  const shown: string[] = [];
+  const nothing = () => {};
+  const input = new MiniGameTextInput(
+    platform({
+      ...{ onKeyboardInput: nothing, offKeyboardInput: nothing, onKeyboardConfirm: nothing, offKeyboardConfirm: nothing },
+      onKeyboardComplete: (listener: () => void) => listeners.add(listener),
+      offKeyboardComplete: (listener: () => void) => listeners.delete(listener),
+      showKeyboard: ({ defaultValue }: { defaultValue: string }) => shown.push(defaultValue),
+      hideKeyboard: nothing,
+    }),
+  );
+  const open = (value: string) => input.open({ ...field, value }, { onChange: nothing, onEnd: nothing });
+  open('name');
+  const second = open('address');
+  expect(shown).toEqual(['name']);
+  for (const listener of [...listeners]) listener({ value: 'name' });
+  expect([shown, second.isOpen]).toEqual([['name', 'address'], true]);
 });
 
 it('removes files and whole folders, and reads what the package holds', async () => {

@@ -50,6 +50,9 @@ function readSafeArea({ safeArea }: PlatformSystemInfo, width: number, height: n
   return { x: side, y: 0, width: width - 2 * side, height };
 }
 
+/** When the screen is looked at again after a start or a return, in ms. */
+const TURNING = [100, 500, 2000];
+
 /** A mini-game inside another app: no page, everything through that app's own object. */
 export class MiniGameHost implements Host {
   readonly kind = 'minigame';
@@ -61,6 +64,9 @@ export class MiniGameHost implements Host {
   readonly screen: MiniGameScreen;
   readonly textInput;
   private readonly signals = new HostSignals();
+  private battery: number | null = null;
+  /** The device as the game has been laid out for it. */
+  private seen: string;
 
   constructor(readonly miniGame: MiniGameApi) {
     this.storage = platformTexts(miniGame);
@@ -68,9 +74,14 @@ export class MiniGameHost implements Host {
     this.audio = new MiniGameAudio(miniGame);
     this.screen = new MiniGameScreen(miniGame);
     this.textInput = new MiniGameTextInput(miniGame);
-    miniGame.onShow(options => this.signals.emit('show', readLaunch(options)));
+    miniGame.onShow(options => {
+      this.signals.emit('show', readLaunch(options));
+      this.followTurning();
+    });
+    this.seen = JSON.stringify(this.device());
+    this.followTurning();
     miniGame.onHide(() => this.signals.emit('hide'));
-    miniGame.onWindowResize?.(() => this.signals.emit('resize'));
+    miniGame.onWindowResize?.(() => this.lookAtScreen());
     miniGame.onMemoryWarning?.(() => this.signals.emit('memory-warning'));
     miniGame.onNetworkStatusChange?.(({ isConnected }) => isConnected && this.signals.emit('online'));
   }
@@ -153,12 +164,25 @@ export class MiniGameHost implements Host {
     };
   }
 
+  /** As it was when last asked for: the platform's direct answer is always 100 on iPhones. */
   batteryLevel(): number | null {
-    const level = this.miniGame.getBatteryInfoSync?.().level;
-    return level === undefined ? null : level / 100;
+    this.miniGame.getBatteryInfo?.({ success: ({ level }) => (this.battery = level / 100) });
+    return this.battery;
   }
 
   exit(): void {
     this.miniGame.exitMiniProgram?.();
+  }
+
+  /** A phone that is still being laid on its side tells the upright screen's size, and doesn't always report the change. */
+  private followTurning(): void {
+    for (const pause of TURNING) setTimeout(() => this.lookAtScreen(), pause);
+  }
+
+  private lookAtScreen(): void {
+    const seen = JSON.stringify(this.device());
+    if (seen === this.seen) return;
+    this.seen = seen;
+    this.signals.emit('resize');
   }
 }

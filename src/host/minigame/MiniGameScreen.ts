@@ -8,6 +8,8 @@ export class MiniGameScreen implements HostScreen {
 
   constructor(private readonly platform: MiniGameApi) {
     this.canvas = platform.createCanvas();
+    // the renderer wants to hear when the graphics context is lost, which the platform doesn't tell
+    this.canvas.addEventListener ??= () => {};
   }
 
   createCanvas(width: number, height: number): PlatformCanvas {
