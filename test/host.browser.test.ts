@@ -115,6 +115,20 @@ it('keeps the game as large as it was while a keyboard takes half of the page, w
   await page.setViewportSize({ width: 1280, height: 720 });
 });
 
+it('fits a window that gets another width while a field is open', async () => {
+  const canvas = page.locator('#game');
+  await canvas.evaluate(({ style }) => Object.assign(style, { width: '100vw', height: '100vh' }));
+  await page.mouse.click(640, 560);
+  const field = page.locator('input');
+  await field.waitFor();
+  await page.setViewportSize({ width: 900, height: 600 });
+  const sizes = () => canvas.evaluate(({ height, clientHeight }: HTMLCanvasElement) => [height, clientHeight]);
+  await expect.poll(sizes).toEqual([600, 600]);
+  await page.keyboard.press('Escape');
+  await field.waitFor({ state: 'detached' });
+  await page.setViewportSize({ width: 1280, height: 720 });
+});
+
 it('draws as finely as the monitor can, also after a move to another one', async () => {
   const session = await page.context().newCDPSession(page);
   const width = () => page.locator('#game').evaluate(canvas => (canvas as HTMLCanvasElement).width);

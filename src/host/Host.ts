@@ -167,6 +167,8 @@ export interface TextInputHandlers {
   onChange(value: string): void;
   /** The return or "done" key. */
   onReturn?(value: string): void;
+  /** The tab key of a keyboard. */
+  onTab?(): void;
   /** Exactly once, however the field was closed. */
   onEnd(value: string): void;
 }
@@ -229,8 +231,8 @@ export interface HostScreen {
   /** Saves the given part of a canvas as a picture file or data address, for sharing. */
   savePicture(canvas: HTMLCanvasElement | OffscreenCanvas, options: PictureOptions): Promise<string>;
   onTouch(listener: (touch: HostTouch) => void): void;
-  /** The wheel of a mouse; where there is none, never called. */
-  onWheel(listener: (x: number, y: number, deltaY: number) => void): void;
+  /** The wheel of a mouse or a swipe on a touchpad, along the way it goes most; where there is none, never called. */
+  onWheel(listener: (x: number, y: number, delta: number) => void): void;
   /** Keys of a keyboard while no text field is open: "7", "Backspace". Where there is none, never called. */
   onKey(listener: (key: string) => void): void;
 }

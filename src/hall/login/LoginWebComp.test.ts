@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { WebLogin } from '../../channel/WebLogin';
-import { Button, director, EditBox, Label, type Node } from '../../engine';
+import { Button, director, EditBox, Label, type Node, textInput } from '../../engine';
 import { convertMsg2ViewMsg, sdkconst, type Services } from '../../framework/sdkconst';
 import { TestScreen } from '../../framework/ui/testing/testScreen';
-import { host } from '../../host';
+import { host, type TextInputHandlers } from '../../host';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
 import { UserInfo } from '../../services/data/UserInfo';
@@ -58,6 +58,33 @@ describe('login scene', () => {
     fill('rong', '');
     press('btnLogin');
     expect([toast(), sent]).toEqual(['请输入密码', []]);
+  });
+
+  it('leads from box to box by the keyboard, and back to a missing password', () => {
+    const opened: string[] = [];
+    let field: { keys: TextInputHandlers; close(): void } | null = null;
+    textInput.current = {
+      open({ type, value }, keys) {
+        field?.close();
+        opened.push(type);
+        const close = () => {
+          field = null;
+          keys.onEnd(value);
+        };
+        field = { keys, close };
+        return { isOpen: true, setValue() {}, move() {}, close };
+      },
+    };
+    fill('rong', '');
+    press('accountEditBox');
+    field!.keys.onTab!();
+    field!.keys.onTab!();
+    field!.keys.onReturn!('rong');
+    field!.keys.onReturn!('');
+    field!.close();
+    director.tick(0.1);
+    textInput.current = null;
+    expect([opened, sent]).toEqual([['text', 'password', 'text', 'password', 'password'], []]);
   });
 
   it('waits for the answer, can be used again after a refusal, and enters the hall once', () => {

@@ -55,6 +55,8 @@ const REFRESH_TIME = 60_000;
 const STEP = CARD[0] + CARD_GAP;
 /** Seconds for turning a page. */
 const TURN = 0.6;
+/** Seconds to the next whole card. */
+const STRAIGHTEN = 0.2;
 /** The new player's first room is the second one. */
 const GUIDED = 1;
 const RULES_SHOWN = 'isShowHzxlRuleView';
@@ -103,6 +105,8 @@ export class MatchView extends BaseWindow<typeof tree, MatchViewOpenData | Conte
     this.onPart(list, 'scroll-began', () => void (this.draggedFrom = this.offset));
     this.onPart(list, 'scroll-ended', this.turnPage);
     this.onPart(list, 'scrolling', this.showPageDots);
+    // once the list has followed it
+    this.onPart(list, 'wheel', (delta: number) => this.scheduleOnce(() => this.goToWholeCard(delta)));
 
     this.listen(MahjongUIEvent.MATCH_SELECT_ZONE, this.onClickZone);
     this.listen(EventId.SIGNUP_COND_ACK_MSG, this.onListed);
@@ -264,6 +268,12 @@ export class MatchView extends BaseWindow<typeof tree, MatchViewOpenData | Conte
     this.draggedFrom = null;
     const way = this.scroll.getScrollOffset().x - from * STEP;
     this.moveList(from + Math.sign(way) * this.pageSize);
+  }
+
+  /** A wheel leaves the list anywhere. */
+  private goToWholeCard(delta: number): void {
+    const at = this.scroll.getScrollOffset().x / STEP;
+    this.moveList(delta > 0 ? Math.ceil(at) : Math.floor(at), STRAIGHTEN);
   }
 
   private showPageDots(): void {

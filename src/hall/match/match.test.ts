@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
-import { assets, director, Label } from '../../engine';
-import { tap, touch } from '../../engine/testing';
+import { assets, director, Label, ScrollView } from '../../engine';
+import { advance, tap, touch } from '../../engine/testing';
 import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
 import { UIStateType } from '../../framework/ui/UIEnum';
@@ -13,6 +13,7 @@ import { Mgr } from '../Mgr';
 import { NewUserGuideMgr } from '../guide/NewUserGuideMgr';
 import type { MatchView, MatchViewOpenData } from './MatchView';
 import matchPrefab from './matchview.prefab';
+import { CARD, CARD_GAP } from './ProductItem';
 import type { SignupView } from './SignupView';
 import signupPrefab from './signupView.prefab';
 
@@ -86,6 +87,18 @@ describe('the match list', () => {
     client.say('cproto.ItemsAck', { items: { 1000: 30_000_000 } });
     choose('jbc');
     expect([cards()[0]!.entry.id > 201, pointed()]).toEqual([true, 206]);
+  });
+
+  it('comes to rest at a whole card, however far a wheel turns', () => {
+    open();
+    list();
+    const scroll = window.parts.list.getComponent(ScrollView)!;
+    const restAfter = (turn: number) => {
+      scroll.node.emit('wheel', turn);
+      advance(1);
+      return Math.round(scroll.getScrollOffset().x) / (CARD[0] + CARD_GAP);
+    };
+    expect([restAfter(100), restAfter(-3)]).toEqual([1, 0]);
   });
 
   it('asks again after a new sign-in, since the answer may have been lost with the line', () => {

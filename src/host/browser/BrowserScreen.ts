@@ -59,10 +59,10 @@ export class BrowserScreen implements HostScreen {
     for (const type of Object.keys(PHASES)) this.canvas.addEventListener(type as 'pointerdown', report);
   }
 
-  onWheel(listener: (x: number, y: number, deltaY: number) => void): void {
-    const report = (event: WheelEvent) => {
+  onWheel(listener: (x: number, y: number, delta: number) => void): void {
+    const report = ({ clientX, clientY, deltaX, deltaY }: WheelEvent) => {
       const { left, top } = this.canvas.getBoundingClientRect();
-      listener(event.clientX - left, event.clientY - top, event.deltaY);
+      listener(clientX - left, clientY - top, Math.abs(deltaX) > Math.abs(deltaY) ? deltaX : deltaY);
     };
     this.canvas.addEventListener('wheel', report, { passive: true });
   }

@@ -57,6 +57,11 @@ export class BrowserTextInput implements HostTextInput {
       event.stopPropagation();
       if (isDraft) return;
       if (key === 'Escape') close();
+      if (key === 'Tab') {
+        // the page has no other field that the browser could go to
+        event.preventDefault();
+        handlers.onTab?.();
+      }
       if (key === 'Enter' && !options.multiline) {
         handlers.onReturn?.(field.value);
         close();

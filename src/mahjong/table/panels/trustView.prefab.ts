@@ -8,11 +8,10 @@ import { view } from '../../../framework/ui/view';
 export const tree = () =>
   node('trustView', { size: [1280, 720] }, [
     picture('shade', 'white.png', {
-      size: [1280, 420],
-      y: -400,
+      size: [1280, 170],
       color: '#021512',
       opacity: 120,
-      comps: [comp(Widget, { left: 0, right: 0 })],
+      comps: [comp(Widget, { left: 0, right: 0, bottom: 0 })],
     }),
     // over the hand that he can't touch now, where it covers nothing else
     picture('bar', 'table_panel.png', { size: [430, 76], comps: [comp(Widget, { bottom: 6 })] }, [
