@@ -1,5 +1,5 @@
 import { MahjongDef, tileSuit } from '../../../src/mahjong/model/def/MahjongDef';
-import { DazhongFan, DECLARED_TIMES } from '../../../src/mahjong/variants/dz/fanIds';
+import { DazhongFan } from '../../../src/mahjong/variants/dz/fanIds';
 import { PushDownFan } from '../../../src/mahjong/variants/tdh/fanIds';
 import { canBePairs, canBeTriplets, completingTiles, heldOf, type Holding, isComplete, withTile } from '../completion';
 import type { WinForm } from '../distance';
@@ -34,6 +34,9 @@ export const DAZHONG_FANS: HorseFans = {
   // no fan: it tells the client whose tile was taken
   robbedKong: [MahjongDef.WIN_MODE_QIANGGANG, 1],
 };
+
+/** A hand that was declared ready wins so many times as much. */
+export const DECLARED_TIMES = 2;
 
 /** A hand is read in one of these ways: the dearest, of equals the first. */
 const SHAPES = ['fourKongs', 'triplets', 'pairs'] as const;

@@ -1,6 +1,7 @@
 import { MahjongDef } from '../../../src/mahjong/model/def/MahjongDef';
 import { owedFor } from '../../../src/mahjong/model/games/payment';
 import { MahjongDZRuleConfig, MahjongTDHRuleConfig } from '../../../src/mahjong/model/games/RuleOptions';
+import { RULE_DECLARED_TIMES } from '../../../src/mahjong/variants/dz/fanIds';
 import { addsHorse, HORSE_TILE, horseHits } from '../../../src/mahjong/variants/horses/horseTiles';
 import { horseTimes } from '../../../src/mahjong/variants/horses/horseTimes';
 import { fairPlayer } from '../../bots/fairPlayer';
@@ -13,7 +14,7 @@ import type { RoomOptions } from '../values';
 import { withDefaults } from '../roomOptions';
 import { runsFor, tilePlay } from '../tilePlay';
 import { removeTile, suitedTiles } from '../tiles';
-import { DAZHONG_FANS, type HorseFans, HORSES_FORM, judge, PUSH_DOWN_FANS, winsOf } from './fans';
+import { DAZHONG_FANS, DECLARED_TIMES, type HorseFans, HORSES_FORM, judge, PUSH_DOWN_FANS, winsOf } from './fans';
 import { heldHits, hitTilesOf, horsesOf } from './horses';
 
 const WILD = MahjongDef.HONGZHONGHUN_TILE_ID;
@@ -113,7 +114,8 @@ export function dazhongRules(chosen: RoomOptions = {}): GameRules {
     gameType: 'mjdz',
     baseFactor: 12,
     ting: 'may',
-    property: scoreBase => ruleText({ 10: chosen.difen ? difen : scoreBase, 20: zhongpai }, RULE_SLOTS),
+    property: scoreBase =>
+      ruleText({ 10: chosen.difen ? difen : scoreBase, 20: zhongpai, [RULE_DECLARED_TIMES]: DECLARED_TIMES }, RULE_DECLARED_TIMES + 1),
     runs: runsFor,
     nextDealer: winnerDeals,
 

@@ -16,6 +16,7 @@ import halfLandResult from './halfLandResult.prefab';
 import landResult from './landResult.prefab';
 import { taskText } from './newbieGuide';
 import restView from './restView.prefab';
+import wheelResultView from '../wheel/wheelResultView.prefab';
 
 let client: ReturnType<typeof startClient>;
 let leave: ReturnType<typeof vi.fn>;
@@ -152,6 +153,15 @@ it('points a new player to the next game, but not to buying coins for it', () =>
   window.close();
   Mgr.newUserGuideMgr.isForceGuide = false;
   SignDataManager.instance.setSignLists({ match_signs: [] });
+});
+
+it.each<[string, BonusAnswer]>([
+  ['第3名\n获得金币x500', { bonus_type: 'rank', cond: 3, bonus: { 1000: 500 } }],
+  ['第4名\n这次没有奖励', { bonus_type: 'rank', cond: 4 }],
+  ['获得金币x500', { bonus_type: 'fixed', cond: 3, bonus: { 1000: 500 } }],
+])('ends a wheel match with “%s”', (outcome, answer) => {
+  sdkconst.gameSystemMgr.curGameSystem!.gameData!.bonusRewards = answer;
+  expect(mount(wheelResultView).parts.outcome.string).toBe(outcome);
 });
 
 const levels = [5, 10, 20].map(cond => ({ cond, bonus: {} }));

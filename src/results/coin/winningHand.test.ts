@@ -22,9 +22,12 @@ const flowOf = (seat: number, tile: number, tiles: number[] = []) => ({
   hu_info: { seat, multi: 1, gen: 0, hu_types: [], tiles },
 });
 
-it('tells of an own win as it was, without a kong that came later', () => {
+it.each([
+  ['its standing tiles', []],
+  ['all of it', [3, 3, 3]],
+])('tells of an own win as it was, without a kong that came later, when the server tells %s', (_case, melds) => {
   const [won] = wan(9);
-  const told = [...wan(9, 2, 2, 2, 5, 5, 5, 8, 8, 8), won!];
+  const told = [...wan(...melds, 9, 2, 2, 2, 5, 5, 5, 8, 8, 8), won!];
   table
     .getSelfPlayerInfo()!
     .getHand()

@@ -22,10 +22,22 @@ export function winningHand({ score_reason, hu_info: win, tile }: ScoreFlowRecor
   const hand = win && table.getPlayerInfo(win.seat)?.getHand();
   if (!hand) return null;
   // the server tells of the own wins as they were; others' hands are known once they lie open at the end
-  const told = win.tiles.length > 0 ? win.tiles : hand.getTiles().map(({ id }) => id);
-  const standing = [...told];
+  const standing = win.tiles.length > 0 ? withoutMelds(win.tiles, hand) : hand.getTiles().map(({ id }) => id);
   if (standing.length % 3 === 2) standing.splice(standing.lastIndexOf(tile), 1);
   return standing.length === 0 || standing.includes(HIDDEN_TILE) ? null : { ...laidOut(hand, standing, table), won: tile };
+}
+
+/** The standing tiles of a hand, also where the server tells its melds among them. */
+function withoutMelds(told: readonly number[], hand: Hand): number[] {
+  const isWhole = told.length >= STANDING;
+  return hand.getMeldList().reduce(
+    (tiles, meld) => {
+      const rest = [...tiles];
+      for (const { id } of meld.getTiles()) if (rest.includes(id)) rest.splice(rest.indexOf(id), 1);
+      return isWhole && rest.length === tiles.length - meld.getSize() ? rest : tiles;
+    },
+    [...told],
+  );
 }
 
 /** The user's hand at the end. */

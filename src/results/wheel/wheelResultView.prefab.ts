@@ -16,6 +16,7 @@ import { EventId } from '../../network/def/EventDef';
 import { currentMatch } from '../../services/data/UserMatch';
 import { itemsText } from '../../services/def/ItemDef';
 import { SignDataManager } from '../../services/match/SignDataManager';
+import type { BonusAnswer } from '../coin/AwardCtrl';
 import { handSummary } from '../coin/HandSummary';
 import { coverScreen, uncoverScreen } from '../coin/WaysOnWindow';
 import { clothGround, shade, veil } from '../parts/cloth';
@@ -81,12 +82,12 @@ export class WheelResultView extends BaseWindow<typeof tree, void> {
     this.bonusRewardAck();
   }
 
-  /** Points only make the order; what counts is the place and its prize. */
+  /** Points only make the order; what counts is the place and its prize. Other prizes are for games or wins, which `cond` counts then. */
   private tellPlace(): void {
-    const { cond: place, bonus } = (currentTable()?.bonusRewards ?? {}) as { cond?: number; bonus?: Record<string, number> };
+    const { bonus_type, cond, bonus } = (currentTable()?.bonusRewards ?? {}) as BonusAnswer;
     const prize = itemsText(bonus);
-    if (!place) this.parts.outcome.string = '积分只用来排名次';
-    else this.parts.outcome.string = prize ? `第${place}名\n获得${prize}` : `第${place}名\n这次没有奖励`;
+    const place = bonus_type === 'rank' && cond ? `第${cond}名\n` : '';
+    this.parts.outcome.string = place || prize ? place + (prize ? `获得${prize}` : '这次没有奖励') : '积分只用来排名次';
   }
 
   bonusRewardAck(): void {

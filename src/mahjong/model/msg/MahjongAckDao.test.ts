@@ -1,4 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
+import { sdkconst } from '../../../framework/sdkconst';
+import { MatchInfo } from '../../../services/data/MatchInfo';
 import { MahjongDef } from '../def/MahjongDef';
 import { MahjongEventDef } from '../def/MahjongEventDef';
 import { KonType, TableTip } from '../def/TableNumbers';
@@ -204,6 +206,22 @@ it.each([
   t.say('pbmj.MJDiscardAck', { seat: 3, tile: tile('7t') });
   t.offer(request);
   expect(offers()).toEqual([0, triplets]);
+});
+
+it('takes from nobody at a coin table more than he has, and lists no more', () => {
+  sdkconst.userMatch.matchinfo = Object.assign(new MatchInfo(), { matchTypeString: 'island' });
+  t.say('pbmj.MJGameStartAck', { scores: ['300', '1000', '1000', '1000'] });
+  t.say('pbmj.MJScoreChangeAck', {
+    scores: ['-500', '400', '100', '0'],
+    pao_seat: 0,
+    hu_data: [1, 2].map(seat => ({ seat, hu_types: [23] })),
+  });
+  const told = [0, 1, 2].map(seat => [t.player(seat).getScore(), ...t.player(seat).getFlows().map(({ score }) => score)]); // prettier-ignore
+  expect(told).toEqual([
+    [0, -240, -60],
+    [1400, 400],
+    [1100, 100],
+  ]);
 });
 
 it('keeps what a score change means to every seat', () => {

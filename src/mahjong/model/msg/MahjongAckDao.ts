@@ -42,8 +42,10 @@ export class MahjongAckDao<D extends MahjongData = MahjongData> {
       const player = data.getPlayerInfo(seat) ?? data.setPlayerInfo({ seat, nickname: ABSENT_PLAYER });
       player.setSide(data.getSideBySeat(seat));
       if (scores[seat] === undefined) continue;
-      player.setInitScore(scores[seat]);
-      player.setScore(scores[seat]);
+      // as text where the server counts further than JSON's numbers
+      const coins = Number(scores[seat]);
+      player.setInitScore(coins);
+      player.setScore(coins);
     }
     data.setDealerSeat(banker);
     data.setWind(banker, data.getPlayerCnt());
@@ -200,14 +202,20 @@ export class MahjongAckDao<D extends MahjongData = MahjongData> {
   }
 
   handleScoreChangeData(data: D, answer: Answers['pbmj.MJScoreChangeAck']): void {
-    const lowest = data.isLandMatch() ? 0 : -Infinity;
+    const isLand = data.isLandMatch();
+    const lowest = isLand ? 0 : -Infinity;
+    const scores = answer.scores.map((score, seat) => {
+      const coins = data.getPlayerInfo(seat)?.getScore();
+      // whoever is asked for more than he has pays what he has
+      return isLand && coins ? Math.max(Number(score), -coins) : Number(score);
+    });
     for (const player of data.playerInfoMap) {
-      const change = answer.scores[player.seat] ?? 0;
+      const change = scores[player.seat] ?? 0;
       player.setScore(Math.max(lowest, (player.getScore() ?? 0) + change));
       // kong money comes back at the hand's end, also to who has lost his last coins
       if (change > 0) player.setBankruptStage(false);
     }
-    data.dealFlow(answer);
+    data.dealFlow({ ...answer, scores });
   }
 
   handlePlayTrustData(data: D, { seat, trust }: Answers['pbbase.TrustAck']): void {

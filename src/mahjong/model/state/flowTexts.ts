@@ -1,5 +1,4 @@
 import { ScoreReason } from '../def/TableNumbers';
-import { owedFor } from '../games/payment';
 import type { MahjongData } from './MahjongData';
 import type { ScoreFlowRecord } from './records';
 import { isFlowerPig } from './scoreFlows';
@@ -32,19 +31,11 @@ const PLAIN = ['点炮胡', '自摸胡', '点炮', '自摸', '花猪'];
 export const flowFans = (flow: ScoreFlowRecord, table: MahjongData): string => winFans(flow, table).join(' ');
 
 /** The fans behind a win, its multiple, and what else multiplies it; none for anything else. */
-export function winFans({ hu_info: win, payer, pao_seat }: ScoreFlowRecord, table: MahjongData): string[] {
+export function winFans({ hu_info: win, terms }: ScoreFlowRecord, table: MahjongData): string[] {
   if (!win) return [];
   const fans = table
     .getHuDesc(win)
     .split(',')
     .filter(name => !PLAIN.includes(name));
-  const times = table.getTimes(win, payer, pao_seat);
-  const owed = table.getOwed(win, payer, pao_seat);
-  const isCapped = owed < owedFor(win.multi, times);
-  return [
-    ...fans,
-    win.multi > 0 && `${win.multi}倍`,
-    ...times.map(([reason, factor]) => `${reason}×${factor}`),
-    isCapped && `封顶${owed}倍`,
-  ].filter(words => !!words) as string[];
+  return [...fans, win.multi > 0 ? `${win.multi}倍` : '', ...terms].filter(Boolean);
 }

@@ -28,6 +28,6 @@ export interface ScoreFlowRecord {
   side: number[];
   /** The win behind it; of a seat that pays for its missing suit, the mark in place of a fan. */
   hu_info?: HuData;
-  /** Who pays for that win. Of several, all pay for the same reasons. */
-  payer: number;
+  /** What else that win was multiplied by, and whether a cap held it back, in words. Of several payers, the same goes for all. */
+  terms: readonly string[];
 }

@@ -1,7 +1,7 @@
 import type { WinWords } from '../../model/state/MahjongData';
 import { NOT_WON } from '../../model/state/MahjongPlayerInfo';
 import { HorsesData } from '../horses/HorsesData';
-import { DazhongFan, DECLARED_TIMES } from './fanIds';
+import { DazhongFan, RULE_DECLARED_TIMES } from './fanIds';
 
 /** Slot of the rule text that says whether tiles are turned over after a win. */
 const RULE_HIT_TILES = 20;
@@ -21,7 +21,7 @@ export class DZData extends HorsesData {
   }
 
   override getWaitMulti(multi: number): number {
-    return this.isSelfCalled() || this.isDeclaringTing() ? multi * DECLARED_TIMES : multi;
+    return this.isSelfCalled() || this.isDeclaringTing() ? multi * (this.getRule(RULE_DECLARED_TIMES) || 1) : multi;
   }
 
   /** A win without a named fan is a plain one. */

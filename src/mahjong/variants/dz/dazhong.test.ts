@@ -9,6 +9,7 @@ import { openTable, tile } from '../../model/testing/redDragonTable';
 import { MahjongCommonScene } from '../../table/MahjongCommonScene';
 import { MahjongTileNode } from '../../table/tiles/MahjongTileNode';
 import { DZ } from './DZ';
+import { RULE_DECLARED_TIMES } from './fanIds';
 import scene from './mahjongDZScene.prefab';
 
 let game: ReturnType<typeof openDazhong>;
@@ -27,8 +28,12 @@ beforeEach(() => {
 
 afterEach(() => root.destroy());
 
-it('forecasts what a declared hand wins, as soon as the user looks for a discard to declare with', () => {
-  const { offer, say } = game;
+it.each([
+  ['', '4 倍'],
+  ['2', '8 倍'],
+])('forecasts what a declared hand wins, as soon as the user looks for a discard to declare with: %s', (times, declared) => {
+  const { table, offer, say } = game;
+  table.setRulerInfoEX(','.repeat(RULE_DECLARED_TIMES) + times);
   const wait = { [tile('9b')]: { multi: 4, hu_types: [] } };
   say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: wait } } });
   offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE | MahjongDef.REQUEST_TYPE_TING);
@@ -38,7 +43,7 @@ it('forecasts what a declared hand wins, as soon as the user looks for a discard
     advance();
     return labels().flatMap(({ string }) => (/^\d+ 倍$/.test(string) ? string : []));
   });
-  expect(told).toEqual([['4 倍'], ['8 倍']]);
+  expect(told).toEqual([['4 倍'], [declared]]);
 });
 
 it('lets a player who could win with what he drew look at what he would wait for', () => {

@@ -6,5 +6,5 @@ export const DazhongFan = {
   PAIRS: 3,
 } as const;
 
-/** A hand that was declared ready wins so many times as much. */
-export const DECLARED_TIMES = 2;
+/** Slot of the rule text with how often a declared hand's waits count. A server that leaves it out tells what they are worth. */
+export const RULE_DECLARED_TIMES = 32;

@@ -29,6 +29,9 @@ const hits: Case['before'] = [
   ['pb.MjdzZhongFanAck', { seat: 1, tiles: [tile('1w'), tile('2w')], hit_tiles: [tile('1w')] }],
   ['pb.MjdzZhongCntAck', { seat: 1, cur_zhong_cnt: 1 }],
 ];
+const poor = (seat: number, coins: number): Case['before'] => [
+  ['pbmj.MJGameStartAck', { scores: [1000, 1000, 1000, 1000].with(seat, coins) }],
+];
 const openDoor = (seat: number): [string, object] => ['pbmj.MJKonAck', { seat, from: seat, tile: tile('1w'), kon_type: 1 }];
 
 // prettier-ignore
@@ -54,11 +57,14 @@ const CASES: Case[] = [
     lists: [['-36 点炮 清一色 抢杠胡 4倍 中2马×3 抢杠×3'], ['36 胡牌 清一色 抢杠胡 4倍 中2马×3 抢杠×3'], [], []] },
   { game: 'mjdz', why: 'a declared hand that robs a kong', before: [...declared, ...hits], scores: [-48, 48, 0, 0], paoSeat: 0, wins: [{ seat: 1, hu_types: [DazhongFan.ONE_SUIT, 5], multi: 8 }],
     lists: [['-48 点炮 清一色 抢杠胡 报听 8倍 中1张×2 抢杠×3'], ['48 胡牌 清一色 抢杠胡 报听 8倍 中1张×2 抢杠×3'], [], []] },
-  { game: 'mjhaeb', why: 'dealer, discarder and closed door', before: [openDoor(3)], scores: [-2, 7, -4, -1], paoSeat: 2, wins: [{ seat: 1, hu_types: [HarbinWay.PLAIN], multi: 1 }],
-    lists: [['-2 别家点炮 平胡 1倍 庄家×2 没开门×2'], ['2 胡牌 平胡 1倍 庄家×2 没开门×2', '4 胡牌 平胡 1倍 点炮×2 没开门×2', '1 胡牌 平胡 1倍'], ['-4 点炮 平胡 1倍 点炮×2 没开门×2'], ['-1 别家点炮 平胡 1倍']] },
+  { game: 'mjhaeb', why: 'dealer, discarder and closed door', before: [openDoor(3)], scores: [-4, 9, -4, -1], paoSeat: 2, wins: [{ seat: 1, hu_types: [HarbinWay.PLAIN], multi: 1 }],
+    lists: [['-4 别家点炮 平胡 1倍 庄家×2 没开门×2'], ['4 胡牌 平胡 1倍 庄家×2 没开门×2', '4 胡牌 平胡 1倍 点炮×2 没开门×2', '1 胡牌 平胡 1倍'], ['-4 点炮 平胡 1倍 点炮×2 没开门×2'], ['-1 别家点炮 平胡 1倍']] },
   { game: 'mjhaeb', why: 'more than one seat ever pays', scores: [-512, 512, 0, 0], wins: [{ seat: 1, hu_types: [HarbinWay.BAO_IN_BAO], multi: 256 }],
     lists: [['-512 被自摸 宝中宝 256倍 庄家×2 没开门×2 封顶512倍'], ['512 自摸 宝中宝 256倍 庄家×2 没开门×2 封顶512倍'], [], []] },
-  { game: 'mjhaeb', why: 'two winners, whom the others pay as far as they can', scores: [-12, 8, 14, -10], paoSeat: 3, wins: [{ seat: 1, hu_types: [HarbinWay.PLAIN], multi: 1 }, { seat: 2, hu_types: [HarbinWay.PLAIN, HarbinWay.MIDDLE], multi: 2 }],
+  { game: 'mjhaeb', why: 'a server that asks the same of everybody', scores: [-4, 12, -4, -4], wins: [{ seat: 1, hu_types: [HarbinWay.SELF_DRAWN], multi: 4 }],
+    lists: [['-4 被自摸 4倍'], ['12 自摸 4倍'], ['-4 被自摸 4倍'], ['-4 被自摸 4倍']] },
+  { game: 'mjxl', why: 'a win of which nothing more is told', scores: [-2, 6, -2, -2], lists: [['-2 被自摸 '], ['6 自摸 '], ['-2 被自摸 '], ['-2 被自摸 ']] },
+  { game: 'mjhaeb', why: 'two winners, whom the others pay as far as they can', before: poor(3, 10), scores: [-12, 8, 14, -10], paoSeat: 3, wins: [{ seat: 1, hu_types: [HarbinWay.PLAIN], multi: 1 }, { seat: 2, hu_types: [HarbinWay.PLAIN, HarbinWay.MIDDLE], multi: 2 }],
     lists: [['-4 别家点炮 平胡 1倍 庄家×2 没开门×2', '-8 别家点炮 平胡 卡当 2倍 庄家×2 没开门×2'], ['4 胡牌 平胡 1倍 庄家×2 没开门×2', '4 胡牌 平胡 1倍 点炮×2 没开门×2'], ['8 胡牌 平胡 卡当 2倍 庄家×2 没开门×2', '6 胡牌 平胡 卡当 2倍 点炮×2 没开门×2'], ['-4 点炮 平胡 1倍 点炮×2 没开门×2', '-6 点炮 平胡 卡当 2倍 点炮×2 没开门×2']] },
 ];
 
