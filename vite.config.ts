@@ -24,7 +24,8 @@ export default defineConfig({
   plugins: [assetsPlugin(), slimRenderer(), fetchEarly('program'), compileAhead('table')],
   server: gameServer ? { proxy: { '/ws': { target: gameServer, ws: true } } } : {},
   build: {
-    target: 'es2022',
+    // phones keep the web view that they came with, where their store has no newer one
+    target: 'es2018',
     assetsDir: 'code',
     chunkSizeWarningLimit: 1500,
     // Click records name their component's class, and messages name the one that failed.

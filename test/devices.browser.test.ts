@@ -1,13 +1,16 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import type { CallbackObjects } from '../src/channel/bridges';
+import type { director as Director } from '../src/engine';
 import type { sdkconst as Services } from '../src/framework/sdkconst';
 import { openGame } from './browser';
 import { pixelsOf } from './support/pixels';
 import { skipPopups } from './support/play';
 import { see, touch } from './support/screen';
 
-/** Pages that are built for tests show it. */
+/** Pages that are built for tests show them. */
 declare const sdkconst: typeof Services;
+declare const director: typeof Director;
 
 it('says so in the page when the browser is too old or draws no WebGL', async () => {
   const lacks = {
@@ -15,7 +18,7 @@ it('says so in the page when the browser is too old or draws no WebGL', async ()
       HTMLCanvasElement.prototype.getContext = function (kind, ...rest) {
         return kind.startsWith('webgl') ? null : getContext.call(this, kind, ...rest);
       };`,
-    'later JavaScript': 'delete Object.hasOwn;',
+    'picture decoding': 'delete self.createImageBitmap;',
   };
   const game = await openGame();
   const notice = game.page.locator('#unfit');
@@ -27,6 +30,46 @@ it('says so in the page when the browser is too old or draws no WebGL', async ()
     await page.goto(game.page.url());
     await page.locator('#unfit').waitFor({ state: 'visible' });
     await page.close();
+  }
+  await game.close();
+});
+
+it('signs a player in by his store, in an app whose bridge has methods alone and whose web view is years old', async () => {
+  const game = await openGame();
+  const page = await game.page
+    .context()
+    .browser()!
+    .newPage({ viewport: { width: 844, height: 390 } });
+  await page.addInitScript(() => {
+    const later: [owner: object, functions: string][] = [
+      [Object, 'fromEntries hasOwn'],
+      [Array.prototype, 'at findLast findLastIndex flat flatMap'],
+      [String.prototype, 'matchAll replaceAll'],
+    ];
+    for (const [owner, functions] of later) for (const name of functions.split(' ')) Reflect.deleteProperty(owner, name);
+    const answer = (json: string) => (globalThis as unknown as CallbackObjects).OppoSDKBridge.onLoginSuccess(json);
+    const appBridge = {
+      os: () => 'android',
+      call(request: string) {
+        const { method } = JSON.parse(request) as { method: string };
+        if (method === 'login') setTimeout(answer, 0, '{"token":"token","ssoid":"id"}');
+        return method === 'isOppoChannel' ? '{"value":true}' : null;
+      },
+    };
+    Object.assign(globalThis, { appBridge });
+  });
+  await page.goto(game.page.url());
+  await see(page, 'hallScene');
+
+  // turned upside down, the phone has its notch on the other side and leaves the page its size
+  const session = await page.context().newCDPSession(page);
+  const left = () => page.evaluate(() => director.view.safeArea().x + director.view.visibleWidth / 2);
+  for (const [insets, isShifted] of [
+    [{ left: 40 }, true],
+    [{ right: 40 }, false],
+  ] as const) {
+    await session.send('Emulation.setSafeAreaInsetsOverride', { insets });
+    await expect.poll(async () => (await left()) > 0).toBe(isShifted);
   }
   await game.close();
 });

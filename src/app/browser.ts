@@ -1,3 +1,4 @@
+import '../host/laterFunctions';
 import { director } from '../engine';
 import { sdkconst } from '../framework/sdkconst';
 import type { BaseScene } from '../framework/ui/BaseView';

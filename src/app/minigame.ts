@@ -1,3 +1,4 @@
+import '../host/laterFunctions';
 import '../host/minigame/navigator';
 import '../host/minigame/textCoding';
 import { openMiniGame } from '../host/minigame';

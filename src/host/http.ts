@@ -70,13 +70,15 @@ export async function fetchFile(url: string): Promise<Response> {
 
 /** POST with the standard `fetch`. */
 export async function fetchPost(url: string, body: string, options: HttpOptions = {}): Promise<HttpAnswer> {
-  const answer = await fetch(url, {
-    method: 'POST',
-    headers: { 'Content-Type': 'application/json', ...options.headers },
-    body,
-    signal: AbortSignal.timeout(options.timeout ?? HTTP_TIMEOUT),
-  });
-  return { status: answer.status, text: await answer.text() };
+  const line = new AbortController();
+  const patience = setTimeout(() => line.abort(), options.timeout ?? HTTP_TIMEOUT);
+  try {
+    const headers = { 'Content-Type': 'application/json', ...options.headers };
+    const answer = await fetch(url, { method: 'POST', headers, body, signal: line.signal });
+    return { status: answer.status, text: await answer.text() };
+  } finally {
+    clearTimeout(patience);
+  }
 }
 
 /** Only plain web pages are opened outside the game, never a script or a file. */

@@ -31,8 +31,11 @@ function isCodeForbidden() {
   }
 }
 
-/** Its canvases know WebGL 1, tell no events and only the width of texts, and its frames are told no time. */
+/** Its language is some years old, its canvases know WebGL 1, tell no events and only the width of texts, and its frames are told no time. */
 function impoverish() {
+  for (const name of ['at', 'findLast', 'findLastIndex']) delete Array.prototype[name];
+  delete Object.hasOwn;
+  delete String.prototype.replaceAll;
   const [canvas, context] = [OffscreenCanvas.prototype, OffscreenCanvasRenderingContext2D.prototype];
   const { getContext } = canvas;
   const { measureText } = context;

@@ -19,7 +19,7 @@ import { BrowserScreen } from './BrowserScreen';
 import { BrowserTextInput } from './BrowserTextInput';
 import { localFiles, localTexts } from './storage';
 import { copySelected } from './copySelected';
-import { readDevice } from './device';
+import { readDevice, watchSafeArea } from './device';
 import { showDialog } from './dialog';
 import { WebAudio } from './WebAudio';
 
@@ -51,6 +51,7 @@ export class BrowserHost implements Host {
     this.textInput = new BrowserTextInput(canvas);
     document.addEventListener('visibilitychange', () => this.signals.emit(document.hidden ? 'hide' : 'show', BACK));
     window.addEventListener('resize', () => this.signals.emit('resize'));
+    watchSafeArea(() => this.signals.emit('resize'));
     this.watchPixelRatio();
     window.addEventListener('online', () => this.signals.emit('online'));
     const { getBattery } = navigator as Navigator & { getBattery?(): Promise<BatteryManager> };

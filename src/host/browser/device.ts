@@ -9,10 +9,26 @@ const SYSTEMS: [pattern: RegExp, os: DeviceInfo['os']][] = [
   [/Linux/, 'linux'],
 ];
 
-/** What notches leave free; only the style sheet engine knows it. */
+/** What a notch takes of one side; only the style sheet engine knows it. */
+const inset = (side: string): string => `env(safe-area-inset-${side}, 0px)`;
+
+/** Tells when notches take other sides. A phone that is turned upside down leaves the page its size. */
+export function watchSafeArea(changed: () => void): void {
+  const observer = new ResizeObserver(changed);
+  for (const [x, y] of [
+    ['left', 'top'],
+    ['right', 'bottom'],
+  ] as const) {
+    const corner = document.createElement('div');
+    corner.style.cssText = `position:fixed;visibility:hidden;width:${inset(x)};height:${inset(y)}`;
+    document.body.append(corner);
+    observer.observe(corner);
+  }
+}
+
+/** What notches leave free. */
 function readSafeArea(width: number, height: number): Rect {
   const probe = document.createElement('div');
-  const inset = (side: string) => `env(safe-area-inset-${side}, 0px)`;
   probe.style.cssText = `position:fixed;visibility:hidden;padding:${['top', 'right', 'bottom', 'left'].map(inset).join(' ')}`;
   document.body.append(probe);
   const style = getComputedStyle(probe);

@@ -6,8 +6,10 @@ import type { HarmonyPort, NativeBridge, NativeValue } from '../NativeBridge';
  * `{className, method, signature, args}` and answers at once with `{value}` or `{error}` as JSON text.
  */
 interface AppBridge {
-  os: NativeBridge['os'];
-  call(request: string): string;
+  /** The objects of some web views have methods alone. */
+  os: NativeBridge['os'] | (() => NativeBridge['os']);
+  /** Messages to an iOS app have no such answer, at most a promise of one. */
+  call(request: string): unknown;
 }
 
 interface AppScope {
@@ -16,17 +18,16 @@ interface AppScope {
 }
 
 class JsonBridge implements NativeBridge {
-  constructor(private readonly app: AppBridge) {}
+  readonly os: NativeBridge['os'];
 
-  get os(): NativeBridge['os'] {
-    return this.app.os;
+  constructor(private readonly app: AppBridge) {
+    this.os = typeof app.os === 'function' ? app.os() : app.os;
   }
 
   call(className: string, method: string, signature: string, ...args: NativeValue[]): NativeValue | undefined {
-    const answer = JSON.parse(this.app.call(JSON.stringify({ className, method, signature, args }))) as {
-      value?: NativeValue;
-      error?: string;
-    };
+    const text = this.app.call(JSON.stringify({ className, method, signature, args }));
+    if (typeof text !== 'string') return undefined;
+    const answer = JSON.parse(text) as { value?: NativeValue; error?: string };
     if (answer.error !== undefined) throw new Error(`${className}.${method}: ${answer.error}`);
     return answer.value;
   }
