@@ -221,6 +221,8 @@ export interface HostVoice {
 export interface HostScreen {
   /** Canvas that the player sees; null without a screen. */
   readonly canvas: HTMLCanvasElement | OffscreenCanvas | null;
+  /** The version of WebGL to draw with; the newest that the device has unless set. */
+  readonly webGL?: 1;
   createCanvas(width: number, height: number): HTMLCanvasElement | OffscreenCanvas | null;
   /** `isPremultiplied`: the file's colours are already multiplied with their opacity and must stay as they are. */
   loadImage(url: string, isPremultiplied?: boolean): Promise<HostImage>;

@@ -3,7 +3,7 @@
  * game could lean on. The test hands over the screen's canvas, then the package's own game.js runs.
  */
 /* global importScripts */
-const { OffscreenCanvas, fetch, WebSocket, createImageBitmap } = self;
+const { OffscreenCanvas, WebGLRenderingContext, WebGL2RenderingContext, fetch, WebSocket, createImageBitmap } = self;
 const listeners = {};
 const listen = name => listener => (listeners[name] ??= []).push(listener);
 const tell = (name, event) => (listeners[name] ?? []).forEach(listener => listener(event));
@@ -31,19 +31,25 @@ function isCodeForbidden() {
   }
 }
 
-/** Its language is some years old, its canvases know WebGL 1, tell no events and only the width of texts, and its frames are told no time. */
+/**
+ * Its language is some years old. Its canvases draw no ellipses, tell no events and only the width of texts, and its frames are told
+ * no time. They offer WebGL 2, which shows nothing, and WebGL 1 without large indices.
+ */
 function impoverish() {
   for (const name of ['at', 'findLast', 'findLastIndex']) delete Array.prototype[name];
   delete Object.hasOwn;
   delete String.prototype.replaceAll;
   const [canvas, context] = [OffscreenCanvas.prototype, OffscreenCanvasRenderingContext2D.prototype];
-  const { getContext } = canvas;
+  const graphics = WebGLRenderingContext.prototype;
+  const { getExtension } = graphics;
   const { measureText } = context;
   const { requestAnimationFrame } = self;
   canvas.addEventListener = undefined;
-  canvas.getContext = function (kind, options) {
-    return kind === 'webgl2' ? null : getContext.call(this, kind, options);
+  WebGL2RenderingContext.prototype.drawElements = () => {};
+  graphics.getExtension = function (name) {
+    return name === 'OES_element_index_uint' ? null : getExtension.call(this, name);
   };
+  context.ellipse = undefined;
   context.measureText = function (text) {
     return { width: measureText.call(this, text).width };
   };

@@ -79,6 +79,7 @@ export class PixiRenderer implements Renderer {
     const { frameWidth: width, frameHeight: height, pixelRatio: resolution } = director.view;
     await this.pixi.init({
       canvas: screen.canvas as HTMLCanvasElement,
+      preferWebGLVersion: screen.webGL ?? 2,
       width,
       height,
       resolution,

@@ -44,6 +44,8 @@ export class SpriteView implements ComponentView<Sprite> {
     this.mesh.texture = texture;
     // Another geometry in this one's place would go on looking where the first one did in the picture.
     const { geometry } = this.mesh;
+    // drawn alone, a large one would need wider indices than every phone has
+    geometry.batchMode = 'batch';
     geometry.positions = new Float32Array(positions);
     geometry.uvs = new Float32Array(uvs);
     geometry.indices = new Uint32Array(indices);

@@ -119,8 +119,12 @@ function bakeCanvas(frame: SpriteFrame, grey: boolean, round: boolean): HTMLCanv
   if (!made) return undefined;
   const { canvas, context } = made;
   if (round) {
+    // a stretched circle, since mini-game platforms draw no ellipses
+    context.save();
+    context.scale(canvas.width / 2, canvas.height / 2);
     context.beginPath();
-    context.ellipse(canvas.width / 2, canvas.height / 2, canvas.width / 2, canvas.height / 2, 0, 0, Math.PI * 2);
+    context.arc(1, 1, 1, 0, Math.PI * 2);
+    context.restore();
     context.clip();
   }
   const [width, height] = [rect.width * scale, rect.height * scale];

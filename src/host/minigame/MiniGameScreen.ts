@@ -5,6 +5,8 @@ import type { MiniGameApi, PlatformCanvas, PlatformTouchEvent } from './MiniGame
 export class MiniGameScreen implements HostScreen {
   /** The first canvas that a mini-game makes is the screen; later ones are off it. */
   readonly canvas: PlatformCanvas;
+  /** Many iPhones and HarmonyOS phones offer the newer version here too, and show nothing of what is drawn with it. */
+  readonly webGL = 1;
 
   constructor(private readonly platform: MiniGameApi) {
     this.canvas = platform.createCanvas();
