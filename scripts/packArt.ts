@@ -13,7 +13,19 @@ const WORTH_LOSSES = 0.8;
 const QUALITY = 80;
 const DATE = new Date(2000, 0, 1);
 
-const hashOf = (data: Uint8Array) => createHash('sha256').update(data).digest('base64url').slice(0, 8);
+export const hashOf = (data: Uint8Array) => createHash('sha256').update(data).digest('base64url').slice(0, 8);
+
+/** What an earlier build has put into this file, else what `make` gives. */
+export async function keptIn(file: string, make: () => Promise<Uint8Array>): Promise<Uint8Array> {
+  if (existsSync(file)) return readFileSync(file);
+  const made = await make();
+  // written aside and moved, since several builds may run at a time
+  const aside = `${file}.${process.pid}`;
+  mkdirSync(dirname(file), { recursive: true });
+  writeFileSync(aside, made);
+  renameSync(aside, file);
+  return made;
+}
 
 /**
  * What travels with a file: a sheet with its frames and a skeleton with its pictures, since neither is of use alone, and what the
@@ -27,19 +39,11 @@ function companyOf(file: string): string {
 const isWebp = (data: Uint8Array) => String.fromCharCode(...data.subarray(8, 12)) === 'WEBP';
 
 /** The same picture in fewer bytes. */
-async function smaller(art: string, data: Buffer): Promise<Uint8Array> {
-  const kept = join(art, KEPT, `${hashOf(data)}-${QUALITY}-${WORTH_LOSSES}`);
-  if (existsSync(kept)) return readFileSync(kept);
+async function smaller(data: Buffer): Promise<Uint8Array> {
   const close = await new Transformer(data).webp(QUALITY);
   // without losses it is never that small, and takes long to find out where there are many colours
   const exact = close.length < data.length / 2 ? data : await new Transformer(data).webpLossless();
-  const best = [data, exact, ...(close.length < exact.length * WORTH_LOSSES ? [close] : [])].sort((a, b) => a.length - b.length)[0]!;
-  // written aside and moved, since several builds may run at a time
-  const aside = `${kept}.${process.pid}`;
-  mkdirSync(dirname(kept), { recursive: true });
-  writeFileSync(aside, best);
-  renameSync(aside, kept);
-  return best;
+  return [data, exact, ...(close.length < exact.length * WORTH_LOSSES ? [close] : [])].sort((a, b) => a.length - b.length)[0]!;
 }
 
 const isText = (file: string) => /\.(json|atlas|fnt)$/.test(file);
@@ -47,7 +51,8 @@ const isText = (file: string) => /\.(json|atlas|fnt)$/.test(file);
 async function pack(art: string, company: string, files: string[]): Promise<{ key: string; place: string; data: Uint8Array }> {
   const read = async (file: string) => {
     const data = readFileSync(join(art, file));
-    return extname(file) === '.png' ? smaller(art, data) : data;
+    if (extname(file) !== '.png') return data;
+    return keptIn(join(art, KEPT, `${hashOf(data)}-${QUALITY}-${WORTH_LOSSES}`), () => smaller(data));
   };
   const parts = await Promise.all(files.map(read));
   if (files.length === 1) {
@@ -62,7 +67,7 @@ async function pack(art: string, company: string, files: string[]): Promise<{ ke
 export interface PackedArt {
   /** Where the page finds what. */
   places: PackedFiles;
-  /** By their paths, which change with what the files hold. */
+  /** By their paths. */
   files: Map<string, Uint8Array>;
 }
 

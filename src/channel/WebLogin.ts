@@ -76,7 +76,7 @@ export class WebLogin extends BaseLogin {
 
   /** Without a password, for the account whose token this device has. */
   signInAgain(): void {
-    this.own = { account: this.lastAccount, password: '' };
+    this.own = { account: '', password: '' };
     this.signInWithToken(sdkconst.accountSystem.getLoginToken());
   }
 
@@ -113,12 +113,8 @@ export class WebLogin extends BaseLogin {
   /** A server that was set up anew has lost the account and makes it again. Only the second refusal of a guest whom it knows is told. */
   private signInGuest({ account, password }: GuestAccount): void {
     const { accountSystem } = sdkconst;
-    const then = (send: () => void) => () => {
-      this.asked = null;
-      this.request(send);
-    };
-    const tryAgain = then(() => accountSystem.LoginReq(account, password));
-    const register = then(() => accountSystem.RegisterReq(account, password, tryAgain));
+    const tryAgain = () => this.requestInstead(() => accountSystem.LoginReq(account, password));
+    const register = () => this.requestInstead(() => accountSystem.RegisterReq(account, password, tryAgain));
     this.own = { account, password };
     this.request(() => accountSystem.LoginReq(account, password, register));
   }
@@ -127,8 +123,7 @@ export class WebLogin extends BaseLogin {
   private registerGuest(account: string, password: string): void {
     const signIn = () => {
       this.newGuest!.mayExist = false;
-      this.asked = null;
-      this.signIn(account, password);
+      this.requestInstead(() => sdkconst.accountSystem.LoginReq(account, password));
     };
     if (this.newGuest?.mayExist) sdkconst.accountSystem.RegisterReq(account, password, signIn);
     else sdkconst.accountSystem.RegisterReq(account, password);
@@ -201,6 +196,12 @@ export class WebLogin extends BaseLogin {
     if (this.asked) return;
     this.asked = { send, token, isSent: false };
     if (networkNewMgr.getState() === NetworkState.Connected) this.sendAsked();
+  }
+
+  /** After the refusal of what was asked before. */
+  private requestInstead(send: () => void): void {
+    this.asked = null;
+    this.request(send);
   }
 
   /** Once a connection: a player may ask in the moment between its opening and its handshake. */

@@ -32,9 +32,7 @@ class IceBreakView extends PackWindow<typeof tree, GiftPackPanel> {
   }
 
   /** Since there is only one pack, the panel may be that itself. */
-  protected override readPanel(panel: Partial<GiftPackPanel & GiftPackage>): GiftPackPanel {
-    const { purchased = false, packages } = panel;
-    const vals = contentsOf(panel);
+  protected override readPanel({ packages, purchased = false, vals }: Partial<GiftPackPanel & GiftPackage>): GiftPackPanel {
     return { packages: packages ?? (vals || purchased ? [{ id: 1, purchased, vals }] : []) };
   }
 

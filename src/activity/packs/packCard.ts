@@ -7,7 +7,7 @@ import type { GiftPackage, ItemMap } from '../def/panels';
 import { prizeText, toRewards } from '../rewards';
 
 /** Undefined where the server doesn't tell it. */
-export const contentsOf = (pack: Partial<GiftPackage> | undefined): ItemMap | undefined => pack?.vals ?? pack?.items;
+export const contentsOf = (pack: GiftPackage | undefined): ItemMap | undefined => pack?.vals ?? pack?.items;
 
 export interface PackOffer {
   items: ItemMap | undefined;

@@ -11,7 +11,7 @@ export interface VipLevelConfig {
 }
 
 /** VIP points that a level needs. */
-export const pointsOf = (level: Partial<VipLevelConfig> | null): number => Number(level?.condition?.[EnumItem.VIP]) || 0;
+export const pointsOf = ({ condition }: Partial<VipLevelConfig>): number => Number(condition?.[EnumItem.VIP]) || 0;
 
 /** Null for a text that holds no levels. */
 export function readLevels(config: string): VipLevelConfig[] | null {

@@ -84,11 +84,11 @@ export class HuaweiPlayerVerify {
   }
 
   private reportPlayerRole(): void {
-    const { userId, nickName } = sdkconst.userinfo;
+    const { userId, displayName } = sdkconst.userinfo;
     if (!isHuaweiChannel() || this.roleReportInFlight_ || !userId) return;
     this.roleReportInFlight_ = true;
     try {
-      postToHarmony('huaweiSavePlayerRole', JSON.stringify({ roleId: userId, roleName: nickName || `新手${userId}` }));
+      postToHarmony('huaweiSavePlayerRole', JSON.stringify({ roleId: userId, roleName: displayName }));
     } catch {
       this.roleReportInFlight_ = false;
     }

@@ -10,7 +10,7 @@ import { formatRemainingTime } from '../../framework/timer/timeTexts';
 import { momentOf } from '../../framework/timer/ZorvTime';
 import { LOGIN_ANSWERS } from '../../network/def/answerGroups';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
-import { DecoCategory, DecoState, DEFAULT_DECO, getDecoDisplayConfig } from '../../services/def/DecoDef';
+import { DecoCategory, DecoState, decoStateOf, DEFAULT_DECO, getDecoDisplayConfig } from '../../services/def/DecoDef';
 import { DecoBridge } from '../../shop/deco/DecoBridge';
 import { type DecoItemEntry, DecoMgr } from '../../shop/deco/DecoMgr';
 import { RequestGate } from '../../shop/RequestGate';
@@ -125,11 +125,11 @@ class DressDecoPage extends BaseView<() => ReturnType<typeof tree>, void> {
   }
 
   private draw(): void {
-    const worn = DecoMgr.Instance.getEquippedDecoId(this.category) || DEFAULT_DECO;
-    this._configs = DecoMgr.Instance.buildMergedItems(this.category).map(entry => {
-      if (entry.state === DecoState.LOCKED && entry.id !== DEFAULT_DECO) return entry;
-      return { ...entry, state: entry.id === worn ? DecoState.EQUIPPED : DecoState.UNLOCKED };
-    });
+    const worn = DecoMgr.Instance.getEquippedDecoId(this.category);
+    this._configs = DecoMgr.Instance.buildMergedItems(this.category).map(entry => ({
+      ...entry,
+      state: decoStateOf(entry.id, entry.state, worn),
+    }));
     this.choose(this.chosen.id);
   }
 
@@ -164,11 +164,10 @@ class DressDecoPage extends BaseView<() => ReturnType<typeof tree>, void> {
     const { id, category, state } = this.chosen;
     const { accountSystem } = sdkconst;
     if (state === DecoState.LOCKED) return { caption: '去获取', kind: 'gold', run: () => openWindow('vipConfigView.prefab') };
-    const takeOff = () => this.gate.pass() && accountSystem.UnequipDecoReq(category);
-    if (state === DecoState.EQUIPPED)
-      return id === DEFAULT_DECO ? { caption: '使用中', kind: 'quiet' } : { caption: '卸下', kind: 'quiet', run: takeOff };
-    const wear = () => this.gate.pass() && accountSystem.EquipDecoReq(id, category);
-    return { caption: '使用', kind: 'red', run: id === DEFAULT_DECO ? takeOff : wear };
+    if (state === DecoState.UNLOCKED)
+      return { caption: '使用', kind: 'red', run: () => this.gate.pass() && accountSystem.wearDeco(id, category) };
+    if (id === DEFAULT_DECO) return { caption: '使用中', kind: 'quiet' };
+    return { caption: '卸下', kind: 'quiet', run: () => this.gate.pass() && accountSystem.UnequipDecoReq(category) };
   }
 
   /** What he wore may have come to its end: the server tells what is left. */

@@ -60,8 +60,9 @@ export class AIDiscardMgr {
 
   onOffer(offer: Offer, mayHold = true): void {
     const data = currentTable();
+    if (offer.seat !== data?.selfSeat) return;
     this.lastOffer = offer;
-    if (!this.isOn || !data || offer.seat !== data.selfSeat) return;
+    if (!this.isOn) return;
     if (mayHold && data.getMinpaiType() !== 0) {
       this.heldOffer = offer;
       return;

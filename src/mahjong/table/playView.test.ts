@@ -124,6 +124,16 @@ it('no longer marks a friend as away who came back while the player’s own line
   expect([...marks, mark()]).toEqual([true, false]);
 });
 
+it('marks nobody as away for a friend who sat there before him', () => {
+  sdkconst.userMatch.startMatchinfo!.matchTypeString = 'fdtable';
+  say('pbbase.TrustAck', { seat: 2, trust: true });
+  game.client.tell('cproto.TablePlayerAck', { uid: '900002', seat: 2 });
+  game.client.tell('cproto.GameBeginAck');
+  game.client.wait(1000);
+  game.deal('8b 11w 234t 567t 99b 3b 5b 6w');
+  expect(root.findChild('away')!.active).toBe(false);
+});
+
 it('begins the first hand of a coin match, and shows its players, when the opening words stand', () => {
   const isSeated = () => playView.widgets.characterInfo!.node.findChild('seats')!.children[0]!.active;
   game.client.tell('cproto.GameBeginAck');

@@ -6,7 +6,7 @@ import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
 import { PASSED_ON } from '../../network/def/passedOn';
 import type { OnRefused } from '../../network/ErrorSystem';
 import { Route } from '../def/GameDef';
-import type { DecoCategory } from '../def/DecoDef';
+import { type DecoCategory, DEFAULT_DECO } from '../def/DecoDef';
 import type { ShopType } from '../def/ShopDef';
 import { sendRequest } from '../requests';
 import { BaseSystem } from '../system/BaseSystem';
@@ -197,6 +197,12 @@ export class AccountSystem extends BaseSystem {
 
   UnequipDecoReq(category: DecoCategory): void {
     this.send(ApiMsgEnum.UnequipDecoReq, { category });
+  }
+
+  /** The decoration that everybody has comes back when the other one is taken off. */
+  wearDeco(id: number, category: DecoCategory): void {
+    if (id === DEFAULT_DECO) this.UnequipDecoReq(category);
+    else this.EquipDecoReq(id, category);
   }
 
   CsTokenReq(): void {

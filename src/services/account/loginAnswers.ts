@@ -129,7 +129,7 @@ export function applyLogin(rule: LoginRule, answer: LoginAnswer, reports: LoginR
   applyPlayer(answer.player_info);
   user.entries = answer.entries as Record<string, string>;
   rule.apply(user, answer, reports, byToken);
-  if (!user.nickName && !rule.keepsEmptyName) user.nickName = `新手${user.userId}`;
+  if (!rule.keepsEmptyName) user.nickName = user.displayName;
   rule.after?.(reports);
 }
 

@@ -125,7 +125,7 @@ export class GameData<P extends GamePlayer = GamePlayer> {
     for (const player of this.playerInfoMap) player.reset();
   }
 
-  /** Seats a player or refreshes his record. A player who moves keeps his record, and whoever sat there before him has left. */
+  /** Seats a player or refreshes his record. A player who moves keeps it and his score, and whoever sat there before him has left. */
   setPlayerInfo(record: PlayerRecord): P {
     const uid = this.parseUidForStore(record.uid ?? record.userid);
     const seat = Number(record.seat ?? record.seatorder ?? 0);
@@ -135,7 +135,7 @@ export class GameData<P extends GamePlayer = GamePlayer> {
     this.players[seat] = player;
     player.seat = seat;
     if (uid !== null) player.userId = uid;
-    player.setScore(0);
+    if (!known) player.setScore(0);
     player.nickName = record.nickname || '';
     player.avatar = record.avatar || '';
     player.diamond = record.diamond || 0;

@@ -51,13 +51,13 @@ export class UserInfo {
   realname = '';
   idcard = '';
 
+  /** Amounts that have arrived while they were held back. */
+  private held: ItemMap | null = null;
+
   /** What to call the player; who has no name yet goes by his id. */
   get displayName(): string {
     return this.nickName || (this.userId && `新手${this.userId}`);
   }
-
-  /** Amounts that have arrived while they were held back. */
-  private held: ItemMap | null = null;
 
   /** Takes over the amounts an item map names; other items aren't kept here. */
   Update(items: ItemMap | null | undefined): void {

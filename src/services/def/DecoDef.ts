@@ -85,6 +85,13 @@ export const AVATAR_FRAME_DISPLAY: readonly DecoDisplayItem[] = [
 
 /** Of each category: everybody has it, whether the server lists it or not, and wears it when nothing else. */
 export const DEFAULT_DECO = 1;
+
+/** `held`: what the server's list says of it. `worn`: the one that the player wears, 0 for none. */
+export function decoStateOf(id: number, held: DecoState, worn: number): DecoState {
+  if (held === DecoState.LOCKED && id !== DEFAULT_DECO) return DecoState.LOCKED;
+  return id === (worn || DEFAULT_DECO) ? DecoState.EQUIPPED : DecoState.UNLOCKED;
+}
+
 const DEFAULT_FACE = 'face_1_';
 
 const tables = new Map<number, readonly DecoDisplayItem[]>([

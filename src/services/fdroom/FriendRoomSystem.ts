@@ -46,9 +46,7 @@ export class FriendRoomSystem extends BaseSystem {
     if (!table) return;
     table.roomData ??= createRoom(table);
     table.roomData.addPlayerInfo(ack);
-    // who is told again in the middle of a hand keeps his coins
-    const score = table.getPlayerInfoById(ack.uid)?.getScore() ?? 0;
-    table.setPlayerInfo(ack).setScore(score);
+    table.setPlayerInfo(ack);
     if (!isOwnUser(ack.uid)) return;
     table.selfSeat = ack.seat;
     if (FdSystem.instance.isFdTable() && !sdkconst.uiManager.getUIDataByName(WAITING_VIEW)) {

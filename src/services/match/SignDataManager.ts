@@ -116,7 +116,7 @@ export class SignDataManager {
   /** Fewest coins with which the player may go on in a match that he is in. */
   getCoinsToContinue(matchId: number): number {
     const groups = this.find(matchId)?.cont_conds ?? [];
-    return groups.length > 0 ? Math.min(...groups.map(group => highestCoinBound(group?.conds, FLOORS))) : 0;
+    return groups.length > 0 ? Math.min(...groups.map(group => highestCoinBound(group.conds, FLOORS))) : 0;
   }
 
   /** Most coins the match is meant for, 0 without a limit. */
@@ -183,15 +183,15 @@ function holds({ cond_type, cond_vals }: Condition, coins: number): boolean {
   return bound === undefined || !Object.hasOwn(BOUNDS, cond_type) || BOUNDS[cond_type](coins, toNumber(bound));
 }
 
-function highestCoinBound(conditions: Condition[] = [], types: string[]): number {
+function highestCoinBound(conditions: Condition[], types: string[]): number {
   const bounds = conditions.filter(condition => types.includes(condition.cond_type));
   return Math.max(0, ...bounds.map(condition => toNumber(condition.cond_vals?.[EnumItem.COIN])));
 }
 
 function coinGap(group: ConditionGroup, coins: number): number {
-  const floor = highestCoinBound(group?.conds, [...FLOORS, FEE]);
+  const floor = highestCoinBound(group.conds, [...FLOORS, FEE]);
   if (coins < floor) return floor - coins;
-  const ceiling = highestCoinBound(group?.conds, CEILINGS);
+  const ceiling = highestCoinBound(group.conds, CEILINGS);
   return ceiling > 0 ? Math.min(0, ceiling - coins) : 0;
 }
 

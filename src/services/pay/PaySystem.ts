@@ -187,20 +187,19 @@ export class PaySystem extends BaseSystem {
   }
 
   /** A push doesn't say which request it answers: those come in order. */
-  private takeRequest(id: number): OrderRequest | undefined {
+  private takeRequest(id: number): OrderRequest {
     const keys = [...this.requested.keys()];
     const key = id || (keys.find(each => isAwaited(this.requested.get(each)!)) ?? keys.at(-1)!);
     const request = this.requested.get(key);
     this.requested.delete(key);
-    return request;
+    return request ?? { askedAt: -Infinity, channel: this.getPayChannel(), price: 0, productId: '' };
   }
 
   private onCreatePayOrderAck({ id, data }: MsgEnvelope<Answers['cproto.CreatePayOrderAck']>): void {
     const { order_id, pay_params } = data.ack;
-    const asked = this.takeRequest(id);
+    const request = this.takeRequest(id);
     // the same answer once more: some stores would take the money twice
-    if (!asked && order_id && order_id === this.lastOrderId) return;
-    const request = asked ?? { askedAt: 0, channel: this.getPayChannel(), price: 0, productId: '' };
+    if (order_id && order_id === this.lastOrderId && !isAwaited(request)) return;
     this.lastOrderId = order_id;
     this.lastOrderAt = sdkconst.timer.currTimer;
     if (request.channel === PayChannel.ALIPAY) return this.launchAlipayPay(order_id, pay_params, request.productId);

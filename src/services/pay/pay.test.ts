@@ -116,8 +116,11 @@ describe('orders', () => {
 
   it('opens no second cashier for the same answer, but one for the same order when the player asks again', () => {
     runIn(ChannelID.Honor, 'android');
+    const order = () => client.say('cproto.NeedPayAck', { product_id: 'sycee_1_3', price: 3 });
+    order();
+    client.say('cproto.ErrorAck', { code: 9, message: '商品已下架' });
     for (const cashiers of [1, 2]) {
-      client.say('cproto.NeedPayAck', { product_id: 'sycee_1_3', price: 3 });
+      order();
       answerOrder('o1');
       answerOrder('o1');
       expect(calls).toHaveLength(cashiers);

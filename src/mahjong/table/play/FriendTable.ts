@@ -21,7 +21,8 @@ export class FriendTable extends PlayPart {
   override addEvent(): void {
     super.addEvent();
     this.listen(convertMsg2ViewMsg(EventId.ENTER_MATCH_ACK), this.onEntered);
-    this.listen(MahjongEventDef.MJE_TRUST_PLAY, () => this.refresh());
+    // with a new hand others may sit there than before
+    this.listen([MahjongEventDef.MJE_TRUST_PLAY, MahjongEventDef.MJE_GAME_BEGIN], () => this.refresh());
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.GameDissolveAck), this.onVote);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.GameDissolveResultAck), this.onVoteEnded);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.FDResultAck), this.onRoomEnded);

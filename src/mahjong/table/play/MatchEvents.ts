@@ -58,17 +58,13 @@ export class MatchEvents extends PlayPart {
     this.showStageInfoToast();
   }
 
+  /** What is told of stages at any other table is of a tournament that goes on without the player. */
   private get isTournament(): boolean {
     return this.match !== null && isTournamentMatchType(this.match.matchType);
   }
 
-  /** Coin rooms and friends' tables have no stages: what is told of them there is of a tournament that goes on without the player. */
-  private get isElsewhere(): boolean {
-    return this.match !== null && (this.match.isZyzMatch() || this.match.isFdTableMatch());
-  }
-
   private tellStage(text: string): void {
-    if (!this.isElsewhere) showToast(text);
+    if (this.isTournament) showToast(text);
   }
 
   /** The coin match pauses: its result asks whether to go on. */
@@ -122,7 +118,7 @@ export class MatchEvents extends PlayPart {
     const stage = sdkconst.userMatch.stageResult?.stage_info ?? answer.stage_info;
     const result = stage?.result ?? 0;
     const format = getStageFormat(stage);
-    if (STAGE_NAMES[format] && this.isElsewhere) return;
+    if (STAGE_NAMES[format] && !this.isTournament) return;
     this.play.widgets.gameInfo?.setPlayerCount();
     const isRanked = format === 'swiss' && result >= Standing.ADVANCES && result <= Standing.OUT;
     const isCut = format === 'knockout' && result !== Standing.NEXT_TABLE;
@@ -150,7 +146,7 @@ export class MatchEvents extends PlayPart {
   private onStageOverAck({ data }: { data: { ack: Answers['cproto.StageOverAck'] } }): void {
     const { name, rank } = data.ack;
     // the diploma would lie over the hand, and its way out would lead away from the table
-    if (this.isElsewhere) showToast(`您报名的${name || '比赛'}已经结束${rank > 0 ? `，您是第${rank}名` : ''}`);
+    if (!this.isTournament) showToast(`您报名的${name || '比赛'}已经结束${rank > 0 ? `，您是第${rank}名` : ''}`);
     else sdkconst.timer.once(DIPLOMA_DELAY, this, this.showDiploma, [data.ack]);
   }
 
@@ -168,7 +164,7 @@ export class MatchEvents extends PlayPart {
     else if (match?.isZyzMatch() && this.begunRound < 0) this.openMatch();
     this.begunRound = round;
     const format = getStageFormat(sdkconst.userMatch.stageResult?.stage_info);
-    if (!match || this.isElsewhere || (format !== 'fix_score' && format !== 'knockout')) return;
+    if (!match || !this.isTournament || (format !== 'fix_score' && format !== 'knockout')) return;
     // in a knockout the server says which hand it is, and how high the base has become
     const text = format === 'knockout' ? match.desn : `第${match.curGameCount}局， 共${match.gameCount}局`;
     this.toastAfterOpening(text);

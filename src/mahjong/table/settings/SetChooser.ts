@@ -7,7 +7,7 @@ import {
   DecoCategory,
   type DecoDisplayItem,
   DecoState,
-  DEFAULT_DECO,
+  decoStateOf,
   MJ_TABLE_DISPLAY,
   MJ_TILE_BACK_DISPLAY,
 } from '../../../services/def/DecoDef';
@@ -40,11 +40,10 @@ export class SetChooser extends Component {
 
   setItems(owned: readonly OwnedSet[]): void {
     const sets = this.category === DecoCategory.MJ_TABLE ? MJ_TABLE_DISPLAY : MJ_TILE_BACK_DISPLAY;
-    const chosen = sdkconst.userinfo.equipped[this.category] || DEFAULT_DECO;
+    const worn = sdkconst.userinfo.equipped[this.category] ?? 0;
     this.node.destroyAllChildren();
     sets.forEach((set, i) => {
-      const isOwned = set.id === DEFAULT_DECO || owned.some(({ id, state }) => id === set.id && state !== DecoState.LOCKED);
-      const state = !isOwned ? DecoState.LOCKED : set.id === chosen ? DecoState.EQUIPPED : DecoState.UNLOCKED;
+      const state = decoStateOf(set.id, owned.find(({ id }) => id === set.id)?.state ?? DecoState.LOCKED, worn);
       const made = cell(set, state, i, FACE_SCALE[this.category]);
       made.on('click', () => this.choose(set, state), this);
       this.node.addChild(made);
@@ -53,9 +52,7 @@ export class SetChooser extends Component {
 
   private choose({ id, description }: DecoDisplayItem, state: number): void {
     if (state === DecoState.LOCKED) showToast(description);
-    else if (state === DecoState.EQUIPPED) return;
-    else if (id === DEFAULT_DECO) sdkconst.accountSystem.UnequipDecoReq(this.category);
-    else sdkconst.accountSystem.EquipDecoReq(id, this.category);
+    else if (state === DecoState.UNLOCKED) sdkconst.accountSystem.wearDeco(id, this.category);
   }
 }
 
