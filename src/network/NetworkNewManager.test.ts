@@ -1,8 +1,9 @@
+import { deflateSync } from 'node:zlib';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { sdkconst } from '../framework/sdkconst';
 import { Json2Base64 } from '../framework/utils/StringUtil';
 import { MessageType } from './codec/Message';
-import { PacketType } from './codec/Packet';
+import { Packet, PacketType } from './codec/Packet';
 import { AnyTypeUrlPrefix } from './def/ApiMsgEnum';
 import { EventId, WssState, type NetStateChange } from './def/EventDef';
 import type { MsgEnvelope } from './def/MsgEnvelope';
@@ -60,6 +61,15 @@ it('shakes hands, then sends heartbeats and requests with ids that run on', () =
     [MessageType.Request, 2, 'proxy.player.heartbeat'],
   ]);
   expect(host.socket.messages[0].body).toEqual({ req: { name: '胡🀄' } });
+});
+
+it('takes the routes from a handshake that comes compressed', () => {
+  session.connect();
+  host.socket.open();
+  host.socket.receive(Packet.encode(PacketType.Handshake, deflateSync('{"code":200,"routes":{"lobby.player.push":78}}')));
+  listen('cproto.LoginAck');
+  host.socket.receiveMessage({ ack: { '@type': AnyTypeUrlPrefix + 'cproto.LoginAck' } }, { route: 'lobby.player.push', compressed: true });
+  expect(heardNames()).toEqual([EventId.NET_STATE_CHANGE, EventId.HANDSHAKE_SUCCESS, 'cproto.LoginAck']);
 });
 
 it('closes a connection whose heartbeat stays unanswered, and only that', () => {

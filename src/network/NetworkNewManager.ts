@@ -5,6 +5,7 @@ import { time as clock } from '../framework/timer/ZorvTime';
 import { host, type HostSocket } from '../host';
 import { Message, MessageType } from './codec/Message';
 import { Packet, PacketType } from './codec/Packet';
+import { inflate } from './codec/inflate';
 import { HEARTBEAT_ROUTE } from './def/ApiMsgEnum';
 import { EventId, WssState, type NetStateChange } from './def/EventDef';
 import { logNetSend, netLog } from './NetMessageLog';
@@ -42,6 +43,9 @@ declare module '../framework/event/payloads' {
 type Body = object;
 
 const jsonBytes = (value: unknown) => StringToUint8Array(JSON.stringify(value));
+
+/** How a body compressed with zlib begins, which no JSON does. */
+const ZLIB = 0x78;
 
 /**
  * The one socket to the game server and all that travels on it. When to connect and log in is decided by `NetworkManager`,
@@ -228,7 +232,9 @@ export class NetworkNewManager {
 
   private handleHandshake(data: Uint8Array): void {
     try {
-      const { routes, time } = JSON.parse(Uint8ArrayToString(data)) as { routes?: Record<string, unknown> | null; time?: unknown };
+      // one with many routes comes compressed, and nothing but its first byte tells it
+      const text = Uint8ArrayToString(data[0] === ZLIB ? inflate(data) : data);
+      const { routes, time } = JSON.parse(text) as { routes?: Record<string, unknown> | null; time?: unknown };
       if (typeof time === 'number' && Number.isFinite(time)) clock.setServerTime(time);
       for (const [route, code] of Object.entries(routes ?? {})) this.registerRoute(route, Number(code));
       netLog.info('已注册路由字典:', routes);
