@@ -13,6 +13,8 @@ function isBusy(): boolean {
   return sdkconst.uiManager?.getNodeByName(scene)?.getComponent<BaseScene>('BaseScene')?.isBusy ?? false;
 }
 const onFailure = () => void lookForUpdate(isBusy);
+// the build tells of every import that fails, before those who asked for it hear of it
+addEventListener('vite:preloadError', () => void lookForUpdate(isBusy, true));
 
 boot(openPage('game'), { baseUrl: 'res/', packed: PACKED_FILES, onFailure }).catch((error: unknown) => {
   console.error('The game could not start:', error);

@@ -9,6 +9,23 @@ it.each([
   ['leaves a page alone when a page of somebody else has answered', 'login.js', false, [false, false], false],
   ['leaves a player alone who has come to a table before the site answers', 'newer.js', true, [false, true], false],
 ])('%s', async (_what, program, isOurs, isBusy, isTold) => {
+  const notice = siteWith(program, isOurs);
+  await lookForUpdate(() => isBusy.shift()!);
+  expect(notice.hidden).toBe(!isTold);
+});
+
+it('says so when code fails again although the site is there: some browsers never ask for it twice', async () => {
+  const notice = siteWith('own.js', true);
+  const told: boolean[] = [];
+  for (const isCode of [true, false, true]) {
+    await lookForUpdate(() => false, isCode);
+    told.push(!notice.hidden);
+  }
+  expect(told).toEqual([false, false, true]);
+});
+
+/** The page's notice, while the site answers with a page that has this program. */
+function siteWith(program: string, isOurs: boolean): { hidden: boolean } {
   const notice = { id: 'incomplete', hidden: true };
   const page = (src: string, found: object | null) => ({
     querySelector: () => ({ getAttribute: () => src }),
@@ -17,6 +34,5 @@ it.each([
   vi.stubGlobal('document', page('own.js', notice));
   vi.stubGlobal('DOMParser', class { parseFromString = () => page(program, isOurs ? {} : null) }); // prettier-ignore
   vi.stubGlobal('fetch', async () => new Response('<html></html>'));
-  await lookForUpdate(() => isBusy.shift()!);
-  expect(notice.hidden).toBe(!isTold);
-});
+  return notice;
+}
