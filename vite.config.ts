@@ -1,6 +1,6 @@
 import { defineConfig } from 'vite';
 import { assetsPlugin } from './scripts/assetsPlugin.ts';
-import { type CodeGroup, compileAhead, fetchEarly, inGroups } from './scripts/codeGroups.ts';
+import { type CodeGroup, compileAhead, fetchEarly, inGroups, TARGET, transform } from './scripts/codeGroups.ts';
 import { slimRenderer } from './scripts/slimRenderer.ts';
 
 const gameServer = process.env.GAME_SERVER;
@@ -24,11 +24,10 @@ export default defineConfig({
   plugins: [assetsPlugin(), slimRenderer(), fetchEarly('program'), compileAhead('table')],
   server: gameServer ? { proxy: { '/ws': { target: gameServer, ws: true } } } : {},
   build: {
-    // phones keep the web view that they came with, where their store has no newer one
-    target: 'es2018',
+    target: TARGET,
     assetsDir: 'code',
     chunkSizeWarningLimit: 1500,
     // Click records name their component's class, and messages name the one that failed.
-    rolldownOptions: { output: { keepNames: true, codeSplitting: inGroups(CODE, 'windows') } },
+    rolldownOptions: { transform, output: { keepNames: true, codeSplitting: inGroups(CODE, 'windows') } },
   },
 });

@@ -3,6 +3,11 @@ import { join } from 'node:path';
 import type { Plugin, Rolldown } from 'vite';
 import { root } from './assets.ts';
 
+/** Phones keep the engine that they came with, where their store has no newer one. */
+export const TARGET = 'es2018';
+/** Such an engine knows no fields of classes. Plain assignments in their place are several times as fast as definitions. */
+export const transform = { assumptions: { setPublicClassFields: true } };
+
 /** A few files of code in place of hundreds. Each holds all that its sources import and no file before it has. */
 export interface CodeGroup {
   name: string;

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { build } from 'vite';
 import type { PackedFiles } from '../src/engine/assets/packedFiles';
 import { listPrefabPictures, root } from './assets';
-import { inGroups } from './codeGroups';
+import { inGroups, TARGET, transform } from './codeGroups';
 import { slimRenderer } from './slimRenderer';
 
 /** The subpackage with all code that the first screen can do without. */
@@ -18,9 +18,9 @@ function spellOut(code: string): string {
   return code.replaceAll(/\\p\{\w+\}/g, property => {
     const has = new RegExp(property, 'u');
     const ends: number[] = [];
-    for (let code = 0; code <= 0x110000; code++) {
-      const isIn = code < 0x110000 && has.test(String.fromCodePoint(code));
-      if (isIn !== ends.length % 2 > 0) ends.push(isIn ? code : code - 1);
+    for (let point = 0; point <= 0x110000; point++) {
+      const isIn = point < 0x110000 && has.test(String.fromCodePoint(point));
+      if (isIn !== ends.length % 2 > 0) ends.push(isIn ? point : point - 1);
     }
     return ends.map((end, i) => `${i % 2 ? '-' : ''}\\u{${end.toString(16)}}`).join('');
   });
@@ -33,7 +33,7 @@ function spellOut(code: string): string {
 function moveProgram(target: string): void {
   const [program, core] = [join(target, `${PROGRAM}.js`), join(target, CORE)];
   const code = spellOut(readFileSync(program, 'utf8')).replaceAll(`require("./${CORE}")`, 'core');
-  const open = 'function openProgram(){return openProgram.exports??=globalThis.openProgram(exports)}';
+  const open = 'function openProgram(){return openProgram.exports||(openProgram.exports=globalThis.openProgram(exports))}';
   writeFileSync(core, `${readFileSync(core, 'utf8').replaceAll(`require("./${PROGRAM}.js")`, 'openProgram()')}\n${open}\n`);
   mkdirSync(join(target, PROGRAM));
   writeFileSync(join(target, PROGRAM, 'game.js'), `globalThis.openProgram=function(core){const exports={};${code}\nreturn exports};\n`);
@@ -58,10 +58,14 @@ export async function buildCode(target: string, subpackages: string[], pictures:
     build: {
       outDir: target,
       emptyOutDir: false,
-      target: 'es2018',
+      target: TARGET,
       modulePreload: false,
       lib: { entry: join(root, 'src', ENTRY), formats: ['cjs'], fileName: () => CORE },
-      rolldownOptions: { preserveEntrySignatures: false, output: { keepNames: true, chunkFileNames: '[name].js', codeSplitting } },
+      rolldownOptions: {
+        transform,
+        preserveEntrySignatures: false,
+        output: { keepNames: true, chunkFileNames: '[name].js', codeSplitting },
+      },
     },
   });
   moveProgram(target);

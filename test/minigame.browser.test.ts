@@ -31,7 +31,7 @@ function servePackage(): Promise<Server> {
     response.writeHead(200, { 'Content-Type': types[extname(file)] ?? 'application/octet-stream', 'Content-Security-Policy': policy });
     const isModule = file === own && file.endsWith('.js');
     const script = isModule ? readFileSync(file, 'utf8') : '';
-    if (script.includes('\\p{')) throw new Error(`${path}: Android's engine knows no characters by their property`);
+    if (/\\p\{|\?\?/.test(script)) throw new Error(`${path}: many phones can't read this`);
     response.end(isModule ? `define((require, module, exports) => {${script}\n});` : readFileSync(file));
   });
   return new Promise(done => server.listen(0, () => done(server)));

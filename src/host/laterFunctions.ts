@@ -4,7 +4,7 @@
  */
 
 type Functions = Record<string, (...args: any[]) => unknown>;
-type Test = (item: unknown, index: number, all: unknown[]) => unknown;
+type Callback = (item: unknown, index: number, all: unknown[]) => unknown;
 
 function add(owner: object, functions: Functions): void {
   for (const name of Object.keys(functions))
@@ -28,16 +28,16 @@ add(Array.prototype, {
   flat(this: unknown[], depth = 1): unknown[] {
     return this.reduce<unknown[]>((all, item) => all.concat(Array.isArray(item) && depth > 1 ? item.flat(depth - 1) : item), []);
   },
-  flatMap(this: unknown[], change: Test) {
+  flatMap(this: unknown[], change: Callback) {
     return this.map(change).flat();
   },
   at(this: unknown[], index: number) {
     return this[index < 0 ? this.length + index : index];
   },
-  findLast(this: unknown[], isIt: Test) {
+  findLast(this: unknown[], isIt: Callback) {
     return this[this.findLastIndex(isIt)];
   },
-  findLastIndex(this: unknown[], isIt: Test) {
+  findLastIndex(this: unknown[], isIt: Callback) {
     let index = this.length - 1;
     while (index >= 0 && !isIt(this[index], index, this)) index--;
     return index;

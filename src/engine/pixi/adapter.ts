@@ -1,8 +1,11 @@
 import { type Adapter, DOMAdapter } from 'pixi.js';
 import type { HostScreen } from '../../host';
 
-/** Stands for the class of older graphics contexts, which has no name everywhere: `instanceof` asks what a context can do. */
-const OldGraphics = { [Symbol.hasInstance]: (context: object) => !('createVertexArray' in context) };
+/**
+ * Stands for the class of older graphics contexts, which has no name everywhere: `instanceof` asks what a context can do. The library
+ * gives them some of the newer functions, but not this one.
+ */
+const OldGraphics = { [Symbol.hasInstance]: (context: object) => !('texStorage2D' in context) };
 
 /** Lets the drawing library make its canvases through the host, since there may be no page. */
 export function useScreen(screen: HostScreen): void {

@@ -12,18 +12,12 @@ const SYSTEMS: [pattern: RegExp, os: DeviceInfo['os']][] = [
 /** What a notch takes of one side; only the style sheet engine knows it. */
 const inset = (side: string): string => `env(safe-area-inset-${side}, 0px)`;
 
-/** Tells when notches take other sides. A phone that is turned upside down leaves the page its size. */
+/** Tells when the notch has changed sides: a phone that is turned upside down leaves the page its size. */
 export function watchSafeArea(changed: () => void): void {
-  const observer = new ResizeObserver(changed);
-  for (const [x, y] of [
-    ['left', 'top'],
-    ['right', 'bottom'],
-  ] as const) {
-    const corner = document.createElement('div');
-    corner.style.cssText = `position:fixed;visibility:hidden;width:${inset(x)};height:${inset(y)}`;
-    document.body.append(corner);
-    observer.observe(corner);
-  }
+  const notch = document.createElement('div');
+  notch.style.cssText = `position:fixed;visibility:hidden;width:${inset('left')}`;
+  document.body.append(notch);
+  new ResizeObserver(changed).observe(notch);
 }
 
 /** What notches leave free. */

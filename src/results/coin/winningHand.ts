@@ -29,15 +29,14 @@ export function winningHand({ score_reason, hu_info: win, tile }: ScoreFlowRecor
 
 /** The standing tiles of a hand, also where the server tells its melds among them. */
 function withoutMelds(told: readonly number[], hand: Hand): number[] {
-  const isWhole = told.length >= STANDING;
-  return hand.getMeldList().reduce(
-    (tiles, meld) => {
-      const rest = [...tiles];
-      for (const { id } of meld.getTiles()) if (rest.includes(id)) rest.splice(rest.indexOf(id), 1);
-      return isWhole && rest.length === tiles.length - meld.getSize() ? rest : tiles;
-    },
-    [...told],
-  );
+  let standing = [...told];
+  if (told.length < STANDING) return standing;
+  for (const meld of hand.getMeldList()) {
+    const rest = [...standing];
+    for (const { id } of meld.getTiles()) if (rest.includes(id)) rest.splice(rest.indexOf(id), 1);
+    if (rest.length === standing.length - meld.getSize()) standing = rest;
+  }
+  return standing;
 }
 
 /** The user's hand at the end. */

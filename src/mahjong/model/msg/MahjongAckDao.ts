@@ -206,7 +206,7 @@ export class MahjongAckDao<D extends MahjongData = MahjongData> {
     const lowest = isLand ? 0 : -Infinity;
     const scores = answer.scores.map((score, seat) => {
       const coins = data.getPlayerInfo(seat)?.getScore();
-      // whoever is asked for more than he has pays what he has
+      // whoever is asked for more than he has pays what he has; 0 may stand for coins that nobody told
       return isLand && coins ? Math.max(Number(score), -coins) : Number(score);
     });
     for (const player of data.playerInfoMap) {

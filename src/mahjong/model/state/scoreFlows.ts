@@ -71,7 +71,9 @@ interface Payment {
 
 /** Who pays finds each winner apart, and a winner those who pay for other reasons than the others. */
 function winFlows(table: MahjongData, answer: ScoreChangeAnswer): FlowsOf {
-  const payments = paymentsOf(table, answer).map(payment => ({ ...payment, terms: termsOf(table, payment, answer.pao_seat) }));
+  const payments = paymentsOf(table, answer)
+    .filter(({ score }) => score > 0)
+    .map(payment => ({ ...payment, terms: termsOf(table, payment, answer.pao_seat) }));
   return seat => {
     const paid = payments.filter(({ payer }) => payer === seat);
     const losses = paid.map(({ win, score, terms }) => ({ score: -score, side: [table.getSideBySeat(win.seat)], hu_info: win, terms }));

@@ -64,6 +64,8 @@ const CASES: Case[] = [
   { game: 'mjhaeb', why: 'a server that asks the same of everybody', scores: [-4, 12, -4, -4], wins: [{ seat: 1, hu_types: [HarbinWay.SELF_DRAWN], multi: 4 }],
     lists: [['-4 被自摸 4倍'], ['12 自摸 4倍'], ['-4 被自摸 4倍'], ['-4 被自摸 4倍']] },
   { game: 'mjxl', why: 'a win of which nothing more is told', scores: [-2, 6, -2, -2], lists: [['-2 被自摸 '], ['6 自摸 '], ['-2 被自摸 '], ['-2 被自摸 ']] },
+  { game: 'mjhaeb', why: 'two winners, of whom the second gets next to nothing', scores: [-5, 8, 2, -5], paoSeat: 3, wins: [{ seat: 1, hu_types: [HarbinWay.BAO_IN_BAO], multi: 256 }, { seat: 2, hu_types: [HarbinWay.PLAIN], multi: 1 }],
+    lists: [['-5 别家点炮 宝中宝 256倍'], ['8 胡牌 宝中宝 256倍'], ['2 胡牌 平胡 1倍'], ['-5 点炮 宝中宝 256倍']] },
   { game: 'mjhaeb', why: 'two winners, whom the others pay as far as they can', before: poor(3, 10), scores: [-12, 8, 14, -10], paoSeat: 3, wins: [{ seat: 1, hu_types: [HarbinWay.PLAIN], multi: 1 }, { seat: 2, hu_types: [HarbinWay.PLAIN, HarbinWay.MIDDLE], multi: 2 }],
     lists: [['-4 别家点炮 平胡 1倍 庄家×2 没开门×2', '-8 别家点炮 平胡 卡当 2倍 庄家×2 没开门×2'], ['4 胡牌 平胡 1倍 庄家×2 没开门×2', '4 胡牌 平胡 1倍 点炮×2 没开门×2'], ['8 胡牌 平胡 卡当 2倍 庄家×2 没开门×2', '6 胡牌 平胡 卡当 2倍 点炮×2 没开门×2'], ['-4 点炮 平胡 1倍 点炮×2 没开门×2', '-6 点炮 平胡 卡当 2倍 点炮×2 没开门×2']] },
 ];
