@@ -1,8 +1,6 @@
 import { EnumItem, getItemDisplayName, itemList } from '../services/def/ItemDef';
 import type { ItemMap } from './def/panels';
 
-const GIFT_CARDS: readonly number[] = [EnumItem.JD_CARD_1, EnumItem.JD_CARD_5];
-
 /** One cell of the common reward popup. */
 export interface AwardTipReward {
   dtId: number;
@@ -26,6 +24,9 @@ export interface CommonAwardTipsOpenData {
 export const toRewards = (items: ItemMap | null | undefined): AwardTipReward[] =>
   itemList(items).map(([dtId, cbMount]) => ({ dtId, cbMount, rsId: 0 }));
 
-/** Such as "88金币"; a gift card says itself what it is worth. */
-export const prizeText = ({ dtId, cbMount }: AwardTipReward): string =>
-  (GIFT_CARDS.includes(dtId) ? '' : String(cbMount)) + getItemDisplayName(dtId);
+/** Such as "88金币"; gift cards, bags of rice and decorations say themselves how much they are. */
+export function prizeText({ dtId, cbMount }: AwardTipReward): string {
+  const name = getItemDisplayName(dtId);
+  if (dtId < EnumItem.JD_CARD_1 || dtId === EnumItem.RICE_GRAIN) return `${cbMount}${name}`;
+  return cbMount > 1 ? `${name}x${cbMount}` : name;
+}

@@ -87,9 +87,10 @@ describe('gifts for a bankrupt player', () => {
 });
 
 it.each<[Prefab<BaseView>, ActivityId, object, string, string]>([
-  [bankruptGift, ActivityId.BANKRUPT_GIFT, { packages: [{ id: 1, items: { 1000: 500, 1001: 20 } }] }, 'amount', '500金币 20元宝'],
+  [bankruptGift, ActivityId.BANKRUPT_GIFT, { packages: [{ id: 1, items: { 1000: 500, 2002: 1 } }] }, 'amount', '500金币 10元京东卡'],
   [specialGift, ActivityId.SPECIAL_GIFTPACK, { packages: [{ id: 1 }] }, 'amount', '10000金币'],
   [oneYuanGift, ActivityId.ICE_BREAKER, { vals: { 1000: 500 } }, 'count', 'x500'],
+  [oneYuanGift, ActivityId.ICE_BREAKER, { items: { 1000: 500 } }, 'count', 'x500'],
 ])('sells no pack without telling what it holds (%#)', (prefab, activity_id, ack, label, contents) => {
   const window = open(prefab);
   client.say('cproto.ActPanelAck', { activity_id, ack });

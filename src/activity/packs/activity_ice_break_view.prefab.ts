@@ -32,8 +32,8 @@ class IceBreakView extends PackWindow<typeof tree, GiftPackPanel> {
   }
 
   /** Since there is only one pack, the panel may be that itself. */
-  protected override readPanel({ packages, purchased = false, vals }: Partial<GiftPackPanel & GiftPackage>): GiftPackPanel {
-    return { packages: packages ?? (vals || purchased ? [{ id: 1, purchased, vals }] : []) };
+  protected override readPanel({ packages, purchased = false, vals, items }: Partial<GiftPackPanel & GiftPackage>): GiftPackPanel {
+    return { packages: packages ?? (vals || items || purchased ? [{ id: 1, purchased, vals, items }] : []) };
   }
 
   protected override showPanel(panel: GiftPackPanel | null): void {

@@ -142,4 +142,9 @@ it('opens the levels at the player’s own, and leads to any other', () => {
   expect(words()).toBeUndefined();
   client.say('cproto.VipConfigAck', { config: JSON.stringify({ vip_levels: Array(11).fill({ level: 5, vals: { 1000: 50_000 } }) }) });
   expect(words()).toBe('金币x50000');
+  // the server may have more levels than there are badges, and at other prices
+  const vip_levels = Array.from({ length: 13 }, (_, level) => ({ level, condition: { 1004: level * 500 } }));
+  client.say('cproto.VipConfigAck', { config: JSON.stringify({ vip_levels }) });
+  const price = (level: number) => parts.levels.getChildByPath(`vip${level}/price`)!.getComponent<{ string: string }>('Label')!.string;
+  expect([price(1), price(12)]).toEqual(['充值额度 50元', '充值额度 600元']);
 });

@@ -11,7 +11,7 @@ import { screen, view } from '../../framework/ui/view';
 import { row, wrapped } from '../../framework/ui/widgets/line';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
-import { VIP_LEVEL_POINTS, VIP_POINTS_PER_YUAN, VipDef } from '../../services/def/VipDef';
+import { VIP_BADGES, VIP_LEVEL_POINTS, VIP_POINTS_PER_YUAN, VipDef } from '../../services/def/VipDef';
 import { road, standingPanel } from './levels';
 
 /** The player's next level has the largest card. */
@@ -78,6 +78,8 @@ function gifts(rewards: readonly AwardTipReward[], { icon, words, size: [width, 
 class VipDescDetailView extends BaseWindow<typeof tree, void> {
   /** The server's list with the gifts, once it has come. */
   private gifts: readonly VipLevelConfig[] = [];
+  /** What the levels on show take; the server may have others. */
+  private drawn = VIP_LEVEL_POINTS;
 
   override addEvent(): void {
     super.addEvent();
@@ -112,7 +114,8 @@ class VipDescDetailView extends BaseWindow<typeof tree, void> {
 
   private onConfig({ config }: Answers['cproto.VipConfigAck']): void {
     this.gifts = readLevels(config) ?? this.gifts;
-    this.showGifts();
+    if (this.drawn === VIP_LEVEL_POINTS) this.showGifts();
+    else this.show();
   }
 
   /** From the first level. */
@@ -141,6 +144,7 @@ class VipDescDetailView extends BaseWindow<typeof tree, void> {
       card.x += width / 2;
       levels.addChild(card);
     }
+    this.drawn = VIP_LEVEL_POINTS;
     this.showGifts();
   }
 
@@ -195,7 +199,10 @@ class VipDescDetailView extends BaseWindow<typeof tree, void> {
       // its shadow and lower lip reach beyond the card
       picture('face', face, { size: [width + 16, height + 24], y: -8 }),
       node('gifts'),
-      picture('badge', `vip_sign_${level}.png`, { size: [look.badge, badgeHeight], y: height / 2 + 18 - badgeHeight / 2 }),
+      picture('badge', `vip_sign_${Math.min(level, VIP_BADGES)}.png`, {
+        size: [look.badge, badgeHeight],
+        y: height / 2 + 18 - badgeHeight / 2,
+      }),
       row('points', { gap: 6, y: 56 - height / 2 }, [
         text('number', String(points), { family: 'title', fontSize: look.points, color: isNext ? '#c62d28' : INK }),
         text('unit', '经验值', { color: INK }),

@@ -3,15 +3,15 @@ export const VIP_POINTS_PER_YUAN = 10;
 
 /** VIP points each level needs, from level 1. A server with other levels tells them. */
 export let VIP_LEVEL_POINTS: readonly number[] = [60, 300, 1000, 3000, 6000, 10000, 20000, 50000, 100000, 200000];
-/** Levels that have a badge. */
-const MOST_LEVELS = VIP_LEVEL_POINTS.length;
+/** Higher levels wear the last one's badge. */
+export const VIP_BADGES = VIP_LEVEL_POINTS.length;
 
 /** The VIP rules. Claimed rewards are kept as bits: bit n - 1 stands for level n. */
 export class VipDef {
   /** Takes over the server's levels; a list that doesn't rise is none. */
   static agreeOn(points: readonly number[]): void {
     const rises = points.every((needed, i) => needed > (points[i - 1] ?? 0));
-    if (points.length > 0 && rises) VIP_LEVEL_POINTS = points.slice(0, MOST_LEVELS);
+    if (points.length > 0 && rises && String(points) !== String(VIP_LEVEL_POINTS)) VIP_LEVEL_POINTS = points;
   }
 
   /** 0 without VIP. */
@@ -45,7 +45,7 @@ export class VipDef {
 export class VipLevelUtil {
   /** Sprites of the badge and of the number on it; two levels share a badge. */
   static GetVipLevelIcon(level: number): { icon: string; text: string } {
-    const shown = Math.min(Math.max(level, 0), VIP_LEVEL_POINTS.length);
+    const shown = Math.min(Math.max(level, 0), VIP_BADGES);
     return { icon: `vip_badge_${Math.ceil(shown / 2)}.png`, text: `vip_level_${shown}.png` };
   }
 }

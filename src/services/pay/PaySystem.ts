@@ -197,9 +197,10 @@ export class PaySystem extends BaseSystem {
 
   private onCreatePayOrderAck({ id, data }: MsgEnvelope<Answers['cproto.CreatePayOrderAck']>): void {
     const { order_id, pay_params } = data.ack;
+    const isAnswer = this.requested.has(id);
     const request = this.takeRequest(id);
     // the same answer once more: some stores would take the money twice
-    if (order_id && order_id === this.lastOrderId && !isAwaited(request)) return;
+    if (!isAnswer && order_id && order_id === this.lastOrderId && !isAwaited(request)) return;
     this.lastOrderId = order_id;
     this.lastOrderAt = sdkconst.timer.currTimer;
     if (request.channel === PayChannel.ALIPAY) return this.launchAlipayPay(order_id, pay_params, request.productId);

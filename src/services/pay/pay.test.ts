@@ -125,6 +125,11 @@ describe('orders', () => {
       answerOrder('o1');
       expect(calls).toHaveLength(cashiers);
     }
+    // refused by mistake: the answer names its order
+    order();
+    client.say('cproto.ErrorAck', { code: 9, message: '别的请求' });
+    client.respond(client.sent.length, 'cproto.CreatePayOrderAck', { order_id: 'o1', pay_params: '{}' });
+    expect(calls).toHaveLength(3);
   });
 
   it('tells why there is no order', () => {
