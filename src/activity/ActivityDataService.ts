@@ -11,7 +11,7 @@ import { VipDef } from '../services/def/VipDef';
 import { ActivityMgr } from './ActivityMgr';
 import { ACTIVITY_REWARD_CLAIMED, ActivityId } from './def/ActivityDef';
 import type { ItemMap } from './def/panels';
-import { toRewards } from './rewards';
+import { toRewards, wonOf } from './rewards';
 import { pointsOf, readLevels } from './vip/vipLevels';
 import type { ActBrief } from './rules/ActivityRule';
 
@@ -37,9 +37,6 @@ export interface ActivityRewardClaimedData<T = ActivityInnerAnswer> {
   /** Raised by the payment, not by an answer of the activity. */
   fromPayReconcile?: boolean;
 }
-
-/** Fields that hold items but no totals. */
-const GOODS = ['reward', 'goods', 'bonus_vals', 'items'];
 
 const isMap = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null && !Array.isArray(value);
 
@@ -161,5 +158,5 @@ function showGoods(items: ItemMap, tips?: string): void {
 /** Only `vals` holds totals. What was won is no balance: where the answer tells nothing else, the backpack does. */
 function takeReward(answer: ActivityInnerAnswer): void {
   if (isMap(answer.vals)) sdkconst.userinfo.Update(answer.vals);
-  else if (GOODS.some(field => isMap(answer[field]))) sdkconst.accountSystem.BackpackReq();
+  else if (isMap(wonOf(answer))) sdkconst.accountSystem.BackpackReq();
 }

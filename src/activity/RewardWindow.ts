@@ -9,7 +9,7 @@ import { ActivityDataService, type ActivityPanelEventData, type ActivityRewardCl
 import { ActivityWindow, type PopupOpenData } from './ActivityWindow';
 import { ACTIVITY_REWARD_CLAIMED } from './def/ActivityDef';
 import type { Won } from './def/panels';
-import { type AwardTipReward, toRewards } from './rewards';
+import { type AwardTipReward, toRewards, wonOf } from './rewards';
 
 /** A claim without an answer can be repeated after so many ms. */
 const ANSWER_TIMEOUT = 5000;
@@ -95,7 +95,7 @@ export abstract class RewardWindow<F extends TreeSource, P extends Won, D = Popu
     const panel = this.panelAfter(answer);
     if (panel) this.keepPanel(panel);
     else ActivityDataService.getInstance().fetchActivityDetail(this.activityId);
-    this.celebrate(toRewards(answer.items ?? answer.reward ?? answer.goods ?? answer.bonus_vals));
+    this.celebrate(toRewards(wonOf(answer)));
   }
 
   private endClaim(): void {

@@ -19,12 +19,6 @@ export function bagEntries(items: readonly BackpackEntry[]): BackpackEntry[] {
   return [...shown, { item_id: EnumItem.DRAGONBALL, amount: dragonball, category: 0, name: '龙珠', desc: '可以兑换成金币' }];
 }
 
-/** Empty for an item that this version has no picture of: the one shown before would be another's. */
-export function itemPicture(id: number): string {
-  const file = `${id}.png`;
-  return sdkconst.assetManager.has(file) ? file : '';
-}
-
 /** The window in which an item is used; null for one that has no use yet. */
 export function bagWindowOf({ item_id, amount = 0 }: BackpackEntry): BagWindow | null {
   if (item_id === EnumItem.DRAGONBALL) return { name: 'dragonballexchange.prefab' };

@@ -7,7 +7,6 @@ import { fontSize, palette } from '../framework/ui/palette';
 import { screen, view } from '../framework/ui/view';
 import { LOGIN_ANSWERS } from '../network/def/answerGroups';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
-import { itemPicture } from './bag';
 import { RedeemForm } from './RedeemForm';
 
 const FIELD: [number, number] = [460, 62];
@@ -71,7 +70,7 @@ class RecvAddConfirmView extends BaseWindow<typeof tree, RedeemData> {
     const isCard = this.form.kind === 'card';
     // typed twice on purpose
     parts.phoneAgain.string = '';
-    parts.icon.setSFAsyncEx(itemPicture(item_id));
+    parts.icon.setSFAsyncEx(`${item_id}.png`);
     parts.what.string = `${itemName} x${amount}`;
     parts.againRow.active = isCard;
     parts.nameRow.active = parts.addressRow.active = !isCard;

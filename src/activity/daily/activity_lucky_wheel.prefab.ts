@@ -11,7 +11,7 @@ import { ActivityDataService } from '../ActivityDataService';
 import { ActivityId } from '../def/ActivityDef';
 import type { LuckyWheelPanel } from '../def/panels';
 import { ActivityPopupMgr } from '../popups/ActivityPopupMgr';
-import { type AwardTipReward, prizeText, toRewards } from '../rewards';
+import { type AwardTipReward, prizeText, toRewards, wonOf } from '../rewards';
 import { hasVideo, RewardWindow } from '../RewardWindow';
 import { videoMark } from './videoMark';
 import { wheel } from './wheel';
@@ -91,8 +91,9 @@ class LuckyWheelView extends RewardWindow<typeof tree, LuckyWheelPanel> {
     this.offer(panel, goal);
   }
 
-  protected override panelAfter({ items, match_rem = 0, video_rem = 0 }: LuckyWheelPanel): LuckyWheelPanel | null {
-    this.prize = toRewards(items);
+  protected override panelAfter(answer: LuckyWheelPanel): LuckyWheelPanel | null {
+    const { match_rem = 0, video_rem = 0 } = answer;
+    this.prize = toRewards(wonOf(answer));
     return this.panel && { ...this.panel, match_rem, video_rem };
   }
 

@@ -5,8 +5,8 @@ export type ItemMap = Record<string, number>;
 
 /** What the windows of the activities read: the panels, and for claims the same with `items` (won) and `vals` (new totals). */
 export interface Won {
+  /** What was won, under one of these names. */
   items?: ItemMap;
-  /** Other names of `items`. */
   reward?: ItemMap;
   goods?: ItemMap;
   bonus_vals?: ItemMap;

@@ -136,14 +136,15 @@ describe('pictures by name', () => {
     expect(assets.get('one.plist', 'atlas')).not.toBeNull();
   });
 
-  it('names a missing picture in the log and goes on', async () => {
+  it('names a missing picture in the log, and shows none in its place', async () => {
     const log = vi.spyOn(console, 'error').mockImplementation(() => {});
     const target = sprite();
-    await load(target, 'nothing.png');
+    for (const nothing of ['nothing.png', '']) {
+      await load(target, 'a.png');
+      await load(target, nothing);
+      expect(shown(target)).toEqual([null]);
+    }
     expect(log.mock.calls).toEqual([['setSFAsyncEx', '--nothing.png  资源不存在']]);
-    await load(target, 'a.png');
-    await load(target, '');
-    expect(shown(target)).toEqual([null]);
   });
 });
 

@@ -24,12 +24,11 @@ const PAUSE_MS = 100;
 const wanted = new WeakMap<Sprite, string>();
 
 function showByName(sprite: Sprite, name: string, label: string, done?: () => void, keep = true): void {
-  if (name && !sdkconst.assetManager.has(name)) {
-    console.error(label, `--${name}  资源不存在`);
-    return done?.();
-  }
+  const isKnown = !name || sdkconst.assetManager.has(name);
+  if (!isKnown) console.error(label, `--${name}  资源不存在`);
   wanted.delete(sprite);
-  sprite.setFile(name, done, keep);
+  // the picture shown before would be another thing's
+  sprite.setFile(isKnown ? name : '', done, keep);
 }
 
 /** From here on the sprite waits for this address alone. */

@@ -1,6 +1,6 @@
 import { BlockInput, comp, director, type Node, node, tween } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
-import { time } from '../../framework/timer/ZorvTime';
+import { momentOf, time } from '../../framework/timer/ZorvTime';
 import { BaseWindow } from '../../framework/ui/BaseView';
 import { closeButton, dim, picture, sprite, text } from '../../framework/ui/kit';
 import { fontSize, motion, palette } from '../../framework/ui/palette';
@@ -104,7 +104,7 @@ class FdInfoView extends BaseWindow<typeof tree, void> {
     tiles.file = `ticket_tiles_${code}.png`;
     game.string = ProjectDef.getGameName(table.gameType);
     const { endtime } = match.fdproperty ?? {};
-    const minutes = Math.max(0, Math.floor(((endtime ?? 0) - time.getCurrentServerTime() / 1000) / 60));
+    const minutes = Math.max(0, Math.floor((momentOf(endtime ?? 0) - time.getCurrentServerTime()) / 60_000));
     valid.string = endtime ? `房间有效期:${Math.floor(minutes / 60)}小时${minutes % 60}分` : '';
     this.showHands(match.curGameCount || 1, match.gameCount ?? 1);
     this.showNumber(String(match.tableid));

@@ -10,7 +10,7 @@ import { list } from '../../framework/ui/widgets/list';
 import { LOGIN_ANSWERS } from '../../network/def/answerGroups';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EnumItem, getItemDisplayName } from '../../services/def/ItemDef';
-import { bagEntries, type BackpackEntry, bagWindowOf, itemPicture } from '../../shop/bag';
+import { bagEntries, type BackpackEntry, bagWindowOf } from '../../shop/bag';
 import { RICE_RULE } from '../../shop/def/RedeemDef';
 import { emptyNote } from '../../framework/ui/pageScreen';
 import { BAG_PAGE } from './bagKit';
@@ -42,7 +42,7 @@ class BagItem extends BaseView<typeof cell, BackpackEntry> {
 
   override show({ item_id, amount, name }: BackpackEntry): void {
     const { thing, ImgGoods, TextName, TextCount, lbl_rice_tips } = this.parts;
-    ImgGoods.setSFAsyncEx(itemPicture(item_id));
+    ImgGoods.setSFAsyncEx(`${item_id}.png`);
     TextName.string = name || getItemDisplayName(item_id);
     TextCount.string = `x${amount}`;
     lbl_rice_tips.node.active = item_id === EnumItem.RICE_GRAIN;

@@ -104,7 +104,7 @@ export class TournamentResultView extends BaseView<typeof tree, TournamentResult
   private showMatchInfo(): void {
     const { lb_matchname, lb_playername, lb_time } = this.parts;
     lb_matchname.string = currentTourney()?.name || this.getStageOverResult().name || '';
-    lb_playername.string = sdkconst.userinfo.nickName;
+    lb_playername.string = sdkconst.userinfo.displayName;
     lb_time.string = dateFormat('YYYY-mm-dd HH:MM', new Date(time.getCurrentServerTime()));
   }
 
