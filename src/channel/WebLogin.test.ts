@@ -63,13 +63,31 @@ it('makes a guest’s account again where the server has lost it, and keeps it w
   expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.LoginReq', fields: { account, password } });
 });
 
-it('signs a player in again with his password where the server gives no tokens', () => {
+it('lets a guest in also where refusals name no request', () => {
   const client = startClient();
-  unit().signIn('rong', 'geheim');
-  client.respond(1, 'cproto.LoginAck', { player_info: { uid: '7' } });
+  playAsGuest();
+  const { account } = client.sent[0]!.fields;
   unit().onConnectionLost();
   unit().login();
-  expect(client.sent.slice(1)).toMatchObject([{ name: 'cproto.LoginReq', fields: { account: 'rong', password: 'geheim' } }]);
+  client.say('cproto.ErrorAck', { code: 1002, message: '该账号已被注册，请换一个' });
+  client.say('cproto.LoginAck', { player_info: { uid: '7' } });
+  unit().prepareForLoginScene();
+  playAsGuest();
+  client.say('cproto.ErrorAck', { code: 1001, message: '账号或密码错误' });
+  const names = ['RegisterReq', 'RegisterReq', 'LoginReq', 'LoginReq', 'RegisterReq'];
+  expect(client.sent.map(({ name, fields }) => [name, fields.account])).toEqual(names.map(name => [`cproto.${name}`, account]));
+});
+
+it('signs a player in again with his password where the server gives no tokens, whoever was here before him', () => {
+  const client = startClient();
+  unit().signIn('ann', 'secret');
+  client.respond(1, 'cproto.LoginAck', { player_info: { uid: '6' }, token: 'of ann' });
+  unit().prepareForLoginScene();
+  unit().signIn('rong', 'geheim');
+  client.respond(2, 'cproto.LoginAck', { player_info: { uid: '7' } });
+  unit().onConnectionLost();
+  unit().login();
+  expect(client.sent.slice(2)).toMatchObject([{ name: 'cproto.LoginReq', fields: { account: 'rong', password: 'geheim' } }]);
 });
 
 it('tries once more for a player whom the server doesn’t take back, and then leaves it to him', () => {

@@ -4,6 +4,7 @@ import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { ErrorCode } from '../network/def/ErrorCode';
 import { LoadingState } from '../network/def/EventDef';
 import type { MsgEnvelope } from '../network/def/MsgEnvelope';
+import type { OnRefused } from '../network/ErrorSystem';
 import { NetworkState, networkNewMgr } from '../network/NetworkNewManager';
 import { BaseLogin } from './BaseLogin';
 import { randomText } from './randomText';
@@ -19,6 +20,18 @@ interface GuestAccount {
   isNew?: boolean;
 }
 
+/** What the player has asked for. It waits for its answer, or for a connection; a new connection takes it along. */
+interface LoginRequest {
+  send: (onRefused?: OnRefused) => void;
+  /** What to try when the server refuses it. The player hears of no refusal before the last one. */
+  orElse?: () => void;
+  /** What he signs in with, where that is a token. */
+  token: string;
+  /** The token that the device had before. */
+  formerToken: string;
+  isSent: boolean;
+}
+
 /**
  * Signs in with account and password, as the player asks for it on the login scene.
  * After a lost connection the token of the last login does it again by itself.
@@ -30,10 +43,9 @@ export class WebLogin extends BaseLogin {
   private isFirstScene = true;
   /** In a row. */
   private refusals = 0;
-  /** The login request that waits for its answer, or for a connection; a new connection takes it along. */
-  private asked: { send: () => void; token: string; isSent: boolean } | null = null;
-  /** The guest account that is being made. It may exist already when the answer to an earlier registration was lost. */
-  private newGuest: { key: string; guest: GuestAccount; mayExist: boolean } | null = null;
+  private asked: LoginRequest | null = null;
+  /** The guest account that is being made. */
+  private newGuest: { key: string; guest: GuestAccount } | null = null;
   /** What the player signs in with, empty after a login by token alone. */
   private own = { account: '', password: '' };
 
@@ -61,17 +73,18 @@ export class WebLogin extends BaseLogin {
   override login(): void {
     if (this.asked) return this.sendAsked();
     if (!this.isSignedIn) return;
-    const { account, password } = this.own;
     if (this.token) this.signInWithToken(this.token);
     // not every server hands out tokens to browsers
-    else if (password) this.request(() => sdkconst.accountSystem.LoginReq(account, password));
+    else if (this.own.password) this.request(this.sendLogin);
   }
 
   override onConnectionLost(): void {
     super.onConnectionLost();
     sdkconst.timer.clearAll(this);
-    if (this.newGuest && this.asked?.isSent) this.newGuest.mayExist = true;
-    if (this.asked) this.asked.isSent = false;
+    if (!this.asked) return;
+    // the lost answer may have been that the guest's account is made
+    if (this.newGuest && this.asked.isSent) this.asked.orElse ??= this.signInInstead;
+    this.asked.isSent = false;
   }
 
   /** Without a password, for the account whose token this device has. */
@@ -90,53 +103,48 @@ export class WebLogin extends BaseLogin {
 
   signIn(account: string, password: string): void {
     this.own = { account, password };
-    this.request(() => sdkconst.accountSystem.LoginReq(account, password));
+    this.request(this.sendLogin);
   }
 
   register(account: string, password: string): void {
     this.own = { account, password };
-    this.request(() => sdkconst.accountSystem.RegisterReq(account, password));
+    this.request(this.sendRegistration);
   }
 
   /** Signs in with an account of this device alone, which is made the first time. */
   signInAsGuest(key: string, prefix: string): void {
     if (this.asked) return;
     const guest = this.readGuest(key);
-    if (guest && !guest.isNew) return this.signInGuest(guest);
     const { account, password } = guest ?? { account: prefix + randomText(12), password: randomText(24) };
-    this.newGuest = { key, guest: { account, password }, mayExist: guest !== null };
+    this.own = { account, password };
+    // a server that was set up anew has lost the account, and makes it again
+    if (guest && !guest.isNew) return this.request(this.sendLogin, () => this.requestInstead(this.sendRegistration, this.signInInstead));
+    this.newGuest = { key, guest: { account, password } };
     this.setStorageSync(key, JSON.stringify({ account, password, isNew: true }));
-    this.own = { account, password };
-    this.request(() => this.registerGuest(account, password));
+    this.request(this.sendRegistration, guest ? this.signInInstead : undefined);
   }
 
-  /** A server that was set up anew has lost the account and makes it again. Only the second refusal of a guest whom it knows is told. */
-  private signInGuest({ account, password }: GuestAccount): void {
-    const { accountSystem } = sdkconst;
-    const tryAgain = () => this.requestInstead(() => accountSystem.LoginReq(account, password));
-    const register = () => this.requestInstead(() => accountSystem.RegisterReq(account, password, tryAgain));
-    this.own = { account, password };
-    this.request(() => accountSystem.LoginReq(account, password, register));
-  }
+  private readonly sendLogin = (onRefused?: OnRefused): void =>
+    sdkconst.accountSystem.LoginReq(this.own.account, this.own.password, onRefused);
 
-  /** That the name is taken is no news for a player who never chose it: the account is his, from a registration without an answer. */
-  private registerGuest(account: string, password: string): void {
-    const signIn = () => {
-      this.newGuest!.mayExist = false;
-      this.requestInstead(() => sdkconst.accountSystem.LoginReq(account, password));
-    };
-    if (this.newGuest?.mayExist) sdkconst.accountSystem.RegisterReq(account, password, signIn);
-    else sdkconst.accountSystem.RegisterReq(account, password);
-  }
+  private readonly sendRegistration = (onRefused?: OnRefused): void =>
+    sdkconst.accountSystem.RegisterReq(this.own.account, this.own.password, onRefused);
+
+  /** That the name is taken is no news for a guest, who never chose it: the account is his. */
+  private readonly signInInstead = (): void => this.requestInstead(this.sendLogin);
 
   override onServerLoginSuccess(): void {
+    const { accountSystem } = sdkconst;
     if (this.newGuest) this.setStorageSync(this.newGuest.key, JSON.stringify(this.newGuest.guest));
+    // without one of his own, the device still has the token of whoever signed in before him
+    const isOthers = this.own.account !== this.lastAccount && this.asked?.formerToken === accountSystem.getLoginToken();
+    if (this.own.account && isOthers) accountSystem.clearLoginToken();
     if (this.own.account) this.setStorageSync(ACCOUNT, this.own.account);
     this.newGuest = null;
     this.asked = null;
     this.refusals = 0;
     sdkconst.timer.clearAll(this);
-    this.token = sdkconst.accountSystem.getLoginToken();
+    this.token = accountSystem.getLoginToken();
     if (this.isSignedIn) return;
     this.isSignedIn = true;
     this.tellSuccess();
@@ -162,7 +170,10 @@ export class WebLogin extends BaseLogin {
   private onError(envelope: MsgEnvelope): void {
     if (!this.asked?.isSent || !sdkconst.accountSystem.isLoginRefusal(envelope)) return;
     const { code, message } = envelope.data.ack;
-    if (Number(code) !== ErrorCode.LOGIN_FREQUENTLY) return this.onServerLoginFailed(String(message), Number(code));
+    if (Number(code) !== ErrorCode.LOGIN_FREQUENTLY) {
+      // the error system knows the sender only of a refusal that names its request
+      return this.asked.orElse ? this.asked.orElse() : this.onServerLoginFailed(String(message), Number(code));
+    }
     // the error system asks for another login in a moment
     sdkconst.timer.clearAll(this);
     this.asked.isSent = false;
@@ -189,19 +200,19 @@ export class WebLogin extends BaseLogin {
   }
 
   private signInWithToken(token: string): void {
-    this.request(() => sdkconst.accountSystem.TokenLoginReq(token), token);
+    this.request(() => sdkconst.accountSystem.TokenLoginReq(token), undefined, token);
   }
 
-  private request(send: () => void, token = ''): void {
+  private request(send: LoginRequest['send'], orElse?: () => void, token = ''): void {
     if (this.asked) return;
-    this.asked = { send, token, isSent: false };
+    this.asked = { send, orElse, token, formerToken: sdkconst.accountSystem.getLoginToken(), isSent: false };
     if (networkNewMgr.getState() === NetworkState.Connected) this.sendAsked();
   }
 
   /** After the refusal of what was asked before. */
-  private requestInstead(send: () => void): void {
+  private requestInstead(send: LoginRequest['send'], orElse?: () => void): void {
     this.asked = null;
-    this.request(send);
+    this.request(send, orElse);
   }
 
   /** Once a connection: a player may ask in the moment between its opening and its handshake. */
@@ -211,7 +222,7 @@ export class WebLogin extends BaseLogin {
     sdkconst.timer.once(ANSWER_TIMEOUT, this, this.onSilence);
     // a dead line has to be noticed while he waits
     networkNewMgr.resumeHeartbeat();
-    this.asked.send();
+    this.asked.send(this.asked.orElse);
   }
 
   private readGuest(key: string): GuestAccount | null {

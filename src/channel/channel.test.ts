@@ -79,7 +79,7 @@ describe('logins', () => {
     const send =
       (name: string) =>
       (...fields: unknown[]) =>
-        sent.push([name, ...fields]);
+        sent.push([name, ...fields.filter(field => typeof field === 'string')]);
     Object.assign(sdkconst, {
       msgCenter: new MsgCenter(),
       timer: new Timer(),
@@ -125,8 +125,8 @@ describe('logins', () => {
     it('brings the player back to the login scene when the server no longer takes his token', () => {
       const login = new WebLogin();
       connected(true);
-      token = 't1';
       login.signIn('rong', 'secret');
+      token = 't1';
       answer(ApiMsgEnum.LoginAck);
       login.login();
       refuse(1008);
@@ -137,8 +137,8 @@ describe('logins', () => {
       const reconnect = vi.spyOn(networkNewMgr, 'handleClose').mockImplementation(() => {});
       const login = new WebLogin();
       connected(true);
-      token = 't1';
       login.signIn('rong', 'secret');
+      token = 't1';
       answer(ApiMsgEnum.LoginAck);
       login.login();
       refuse(2003, 5);
@@ -164,8 +164,8 @@ describe('logins', () => {
     it('stays the player of this page when another page of the device signs somebody else in', () => {
       const login = new WebLogin();
       connected(true);
-      token = 't1';
       login.signIn('rong', 'secret');
+      token = 't1';
       answer(ApiMsgEnum.LoginAck);
       token = 'of another page';
       login.login();
@@ -199,7 +199,7 @@ describe('logins', () => {
       play();
       const [refused, made, again] = sent;
       expect(made[1]).toMatch(/^web_[a-z0-9]{12}$/);
-      expect([refused[1] === made[1], refused[2] === made[2], again.slice(0, 3)]).toEqual([false, false, ['login', ...made.slice(1)]]);
+      expect([refused[1] === made[1], refused[2] === made[2], again]).toEqual([false, false, ['login', ...made.slice(1)]]);
     });
   });
 });

@@ -43,8 +43,6 @@ class FastPlayBtn extends BaseView<typeof tree, void> {
   private offer = '';
   /** From the tap until the player sits or is back: further taps do nothing. */
   private isSeating = false;
-  /** The server has let him in, and perhaps other players are missing. */
-  private isSignedUp = false;
 
   override onLoad(): void {
     this.showText('');
@@ -110,7 +108,6 @@ class FastPlayBtn extends BaseView<typeof tree, void> {
     }
     if (!isMeant()) return;
     this.isSeating = true;
-    this.isSignedUp = false;
     this.showText(SEATING);
     sdkconst.timer.once(ANSWER_TIMEOUT, this, this.onNoAnswer);
     sdkconst.gameSystem.SignupReq(match.match_type, match.id, match.serverid);
@@ -148,8 +145,7 @@ class FastPlayBtn extends BaseView<typeof tree, void> {
   }
 
   private onSignedUp(): void {
-    this.isSignedUp = true;
-    if (this.isSeating) sdkconst.timer.once(TABLE_TIMEOUT, this, this.onNoAnswer);
+    if (this.isSeating) sdkconst.timer.once(TABLE_TIMEOUT, this, this.onNoAnswer, ['还在等其他玩家，凑齐后就开局']);
   }
 
   private onTableGiven(): void {
@@ -160,9 +156,9 @@ class FastPlayBtn extends BaseView<typeof tree, void> {
     sdkconst.timer.once(TABLE_TIMEOUT, this, this.endSeating);
   }
 
-  private onNoAnswer(): void {
+  private onNoAnswer(why = '服务器没有回应，请再试一次'): void {
     this.endSeating();
-    showToast(this.isSignedUp ? '还在等其他玩家，凑齐后就开局' : '服务器没有回应，请再试一次');
+    showToast(why);
   }
 
   /** The line may have been dead before the tap: only now is it clear that nobody has heard of it. */

@@ -9,7 +9,7 @@ import { fontSize, palette } from '../framework/ui/palette';
 import { screen, view } from '../framework/ui/view';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { ShopType } from '../services/def/ShopDef';
-import { buyCoins, CoinCatalogue, goodsPicture, purchaseAnswered, type ShopGoods } from './goods';
+import { buyCoins, CoinCatalogue, goodsPicture, goodsPrice, purchaseAnswered, type ShopGoods } from './goods';
 
 export interface AddHpData {
   /** Coins that the room asks for. */
@@ -94,7 +94,7 @@ class AddHpWindow extends BaseWindow<typeof tree, AddHpData | undefined> {
     if (!this.pack) return;
     icon.setSFAsyncEx(goodsPicture(this.pack));
     name.string = this.pack.Name;
-    setCaption(buyBtn, `${this.pack.Sycee}元宝`);
+    setCaption(buyBtn, `${goodsPrice(this.pack, ShopType.Coin)}元宝`);
   }
 
   private buy(): void {

@@ -50,7 +50,7 @@ export class WXProfile {
   async requirePrivacyAuthorize(head: () => Rect): Promise<void> {
     if (this.userInfoAuthorized_ || this.hasRefused) return;
     await this.request(false, () => {
-      this.wxCreateUserInfoButton(head());
+      this.wxCreateUserInfoButton(head(), false);
       this.isBelowWindows = true;
       this.makeWay();
     });
@@ -58,7 +58,7 @@ export class WXProfile {
 
   /** The player asks for it. Where he has to allow it first he is told why, and touches the same `place` once more. */
   async syncUserInfo(place: Rect): Promise<void> {
-    await this.request(true, () => this.showAuthGuideModal(() => this.wxCreateUserInfoButton(place)));
+    await this.request(true, () => this.showAuthGuideModal(() => this.wxCreateUserInfoButton(place, true)));
   }
 
   private async request(isWished: boolean, askForLeave: () => void | Promise<void>): Promise<void> {
@@ -143,7 +143,7 @@ export class WXProfile {
   }
 
   /** Goes with the first touch, whatever the player answers: what lies below has to be usable again. */
-  private wxCreateUserInfoButton({ x, y, width, height }: Rect): void {
+  private wxCreateUserInfoButton({ x, y, width, height }: Rect, isWished: boolean): void {
     this.removeButton();
     const style = { ...BUTTON_STYLE, left: x, top: y, width, height, lineHeight: height };
     const button = host.miniGame?.createUserInfoButton?.({ type: 'text', text: '', style });
@@ -152,7 +152,7 @@ export class WXProfile {
     this.isBelowWindows = false;
     button.onTap(({ userInfo }) => {
       this.removeButton();
-      if (userInfo) void this.wxGetUserInfo(true);
+      if (userInfo) void this.wxGetUserInfo(isWished);
       else this.tell({ state: LoadingState.GET_USER_INFO_FAIL });
     });
   }

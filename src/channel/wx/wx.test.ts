@@ -198,13 +198,16 @@ describe("the player's name and picture", () => {
   });
 
   it.each([
-    ['are taken over as far as a name may go', '1', ['一二三四五六七八九十一二']],
-    ['leave the name alone that he has chosen here', userInfo.avatarUrl, []],
-  ])('%s', async (_what, avatar, names) => {
-    isAllowed = true;
+    ['are taken over as far as a name may go', '1', true, ['一二三四五六七八九十一二']],
+    ['leave the name alone that he has chosen here', userInfo.avatarUrl, true, []],
+    ['leave it alone also after he has allowed them anew', userInfo.avatarUrl, false, []],
+  ])('%s', async (_what, avatar, wasAllowed, names) => {
+    isAllowed = wasAllowed;
     vi.spyOn(userInfo, 'nickName', 'get').mockReturnValue('一二三四五六七八九十一二三四');
     client.say('cproto.WxLoginAck', { player_info: { uid: '1', nickname: '雀圣', avatar, items: {}, equipped: {} }, entries: {} });
     sdkconst.sdkMgr.channel.getLogin()!.requirePrivacyAuthorize(head);
+    await settle();
+    taps.at(-1)?.({ userInfo });
     await settle();
     expect(client.sent.map(({ fields }) => fields.nickname)).toEqual(names);
   });

@@ -25,7 +25,7 @@ beforeEach(async () => {
   const send =
     (name: string) =>
     (...fields: unknown[]) =>
-      sent.push([name, ...fields]);
+      sent.push([name, ...fields.filter(field => field !== undefined)]);
   const accountSystem = {
     getLoginToken: () => token,
     clearLoginToken: () => (token = ''),
