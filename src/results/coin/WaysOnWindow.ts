@@ -72,6 +72,8 @@ export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> 
     this.spend(btn_exit, this.onClickExit);
     this.listen(convertMsg2ViewMsg(EventId.CONTINUE_ACK), ({ param }) => (param ? this.onRefused() : this.onContinueAck()));
     this.listen(EventId.INSUFFICIENT_BALANCE_MSG, this._onInsufficientBalance);
+    // the hall has a higher room
+    this.listen(EventId.PLAYER_BALANCE_HIGH_MSG, this.onClickExit);
     this.listen(ApiMsgEnum.ErrorAck, uncoverScreen);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ItemsAck), this.refreshCaption);
     for (const [code, handler] of this.handlers) sdkconst.errorSystem.registerErrorHandler(code, handler);

@@ -128,6 +128,14 @@ it('leads a player without enough coins to more of them, and tells that the hall
   SignDataManager.instance.setSignLists({ match_signs: [] });
 });
 
+it('leads a player who has too many coins for the next table to the hall', () => {
+  const window = mount(landResult);
+  client.say('cproto.ErrorAck', { code: 2019, message: '金币超出上限' });
+  tips()[0]!.okBtnCallback!();
+  expect(leave).toHaveBeenCalledOnce();
+  window.close();
+});
+
 it('promises no coins that the server has not told of, and lets a player go on who would need more for signing up', () => {
   loseAll();
   sdkconst.userMatch.matchinfo!.fdproperty = {};
