@@ -20,7 +20,7 @@ export class LoadingCover {
   static hold(holder: object): void {
     this.holders.add(holder);
     // the cover itself has to be there already: waiting for it would need a cover of its own
-    if (sdkconst.uiManager.getUIDataByName(COVER) || !sdkconst.assetManager.getAsset(COVER)) return;
+    if (!sdkconst.assetManager.getAsset(COVER)) return;
     sdkconst.uiManager.showInRootAsync({ name: COVER, data: { type: 1, delayTime: LONGEST_MS }, notUseLoading: true });
   }
 

@@ -225,12 +225,10 @@ export class MahjongPlayView extends BaseComponent {
   }
 
   private onRecover(): void {
-    const { gameInfo } = this.widgets;
-    const isInfoShown = gameInfo?.node.active === true;
     this.refreshView();
     if (this.match?.isPlaying) this.showInfo();
-    // between two hands it is the only way out
-    else if (isInfoShown) gameInfo.setVisible(true);
+    // between two hands it is the only way out; the result of a coin match has one of its own
+    else if (!this.table?.isLandMatch()) this.widgets.gameInfo?.setVisible(true);
   }
 
   private onRefreshPlayView(isFaceOnly: boolean): void {

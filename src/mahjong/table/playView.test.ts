@@ -217,14 +217,17 @@ it('offers no seat back to a player whose coins went while the server played for
   expect(isPlayedFor()).toBe(false);
 });
 
-it('leaves the menu to a player who has looked at another app between two hands', () => {
-  const hasMenu = () => root.findChild('btn_menu')!.activeInHierarchy;
-  game.client.tell('cproto.GameOverAck');
-  expect(hasMenu()).toBe(true);
-  game.client.say('cproto.GameReadyAck', { seat: 1, ready: true });
-  game.game._onSwitchFront();
-  expect(hasMenu()).toBe(true);
-});
+it.each([[['GameReadyAck']], [['GameBeginAck', 'GameOverAck']]])(
+  'leaves the menu to a friend who has looked at another app between two hands, and missed %s',
+  missed => {
+    const { client } = game;
+    sdkconst.userMatch.matchinfo!.matchTypeString = 'fdtable';
+    client.tell('cproto.GameOverAck');
+    for (const name of missed) client.say(`cproto.${name}`);
+    game.game._onSwitchFront();
+    expect(root.findChild('btn_menu')!.activeInHierarchy).toBe(true);
+  },
+);
 
 it('stamps a player without coins until kong money comes back to him', () => {
   const isStamped = () => root.getChildByName('bankrupt')!.getChildByName('1')!.active;

@@ -123,7 +123,9 @@ export class FriendRoomGameView extends BaseView<typeof tree, void> {
     const { parts, round } = this;
     const { gameCount = 1, curGameCount = 0, playerCount = 4 } = match;
     const hasBegun = table.gameStart || curGameCount > 0;
-    parts.board.node.active = !match.isPlaying && !table.flagFdFinal && (!hasBegun || round !== null);
+    // who comes in between two hands may not be told how the last one ended, and in the middle of one its history follows
+    const hasComeIn = !table.gameStart && !sdkconst.msgQueue.has(ApiMsgEnum.HisBeginAck);
+    parts.board.node.active = !match.isPlaying && !table.flagFdFinal && (hasComeIn || round !== null);
     if (!parts.board.node.active) return;
 
     parts.title.string = round ? `第${round.cur_game_count}局结束，共${gameCount}局` : `房号：${room.roomId}`;
@@ -131,7 +133,7 @@ export class FriendRoomGameView extends BaseView<typeof tree, void> {
     this.showSeats(playerCount);
     const isReady = room.sitPlayerList.some(player => isOwnUser(player.uid) && player.ready);
     setUsable(parts.readyBtn, !isReady);
-    setCaption(parts.readyBtn, isReady ? '已准备' : round ? '下一局' : '准备');
+    setCaption(parts.readyBtn, isReady ? '已准备' : hasBegun ? '下一局' : '准备');
     const isFull = room.sitPlayerList.length === playerCount;
     parts.note.string = isReady ? awaited(room.sitPlayerList, isFull, hasBegun) : '';
     parts.leaveBtn.node.active = !hasBegun;

@@ -53,6 +53,19 @@ it('shows how a hand has ended, and the way to the next, also when it opens afte
   expect([parts.board.node.active, parts.title.string, caption, score]).toEqual([true, '第1局结束，共8局', '下一局', '-15']);
 });
 
+it('has the way to the next hand also for who comes in between two, but not over a hand that is played', () => {
+  const client = startClient();
+  sampleRoom({ friends: 4, hands: 1 });
+  const { parts } = mount(board);
+  const shown = () => parts.board.node.active && parts.readyBtn.node.getComponentInChildren(Label)!.string;
+  const told = [shown()];
+  for (const name of ['GameBeginAck', 'GameOverAck', 'FDRoundResultAck', 'GameBeginAck', 'GameOverAck']) {
+    client.tell(`cproto.${name}`, { cur_game_count: 2, ready: [] });
+    told.push(shown());
+  }
+  expect(told).toEqual(['下一局', false, false, '下一局', false, false]);
+});
+
 it('breaks a long list of rules between them', () => {
   sampleRoom();
   const rules = [

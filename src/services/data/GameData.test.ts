@@ -21,8 +21,9 @@ it('finds a player by his id in any form, else by his seat', () => {
   const second = table.setPlayerInfo({ uid: long, seat: 3 });
   expect([second.userId, table.getPlayerInfoById(long)]).toEqual([long, second]);
   expect([table.getPlayerCount(), table.getPlayerInfo(1)]).toEqual([2, undefined]);
+  second.setScore(500);
   table.setPlayerInfo({ uid: long, seat: 2 });
-  expect(table.playerInfoMap).toEqual([second]);
+  expect([table.playerInfoMap, second.getScore()]).toEqual([[second], 500]);
 });
 
 it('keeps a stage round within the stage', () => {

@@ -17,6 +17,8 @@ it('stays over what a weak line still brings, and ends sooner when somebody has 
   await screen.open(cover);
   expect([isSeenAfter(19), isSeenAfter(1)]).toEqual([true, false]);
 
+  // a button has opened it before what it leads to begins to load
+  await screen.open(cover);
   const table = {};
   LoadingCover.hold(table);
   await screen.settle();
