@@ -60,9 +60,8 @@ export class AIDiscardMgr {
 
   onOffer(offer: Offer, mayHold = true): void {
     const data = currentTable();
-    if (offer.seat !== data?.selfSeat) return;
     this.lastOffer = offer;
-    if (!this.isOn) return;
+    if (!this.isOn || !data) return;
     if (mayHold && data.getMinpaiType() !== 0) {
       this.heldOffer = offer;
       return;

@@ -102,7 +102,8 @@ export class PromotResultView extends BaseView<typeof tree, OpenData | null | vo
   refresh(): void {
     const { stage, parts } = this;
     const { remain_tables = 0, rounds = [], name = '', win_count = 0, lose_count = 0 } = stage ?? {};
-    parts.lb_rank.string = `第${stage?.rank ?? this._data?.curRank ?? 0}名`;
+    const rank = stage?.rank || this._data?.curRank;
+    parts.lb_rank.string = rank ? `第${rank}名` : '';
     parts.lb_result.string = `${win_count}胜${lose_count}负`;
     parts.lb_totalCount.string = rounds.length > 0 ? `共${rounds.length}轮` : '';
     parts.surCountLab.string = `剩余${remain_tables}桌`;

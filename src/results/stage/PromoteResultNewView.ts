@@ -46,7 +46,8 @@ export class PromoteResultNewView extends BaseView<typeof tree, unknown> {
     const { parts } = this;
     sdkconst.gameSystem.RankListReq();
     parts.outlook.string = outlook(stage);
-    parts.rank_layout.active = parts.facts.active = !!stage;
+    parts.facts.active = !!stage;
+    parts.rank_layout.active = !!stage?.rank;
     this.showRounds(stage);
     if (!stage) return;
     const { rank = 0, remain_tables = 0, result, name } = stage;

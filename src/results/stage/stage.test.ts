@@ -63,6 +63,9 @@ it('follows every news of the stage while it is open', () => {
   // a bye: the others play a whole hand
   client.tell('cproto.StageResultAck', { stage_info: { ...stage_info, remain_tables: 2 } });
   expect(told()[2]).toBe('您已晋级，等其他 2 桌打完这一局，第 2 轮就开始');
+  // his place isn't known yet
+  client.tell('cproto.StageResultAck', { stage_info: { ...stage_info, result: 2, rank: 0 } });
+  expect([window.parts.rank_layout.active, told()[2]]).toEqual([false, '前 10 名晋级，等其他牌桌打完就知道']);
   window.close();
 });
 

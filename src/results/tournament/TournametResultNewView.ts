@@ -52,8 +52,8 @@ export class TournametResultNewView extends BaseView<typeof tree, TournamentResu
     const { award_layout, encouragement, rankspr, lbl_rank, trophy, lbl_match, lbl_score, btn_share } = this.parts;
     lbl_match.string = name ?? '';
     lbl_score.string = score ? `积分 ${formatCoins(score)}` : '';
-    rankspr.active = rank !== undefined;
-    lbl_rank.string = String(rank ?? '');
+    rankspr.active = !!rank;
+    lbl_rank.string = String(rank || '');
     trophy.setSFAsyncEx(`tournamet_result_trophy_${TROPHIES[rank ?? 0] ?? 'excellence'}.png`);
     const hasPrizes = fillPrizes(award_layout, bonus);
     encouragement.node.active = !hasPrizes;

@@ -94,12 +94,14 @@ it.each([undefined, -1, 17])("keeps the size of another seat's hand, told %s as 
   expect(t.hand(2)).toHaveLength(13);
 });
 
-it('leaves the user what he is asked, and no more, when another seat is asked or told something', () => {
-  const hints = t.client.hear(MahjongEventDef.GAME_HINT_MSG);
+it('leaves the user what he is asked, and no more, when another seat is asked, told or dealt something', () => {
   t.offer(MahjongDef.REQUEST_TYPE_WIN);
-  t.say('pbmj.MJRequestAck', { seat: 2, request_type: DISCARD, requestid: 6 });
+  const heard = [MahjongEventDef.GAME_HINT_MSG, MahjongEventDef.MJE_SERVER_REQUEST_ACTION].map(event => t.client.hear(event));
+  const hand = t.hand(0);
+  for (const requestid of [5, 6]) t.say('pbmj.MJRequestAck', { seat: 2, request_type: DISCARD, requestid });
   t.say('pbmj.MJTipAck', { seat: 2, tip: TableTip.PASSED_WIN });
-  expect([t.table.getActionRequestId(), t.table.mayDiscard(tile('9b')), hints]).toEqual([5, false, []]);
+  t.say('pbmj.MJOpenDoorAck', { seat: 2, tiles: [] });
+  expect([t.table.getActionRequestId(), t.table.mayDiscard(tile('9b')), heard, t.hand(0)]).toEqual([5, false, [[], []], hand]);
 });
 
 it.each([

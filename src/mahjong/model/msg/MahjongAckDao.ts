@@ -53,8 +53,9 @@ export class MahjongAckDao<D extends MahjongData = MahjongData> {
     data.setGameStatusFlag(MahjongStateDef.STATUS_CONFIRM_DEALER, data.getPlayerInfo(banker) !== undefined);
   }
 
-  /** The user gets his tiles; the others' are hidden. */
+  /** The user gets his tiles; the others' are hidden, also where the server tells of each seat's deal. */
   handleOpenDoorData(data: D, { seat, tiles, call_data }: Answers['pbmj.MJOpenDoorAck']): void {
+    if (seat !== data.selfSeat) return;
     const dealer = data.getDealerSeat();
     data.takeDealFromWall();
     if (dealer !== data.selfSeat) data.setActiveSeat(dealer);
@@ -70,7 +71,7 @@ export class MahjongAckDao<D extends MahjongData = MahjongData> {
       data.setLastPossibleTile(dealt[0].id);
     }
     data.setGameStatusFlag(MahjongStateDef.STATUS_OPENDOOR, true);
-    if (seat === data.selfSeat) this.setCallData(data, call_data);
+    this.setCallData(data, call_data);
   }
 
   /** What others draw stays hidden, however the server leaves it out. */
@@ -119,9 +120,8 @@ export class MahjongAckDao<D extends MahjongData = MahjongData> {
     player.setCalled(true);
   }
 
-  /** What the user may do now. An offer without any action takes back the one before; one to another seat is none of his. */
+  /** What the user may do now. An offer without any action takes back the one before. */
   handleActionData(data: D, { seat, request_type, requestid, start_time, hu_multi, tings }: Answers['pbmj.MJRequestAck']): void {
-    if (seat !== data.selfSeat) return;
     const { REQUEST_TYPE_TING: TING, REQUEST_TYPE_DISCARD_TILE: DISCARD } = MahjongDef;
     // declaring is a discard, too; who is asked for nothing else has no way back
     const mustDeclare = request_type === TING;

@@ -15,16 +15,18 @@ export const COMMON_MESSAGES: TableMessages = {
   },
   'pbmj.MJOpenDoorAck': {
     apply: (dao, data, answer) => dao.handleOpenDoorData(data, answer),
-    tell: ({ tiles }) => tell(Event.MJE_TIDY_TILES, { tiles }),
+    tell: ({ seat, tiles }, data) => seat === data.selfSeat && tell(Event.MJE_TIDY_TILES, { tiles }),
   },
   'pbmj.MJRequestAck': {
     apply(dao, data, answer) {
+      // what another seat is asked is none of the user's business
+      if (answer.seat !== data.selfSeat) return;
       dao.handleActionData(data, answer);
       if (!data.isInHistory) AIDiscardMgr.Instance.onOffer(answer);
     },
-    tell({ requestid }, data) {
+    tell({ seat, requestid }, data) {
       // what the program has answered for the user at once is nothing for him to look at
-      if (data.getActionRequestId() === requestid) tell(Event.MJE_SERVER_REQUEST_ACTION);
+      if (seat === data.selfSeat && data.getActionRequestId() === requestid) tell(Event.MJE_SERVER_REQUEST_ACTION);
     },
   },
   'pbmj.MJDrawAck': {

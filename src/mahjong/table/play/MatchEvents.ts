@@ -140,7 +140,8 @@ export class MatchEvents extends PlayPart {
   private tellHand(): void {
     const gain = currentTable()?.getSelfPlayerInfo()?.getnCurScore();
     const stage = sdkconst.userMatch.stageResult?.stage_info;
-    if (gain !== undefined && stage) showToast(`上一局${gain >= 0 ? '赢' : '输'}了${Math.abs(gain)}分，目前第${stage.rank}名`);
+    if (gain === undefined || !stage) return;
+    showToast(`上一局${gain >= 0 ? '赢' : '输'}了${Math.abs(gain)}分${stage.rank ? `，目前第${stage.rank}名` : ''}`);
   }
 
   private onStageOverAck({ data }: { data: { ack: Answers['cproto.StageOverAck'] } }): void {
