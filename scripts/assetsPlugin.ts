@@ -27,16 +27,19 @@ export function assetsPlugin(): Plugin {
       writeAssetIndex();
     },
     configureServer(server) {
-      const refresh = (file: string) => {
-        if (!file.endsWith('.prefab.ts')) return;
+      /** A file wasn't right, as while one is written or a branch is changed: the next one may have mended it. */
+      let isStale = false;
+      server.watcher.on('all', (event, file) => {
+        const isOtherPrefab = event !== 'change' && file.endsWith('.prefab.ts');
+        if (!isOtherPrefab && !(isStale && file.endsWith('.ts'))) return;
         try {
           writeAssetIndex();
+          isStale = false;
         } catch (error) {
-          // until the next file is right again, as while one is renamed or a branch is changed
+          isStale = true;
           server.config.logger.error((error as Error).message, { timestamp: true });
         }
-      };
-      server.watcher.on('add', refresh).on('unlink', refresh);
+      });
       server.middlewares.use(
         `/${RESOURCE_FOLDER}/`,
         staticFiles(artFolder, (_area, text) => console.error(text)),

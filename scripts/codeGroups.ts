@@ -1,6 +1,6 @@
 import { existsSync, readdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
-import type { Plugin, Rolldown } from 'vite';
+import { normalizePath, type Plugin, type Rolldown } from 'vite';
 import { root } from './assets.ts';
 
 /** Phones keep the engine that they came with, where their store has no newer one. */
@@ -15,12 +15,13 @@ export interface CodeGroup {
   from: string[];
 }
 
+/** The bundler writes paths with `/`, on Windows too. */
 function modulesOf(path: string): string[] {
-  const place = join(root, 'src', path);
+  const place = normalizePath(join(root, 'src', path));
   if (!existsSync(place)) throw new Error(`scripts/codeGroups.ts: there is no src/${path}`);
   if (statSync(place).isFile()) return [place];
   const files = readdirSync(place, { recursive: true, encoding: 'utf8' });
-  return files.filter(file => file.endsWith('.prefab.ts')).map(file => join(place, file));
+  return files.filter(file => file.endsWith('.prefab.ts')).map(file => normalizePath(join(place, file)));
 }
 
 /** Spreads the modules over the groups, in their order, so that no file imports one that comes later. The rest is the last file's. */

@@ -4,7 +4,7 @@ import { chosenPort, needPorts } from './ports.mjs';
 import { ensureAssets, ensurePackages, root, serverEnv, tool } from './setup.mjs';
 
 const port = chosenPort();
-await needPorts([port, port + 1], 'npm run dev');
+await needPorts([port, port + 1]);
 await ensurePackages();
 await ensureAssets();
 

@@ -8,22 +8,16 @@ export function chosenPort() {
   return port;
 }
 
-/** Ends the program unless all these ports are free; `command` is what the person has to run again. */
-export async function needPorts(ports, command) {
-  for (const port of ports) {
-    const fault = await faultOf(port);
-    if (!fault) continue;
-    if (fault === 'EACCES') fail(`Port ${port} is for administrators only. Choose another port: PORT=8080 ${command}`);
-    const other = Math.max(...ports) + 1;
-    fail(`Port ${port} is taken by another program. Stop that one, or choose another port: PORT=${other} ${command}`);
-  }
+/** Ends the program unless all these ports are free. */
+export async function needPorts(ports) {
+  for (const port of ports)
+    if (!(await isPortFree(port))) fail(`Port ${port} is taken, or closed to this program. Set PORT to another one, such as 3000.`);
 }
 
-/** Why nothing can listen there; empty for a free port. */
-function faultOf(port) {
+function isPortFree(port) {
   return new Promise(done => {
     const probe = createServer();
-    probe.once('error', ({ code }) => done(code));
-    probe.listen(port, () => probe.close(() => done('')));
+    probe.once('error', () => done(false));
+    probe.listen(port, () => probe.close(() => done(true)));
   });
 }

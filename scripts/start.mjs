@@ -4,7 +4,7 @@ import { chosenPort, needPorts } from './ports.mjs';
 import { ensureAssets, ensurePackages, fail, run, serverEnv, tool } from './setup.mjs';
 
 const port = chosenPort();
-await needPorts([port], 'npm start');
+await needPorts([port]);
 
 await ensurePackages();
 await ensureAssets();

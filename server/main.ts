@@ -26,7 +26,7 @@ try {
   process.on('SIGTERM', stop);
 } catch (error) {
   const { code, syscall, message } = error as NodeJS.ErrnoException;
-  if (code === 'EADDRINUSE') console.error(`Port ${port} is taken. Choose another one: PORT=8081 npm start`);
+  if (code === 'EADDRINUSE') console.error(`Port ${port} is taken. Set PORT to another one.`);
   else if (code && syscall !== 'listen') console.error(`Nothing can be saved in ${dataDir}: ${message}`);
   else console.error(message);
   process.exitCode = 1;
