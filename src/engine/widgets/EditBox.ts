@@ -15,7 +15,7 @@ const MARGIN = 16;
 
 /**
  * A line of text, or several, that the player edits in the device's own field, laid over the box meanwhile. Emits on its node, each with
- * the box: 'editing-did-began', 'text-changed', 'editing-return', 'editing-tab', 'editing-did-ended'.
+ * the box: 'editing-did-began', 'text-changed', 'editing-return', 'editing-did-ended'.
  */
 export class EditBox extends Component {
   inputType: 'text' | 'password' | 'number' = 'text';
@@ -108,7 +108,7 @@ export class EditBox extends Component {
               this.typed(text);
               this.node.emit('editing-return', this);
             },
-            onTab: () => this.node.emit('editing-tab', this),
+            onTab: () => this.next.focus(),
             onEnd: text => {
               if (opened.ended) return;
               opened.ended = true;
@@ -127,6 +127,12 @@ export class EditBox extends Component {
 
   blur(): void {
     this.session?.close();
+  }
+
+  /** The next box on the screen that can be filled in; after the last one the first. */
+  private get next(): EditBox {
+    const boxes = director.canvas.getComponentsInChildren<EditBox>(EditBox).filter(box => box.enabledInHierarchy);
+    return boxes[(boxes.indexOf(this) + 1) % boxes.length];
   }
 
   private limited(text: string): string {

@@ -44,8 +44,6 @@ export class LoginWebComp extends LoginBaseComp {
     this.onPart(accountEditBox, 'editing-return', () => passwordEditBox.focus());
     // the box closes first, so that it can open again for a missing password
     this.onPart(passwordEditBox, 'editing-return', () => this.scheduleOnce(() => this._onPressLogin()));
-    this.onPart(accountEditBox, 'editing-tab', () => passwordEditBox.focus());
-    this.onPart(passwordEditBox, 'editing-tab', () => accountEditBox.focus());
     this.listen([ApiMsgEnum.LoginAck, ApiMsgEnum.RegisterAck].map(convertMsg2ViewMsg), this.PlayerInfoAck);
     this.listen(EventId.LOADING_STATE_CHANGE, this.onLoadingState);
   }
