@@ -115,13 +115,9 @@ export class BrowserHost implements Host {
     return showDialog(dialog);
   }
 
-  /** Web views of Android apps never give leave for the clipboard, and pages without a certificate have none. */
+  /** Web views of Android apps never give leave for the clipboard, and pages without a certificate have none: it comes second. */
   async copyText(text: string): Promise<void> {
-    try {
-      await navigator.clipboard.writeText(text);
-    } catch {
-      copySelected(text);
-    }
+    if (!copySelected(text)) await navigator.clipboard.writeText(text);
   }
 
   device(): DeviceInfo {

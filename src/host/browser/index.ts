@@ -18,18 +18,21 @@ export function tellUnfit(): void {
 const programOf = (page: Document) => page.querySelector('script[type=module][src^="./"]')?.getAttribute('src');
 
 let isLooking = false;
-/** Code didn't come, and the site was there all the same. */
+/** Code has failed to come before. */
 let hasLostCode = false;
 
 /**
  * A file didn't come. When the site has a new version by now, it never will: the page says so, and a touch opens it anew.
  * `isBusy` tells whether that would disturb the player, once the site has answered.
  *
- * WebKit and Firefox remember code that didn't come once, and never ask for it again while the page lives. So when code fails a second
- * time although the site is there, a new page is needed, too.
+ * WebKit and Firefox remember code that didn't come once, and never ask for it again while the page lives. So when code fails once more
+ * and the site is there, a new page is needed, too.
  */
 export async function lookForUpdate(isBusy: () => boolean, isCode = false): Promise<void> {
-  if (isLooking || isBusy()) return;
+  if (isLooking) return;
+  const isStuck = isCode && hasLostCode;
+  hasLostCode ||= isCode;
+  if (isBusy()) return;
   isLooking = true;
   try {
     // something on the way may have kept the old page under its own address
@@ -39,8 +42,6 @@ export async function lookForUpdate(isBusy: () => boolean, isCode = false): Prom
     // a login page of the network is none of ours
     if (page.getElementById(notice.id) === null) return;
     const isNewer = programOf(page) !== programOf(document);
-    const isStuck = isCode && hasLostCode;
-    hasLostCode ||= isCode;
     if ((isNewer || isStuck) && !isBusy()) notice.hidden = false;
   } catch {
     // no line either

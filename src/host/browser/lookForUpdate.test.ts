@@ -14,8 +14,10 @@ it.each([
   expect(notice.hidden).toBe(!isTold);
 });
 
-it('says so when code fails again although the site is there: some browsers never ask for it twice', async () => {
+it('says so when code fails again and the site is back: some browsers never ask for it twice', async () => {
   const notice = siteWith('own.js', true);
+  const answer = vi.mocked(fetch).getMockImplementation()!;
+  vi.mocked(fetch).mockRejectedValueOnce(new TypeError('no line')).mockImplementation(answer);
   const told: boolean[] = [];
   for (const isCode of [true, false, true]) {
     await lookForUpdate(() => false, isCode);
@@ -33,6 +35,9 @@ function siteWith(program: string, isOurs: boolean): { hidden: boolean } {
   });
   vi.stubGlobal('document', page('own.js', notice));
   vi.stubGlobal('DOMParser', class { parseFromString = () => page(program, isOurs ? {} : null) }); // prettier-ignore
-  vi.stubGlobal('fetch', async () => new Response('<html></html>'));
+  vi.stubGlobal(
+    'fetch',
+    vi.fn(async () => new Response('<html></html>')),
+  );
   return notice;
 }
