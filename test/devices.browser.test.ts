@@ -12,6 +12,14 @@ import { see, touch } from './support/screen';
 declare const sdkconst: typeof Services;
 declare const director: typeof Director;
 
+it('asks for a phone to be turned, but not for a narrow window of a computer', async () => {
+  const game = await openGame({ page: { viewport: { width: 500, height: 900 }, hasTouch: false } });
+  const phone = await game.page.context().browser()!.newPage({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true }); // prettier-ignore
+  await phone.goto(game.page.url());
+  expect(await Promise.all([game.page, phone].map(page => page.locator('#turn').isVisible()))).toEqual([false, true]);
+  await game.close();
+});
+
 it('says so in the page when the browser is too old or draws no WebGL', async () => {
   const lacks = {
     WebGL: `const { getContext } = HTMLCanvasElement.prototype;
