@@ -32,9 +32,10 @@ function spellOut(code: string): string {
  */
 function moveProgram(target: string): void {
   const [program, core] = [join(target, `${PROGRAM}.js`), join(target, CORE)];
-  const code = spellOut(readFileSync(program, 'utf8')).replaceAll(`require("./${CORE}")`, 'core');
+  const read = (file: string) => spellOut(readFileSync(file, 'utf8'));
+  const code = read(program).replaceAll(`require("./${CORE}")`, 'core');
   const open = 'function openProgram(){return openProgram.exports||(openProgram.exports=globalThis.openProgram(exports))}';
-  writeFileSync(core, `${readFileSync(core, 'utf8').replaceAll(`require("./${PROGRAM}.js")`, 'openProgram()')}\n${open}\n`);
+  writeFileSync(core, `${read(core).replaceAll(`require("./${PROGRAM}.js")`, 'openProgram()')}\n${open}\n`);
   mkdirSync(join(target, PROGRAM));
   writeFileSync(join(target, PROGRAM, 'game.js'), `globalThis.openProgram=function(core){const exports={};${code}\nreturn exports};\n`);
   rmSync(program);

@@ -8,6 +8,7 @@ await ensureAssets();
 
 const checks = [
   ['types', () => tool('typescript', ['--noEmit'])],
+  ['what old engines know', () => tool('typescript', ['-p', 'tsconfig.oldest.json'])],
   ['lint', () => tool('oxlint', ['--deny-warnings'])],
   ['layers', () => run(process.execPath, ['scripts/layers.mjs'])],
   ['tests', () => tool('vitest', ['run', ...process.argv.slice(2)])],

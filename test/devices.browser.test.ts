@@ -51,8 +51,8 @@ it('signs a player in by his store, in an app whose bridge has methods alone and
   await page.addInitScript(() => {
     const later: [owner: object, functions: string][] = [
       [Object, 'fromEntries hasOwn'],
-      [Array.prototype, 'at findLast findLastIndex flat flatMap'],
-      [String.prototype, 'matchAll replaceAll'],
+      [Array.prototype, 'at findLast findLastIndex'],
+      [String.prototype, 'at matchAll replaceAll'],
     ];
     for (const [owner, functions] of later) for (const name of functions.split(' ')) Reflect.deleteProperty(owner, name);
     const answer = (json: string) => (globalThis as unknown as CallbackObjects).OppoSDKBridge.onLoginSuccess(json);

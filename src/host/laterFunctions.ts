@@ -1,10 +1,21 @@
 /*
  * Functions that came to the language later than the oldest engines that the game runs on, those of phones that were never
- * updated. An entry imports them ahead of all else. Whoever uses a newer one adds it here.
+ * updated. An entry imports them ahead of all else. Whoever uses a newer one adds it here, and to `tsconfig.oldest.json`.
  */
 
 type Functions = Record<string, (...args: any[]) => unknown>;
 type Callback = (item: unknown, index: number, all: unknown[]) => unknown;
+
+/** The compiler knows these two only together with others. */
+interface FromTheEnd<T> {
+  findLast(isIt: (item: T, index: number, all: T[]) => unknown): T | undefined;
+  findLastIndex(isIt: (item: T, index: number, all: T[]) => unknown): number;
+}
+declare global {
+  interface Array<T> extends FromTheEnd<T> {}
+  interface ReadonlyArray<T> extends FromTheEnd<T> {}
+}
+export {};
 
 function add(owner: object, functions: Functions): void {
   for (const name of Object.keys(functions))
@@ -24,16 +35,12 @@ add(Object, {
   hasOwn: (owner: object, key: PropertyKey) => Object.prototype.hasOwnProperty.call(owner, key),
 });
 
+function at(this: ArrayLike<unknown>, index: number): unknown {
+  return this[index < 0 ? this.length + index : index];
+}
+
 add(Array.prototype, {
-  flat(this: unknown[], depth = 1): unknown[] {
-    return this.reduce<unknown[]>((all, item) => all.concat(Array.isArray(item) && depth > 1 ? item.flat(depth - 1) : item), []);
-  },
-  flatMap(this: unknown[], change: Callback) {
-    return this.map(change).flat();
-  },
-  at(this: unknown[], index: number) {
-    return this[index < 0 ? this.length + index : index];
-  },
+  at,
   findLast(this: unknown[], isIt: Callback) {
     return this[this.findLastIndex(isIt)];
   },
@@ -45,6 +52,7 @@ add(Array.prototype, {
 });
 
 add(String.prototype, {
+  at,
   matchAll(this: string, pattern: RegExp) {
     const copy = new RegExp(pattern);
     const found: RegExpExecArray[] = [];

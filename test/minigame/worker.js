@@ -38,7 +38,7 @@ function isCodeForbidden() {
 function impoverish() {
   for (const name of ['at', 'findLast', 'findLastIndex']) delete Array.prototype[name];
   delete Object.hasOwn;
-  delete String.prototype.replaceAll;
+  for (const name of ['at', 'replaceAll']) delete String.prototype[name];
   const [canvas, context] = [OffscreenCanvas.prototype, OffscreenCanvasRenderingContext2D.prototype];
   const graphics = WebGLRenderingContext.prototype;
   const { getExtension } = graphics;
@@ -160,6 +160,11 @@ self.onmessage = async ({ data: { canvas, width, height, ...kept } }) => {
     'WebGLRenderingContext',
     'WebGL2RenderingContext',
     'Intl',
+    'TextEncoder',
+    'TextDecoder',
+    'btoa',
+    'atob',
+    'crypto',
   ]) {
     for (let owner = self; owner; owner = Object.getPrototypeOf(owner)) delete owner[name];
   }

@@ -5,6 +5,9 @@ import { type Shape, spriteShape } from '../widgets/spriteShape';
 import type { ComponentView } from './ComponentView';
 import { textureOf } from './textures';
 
+/** Drawn alone, a large one would need wider indices than every phone has. */
+const batchedGeometry = () => Object.assign(new MeshGeometry({}), { batchMode: 'batch' as const });
+
 /** A plain picture is a sprite of the renderer; cut and stretched ones are small meshes, which batch alike. */
 export class SpriteView implements ComponentView<Sprite> {
   readonly display = new Container();
@@ -40,12 +43,10 @@ export class SpriteView implements ComponentView<Sprite> {
   private showShape(texture: PixiTexture, { positions, uvs, indices }: Shape): void {
     this.picture?.destroy();
     this.picture = null;
-    this.mesh ??= this.display.addChild(new Mesh({ geometry: new MeshGeometry({}), texture }));
+    this.mesh ??= this.display.addChild(new Mesh({ geometry: batchedGeometry(), texture }));
     this.mesh.texture = texture;
     // Another geometry in this one's place would go on looking where the first one did in the picture.
     const { geometry } = this.mesh;
-    // drawn alone, a large one would need wider indices than every phone has
-    geometry.batchMode = 'batch';
     geometry.positions = new Float32Array(positions);
     geometry.uvs = new Float32Array(uvs);
     geometry.indices = new Uint32Array(indices);

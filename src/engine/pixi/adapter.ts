@@ -1,11 +1,8 @@
 import { type Adapter, DOMAdapter } from 'pixi.js';
 import type { HostScreen } from '../../host';
 
-/**
- * Stands for the class of older graphics contexts, which has no name everywhere: `instanceof` asks what a context can do. The library
- * gives them some of the newer functions, but not this one.
- */
-const OldGraphics = { [Symbol.hasInstance]: (context: object) => !('texStorage2D' in context) };
+/** The library finds out the version of WebGL by this class, which has no name where only the older one is used. */
+const EveryContext = { [Symbol.hasInstance]: () => true };
 
 /** Lets the drawing library make its canvases through the host, since there may be no page. */
 export function useScreen(screen: HostScreen): void {
@@ -17,7 +14,7 @@ export function useScreen(screen: HostScreen): void {
     createCanvas: (width = 1, height = 1) => screen.createCanvas(width, height),
     createImage: missing('image elements'),
     getCanvasRenderingContext2D: () => scope.CanvasRenderingContext2D ?? scope.OffscreenCanvasRenderingContext2D,
-    getWebGLRenderingContext: () => OldGraphics,
+    getWebGLRenderingContext: () => (screen.webGL === 1 ? EveryContext : scope.WebGLRenderingContext),
     getNavigator: () => scope.navigator ?? { userAgent: '', gpu: null },
     getBaseUrl: () => '',
     getFontFaceSet: () => null,

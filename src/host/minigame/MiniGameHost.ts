@@ -50,8 +50,8 @@ function readSafeArea({ safeArea }: PlatformSystemInfo, width: number, height: n
   return { x: side, y: 0, width: width - 2 * side, height };
 }
 
-/** When the screen is looked at again after a start or a return, in ms. */
-const TURNING = [100, 500, 2000];
+/** When the screen is looked at after a start, a return or news of another size, in ms. */
+const TURNING = [0, 100, 500, 2000];
 
 /** A mini-game inside another app: no page, everything through that app's own object. */
 export class MiniGameHost implements Host {
@@ -81,9 +81,11 @@ export class MiniGameHost implements Host {
     this.seen = JSON.stringify(this.device());
     this.followTurning();
     miniGame.onHide(() => this.signals.emit('hide'));
-    miniGame.onWindowResize?.(() => this.lookAtScreen());
+    miniGame.onWindowResize?.(() => this.followTurning());
     miniGame.onMemoryWarning?.(() => this.signals.emit('memory-warning'));
     miniGame.onNetworkStatusChange?.(({ isConnected }) => isConnected && this.signals.emit('online'));
+    // the answer comes later
+    this.batteryLevel();
   }
 
   on(event: HostEvent, listener: (options: LaunchOptions) => void): void {
