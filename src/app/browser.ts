@@ -14,7 +14,7 @@ function isBusy(): boolean {
 }
 const onFailure = () => void lookForUpdate(isBusy);
 // the build tells of every import that fails, before those who asked for it hear of it
-addEventListener('vite:preloadError', () => void lookForUpdate(isBusy, true));
+addEventListener('vite:preloadError', event => void lookForUpdate(isBusy, (event as Event & { payload: Error }).payload));
 
 boot(openPage('game'), { baseUrl: 'res/', packed: PACKED_FILES, onFailure }).catch((error: unknown) => {
   console.error('The game could not start:', error);

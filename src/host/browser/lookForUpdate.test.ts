@@ -14,16 +14,17 @@ it.each([
   expect(notice.hidden).toBe(!isTold);
 });
 
-it('says so when code fails again and the site is back: some browsers never ask for it twice', async () => {
+it.each([
+  ['says so when the browser has given code up that the site sends', 'throw 0', 200, true],
+  ['leaves the page alone when the browser gets the code after all', '', 200, false],
+  ['leaves the page alone while the site does not send the code', 'throw 0', 500, false],
+])('%s', async (_what, code, status, isTold) => {
   const notice = siteWith('own.js', true);
-  const answer = vi.mocked(fetch).getMockImplementation()!;
-  vi.mocked(fetch).mockRejectedValueOnce(new TypeError('no line')).mockImplementation(answer);
-  const told: boolean[] = [];
-  for (const isCode of [true, false, true]) {
-    await lookForUpdate(() => false, isCode);
-    told.push(!notice.hidden);
-  }
-  expect(told).toEqual([false, false, true]);
+  const file = `data:text/javascript,${code}`;
+  Object.assign(document, { querySelectorAll: () => [{ href: file }] });
+  vi.mocked(fetch).mockImplementation(async url => new Response('', { status: url === file ? status : 200 }));
+  await lookForUpdate(() => false, new TypeError('no module'));
+  expect(notice.hidden).toBe(!isTold);
 });
 
 /** The page's notice, while the site answers with a page that has this program. */
