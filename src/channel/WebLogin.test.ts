@@ -76,6 +76,22 @@ it('lets a guest in also where refusals name no request', () => {
   client.say('cproto.ErrorAck', { code: 1001, message: '账号或密码错误' });
   const names = ['RegisterReq', 'RegisterReq', 'LoginReq', 'LoginReq', 'RegisterReq'];
   expect(client.sent.map(({ name, fields }) => [name, fields.account])).toEqual(names.map(name => [`cproto.${name}`, account]));
+  // the dialogs told of nothing that he has to know
+  expect(vi.mocked(sdkconst.uiManager.hideByName).mock.calls).toEqual([['tipWindow.prefab'], ['tipWindow.prefab']]);
+});
+
+it('keeps apart what a player types while a login waits, and what comes of one that he has given up', () => {
+  const client = startClient();
+  playAsGuest();
+  unit().signIn('rong', 'geheim');
+  unit().onConnectionLost();
+  unit().login();
+  const { account } = client.sent[0]!.fields;
+  expect(client.sent[1]).toMatchObject({ name: 'cproto.RegisterReq', fields: { account } });
+  client.wait(8000);
+  unit().signIn('rong', 'geheim');
+  client.respond(2, 'cproto.ErrorAck', { code: 1002, message: '该账号已被注册，请换一个' });
+  expect(client.sent.slice(2)).toMatchObject([{ name: 'cproto.LoginReq', fields: { account: 'rong' } }]);
 });
 
 it('signs a player in again with his password where the server gives no tokens, whoever was here before him', () => {

@@ -1,3 +1,4 @@
+import { closeWindows } from '../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { host } from '../host';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
@@ -89,6 +90,7 @@ export class WebLogin extends BaseLogin {
 
   /** Without a password, for the account whose token this device has. */
   signInAgain(): void {
+    if (this.asked) return;
     this.own = { account: '', password: '' };
     this.signInWithToken(sdkconst.accountSystem.getLoginToken());
   }
@@ -102,11 +104,13 @@ export class WebLogin extends BaseLogin {
   }
 
   signIn(account: string, password: string): void {
+    if (this.asked) return;
     this.own = { account, password };
     this.request(this.sendLogin);
   }
 
   register(account: string, password: string): void {
+    if (this.asked) return;
     this.own = { account, password };
     this.request(this.sendRegistration);
   }
@@ -134,20 +138,27 @@ export class WebLogin extends BaseLogin {
   private readonly signInInstead = (): void => this.requestInstead(this.sendLogin);
 
   override onServerLoginSuccess(): void {
-    const { accountSystem } = sdkconst;
     if (this.newGuest) this.setStorageSync(this.newGuest.key, JSON.stringify(this.newGuest.guest));
-    // without one of his own, the device still has the token of whoever signed in before him
-    const isOthers = this.own.account !== this.lastAccount && this.asked?.formerToken === accountSystem.getLoginToken();
-    if (this.own.account && isOthers) accountSystem.clearLoginToken();
+    this.token = this.takeToken();
     if (this.own.account) this.setStorageSync(ACCOUNT, this.own.account);
     this.newGuest = null;
     this.asked = null;
     this.refusals = 0;
     sdkconst.timer.clearAll(this);
-    this.token = accountSystem.getLoginToken();
     if (this.isSignedIn) return;
     this.isSignedIn = true;
     this.tellSuccess();
+  }
+
+  /** The answer may have brought none: then the device still has that of a login before, maybe of somebody else. */
+  private takeToken(): string {
+    const { accountSystem } = sdkconst;
+    const stored = accountSystem.getLoginToken();
+    if (!this.asked || stored !== this.asked.formerToken) return stored;
+    if (this.asked.token) return this.asked.token;
+    if (this.own.account === this.lastAccount) return stored;
+    accountSystem.clearLoginToken();
+    return '';
   }
 
   override onServerLoginFailed(_message?: string, code?: number): void {
@@ -170,13 +181,15 @@ export class WebLogin extends BaseLogin {
   private onError(envelope: MsgEnvelope): void {
     if (!this.asked?.isSent || !sdkconst.accountSystem.isLoginRefusal(envelope)) return;
     const { code, message } = envelope.data.ack;
-    if (Number(code) !== ErrorCode.LOGIN_FREQUENTLY) {
-      // the error system knows the sender only of a refusal that names its request
-      return this.asked.orElse ? this.asked.orElse() : this.onServerLoginFailed(String(message), Number(code));
-    }
-    // the error system asks for another login in a moment
-    sdkconst.timer.clearAll(this);
-    this.asked.isSent = false;
+    if (Number(code) === ErrorCode.LOGIN_FREQUENTLY) {
+      // the error system asks for another login in a moment
+      sdkconst.timer.clearAll(this);
+      this.asked.isSent = false;
+    } else if (this.asked.orElse) {
+      // the refusal names no request: the error system didn't know whose it is, and has shown it
+      closeWindows('tipWindow');
+      this.asked.orElse();
+    } else this.onServerLoginFailed(String(message), Number(code));
   }
 
   /** Somebody who is in the game stays there: a new connection tries again. Who is only coming in decides himself. */
@@ -218,11 +231,13 @@ export class WebLogin extends BaseLogin {
   /** Once a connection: a player may ask in the moment between its opening and its handshake. */
   private sendAsked(): void {
     if (!this.asked || this.asked.isSent) return;
-    this.asked.isSent = true;
+    const { asked } = this;
+    asked.isSent = true;
     sdkconst.timer.once(ANSWER_TIMEOUT, this, this.onSilence);
     // a dead line has to be noticed while he waits
     networkNewMgr.resumeHeartbeat();
-    this.asked.send(this.asked.orElse);
+    // by the time of the refusal he may have given up and asked for something else
+    asked.send(asked.orElse && (() => this.asked === asked && asked.orElse!()));
   }
 
   private readGuest(key: string): GuestAccount | null {

@@ -81,7 +81,8 @@ export class ErrorSystem {
   /** Hands a refusal to the request's sender. False when nobody has dealt with it. */
   tellSender(requestId: number, refusal: Refusal): boolean {
     const onRefused = this.senders.get(requestId);
-    if (!onRefused) return false;
+    // who asks too often isn't refused: the same login goes out again in a moment
+    if (!onRefused || refusal.code === ErrorCode.LOGIN_FREQUENTLY) return false;
     this.senders.delete(requestId);
     try {
       onRefused(refusal);

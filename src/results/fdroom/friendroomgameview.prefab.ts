@@ -109,8 +109,8 @@ export class FriendRoomGameView extends BaseView<typeof tree, void> {
     this.tap(copyBtn, copyNumber);
     this.tap(inviteBtn, inviteFriends);
     this.tap(readyBtn, () => FriendRoomSystem.Instance.sendReady());
-    const { TablePlayerAck, GameExitAck, GameReadyAck, GameBeginAck, HisBeginAck, FDRoundResultAck } = ApiMsgEnum;
-    const told = [TablePlayerAck, GameExitAck, GameReadyAck, GameBeginAck, HisBeginAck, FDRoundResultAck];
+    const { TablePlayerAck, GameExitAck, GameReadyAck, GameBeginAck, GameOverAck, HisBeginAck, FDRoundResultAck } = ApiMsgEnum;
+    const told = [TablePlayerAck, GameExitAck, GameReadyAck, GameBeginAck, GameOverAck, HisBeginAck, FDRoundResultAck];
     this.listen(told.map(convertMsg2ViewMsg) as never[], () => this.show());
     this.listen([MahjongEventDef.MJE_TRUST_PLAY, MsgProcessForStackFinish], () => this.show());
   }
@@ -123,9 +123,9 @@ export class FriendRoomGameView extends BaseView<typeof tree, void> {
     const { parts, round } = this;
     const { gameCount = 1, curGameCount = 0, playerCount = 4 } = match;
     const hasBegun = table.gameStart || curGameCount > 0;
-    // who comes in between two hands may not be told how the last one ended, and in the middle of one its history follows
-    const hasComeIn = !table.gameStart && !sdkconst.msgQueue.has(ApiMsgEnum.HisBeginAck);
-    parts.board.node.active = !match.isPlaying && !table.flagFdFinal && (hasComeIn || round !== null);
+    // the history of a hand that is played follows those who are told first
+    const isFree = room.isBetweenHands && !match.isPlaying && !sdkconst.msgQueue.has(ApiMsgEnum.HisBeginAck);
+    parts.board.node.active = isFree && !table.flagFdFinal;
     if (!parts.board.node.active) return;
 
     parts.title.string = round ? `第${round.cur_game_count}局结束，共${gameCount}局` : `房号：${room.roomId}`;

@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
 import { director, Label } from '../../engine';
 import { tap } from '../../engine/testing';
@@ -55,15 +55,18 @@ it('shows how a hand has ended, and the way to the next, also when it opens afte
 
 it('has the way to the next hand also for who comes in between two, but not over a hand that is played', () => {
   const client = startClient();
-  sampleRoom({ friends: 4, hands: 1 });
+  const table = sampleRoom({ friends: 4, hands: 1 }).gameData!;
   const { parts } = mount(board);
-  const shown = () => parts.board.node.active && parts.readyBtn.node.getComponentInChildren(Label)!.string;
-  const told = [shown()];
-  for (const name of ['GameBeginAck', 'GameOverAck', 'FDRoundResultAck', 'GameBeginAck', 'GameOverAck']) {
-    client.tell(`cproto.${name}`, { cur_game_count: 2, ready: [] });
-    told.push(shown());
-  }
-  expect(told).toEqual(['下一局', false, false, '下一局', false, false]);
+  const shownAfter = (...names: string[]) => {
+    for (const name of names) client.tell(`cproto.${name}`, { cur_game_count: 2, ready: [] });
+    return parts.board.node.active && parts.readyBtn.node.getComponentInChildren(Label)!.string;
+  };
+  expect(shownAfter()).toBe('下一局');
+  expect([shownAfter('GameBeginAck'), shownAfter('GameOverAck'), shownAfter('FDRoundResultAck')]).toEqual([false, false, '下一局']);
+  // he comes back to a hand that is played, and to one that has ended meanwhile
+  expect(shownAfter('GameBeginAck', 'EnterGameAck', 'HisBeginAck', 'HisEndAck')).toBe(false);
+  vi.spyOn(table, 'isResultDataStage').mockReturnValue(true);
+  expect(shownAfter('EnterGameAck', 'HisBeginAck', 'HisEndAck')).toBe('下一局');
 });
 
 it('breaks a long list of rules between them', () => {

@@ -47,8 +47,10 @@ export class RoomData {
   /** Own seat while this client's player was the last to sit down, else -1. */
   selfSeat = -1;
   isGetFdScore = false;
-  /** How the last hand ended, until the next one begins. */
+  /** How the last hand ended, until the next one begins. Who comes in after it may not be told. */
   round: Answers['cproto.FDRoundResultAck'] | null = null;
+  /** The way to the next hand is open: the player has come in, or the last one is over for him. */
+  isBetweenHands = true;
   /** The room's whole result is on show. */
   fdWholeResult = false;
   activityId = 0;
@@ -59,6 +61,11 @@ export class RoomData {
   private readonly players = new Map<string, RoomPlayerInfo | null>();
   private leavingPlayer: RoomPlayerInfo | null = null;
   private oneMoreGame: OneMoreGameInfo | null = null;
+
+  beginHand(): void {
+    this.round = null;
+    this.isBetweenHands = false;
+  }
 
   /** Set in seconds, read in minutes. */
   get activeTime(): number {

@@ -117,6 +117,7 @@ export class GameSystem extends BaseSystem {
       table.gameState = GameState.InGame;
       table.isNormalState = false;
       table.gameStart = false;
+      if (table.roomData) table.roomData.isBetweenHands = true;
       table.emotionCostInfo = readEmotionCosts(answer.emote_conf);
       const match = (sdkconst.userMatch.matchinfo = sdkconst.userMatch.startMatchinfo);
       if (match) {
@@ -171,7 +172,7 @@ export class GameSystem extends BaseSystem {
       table.gameState = GameState.InGame;
       table.isNormalState = true;
       table.gameStart = true;
-      if (table.roomData) table.roomData.round = null;
+      table.roomData?.beginHand();
       this.updateRoomPlayerReadyState();
       publish(ApiMsgEnum.GameBeginAck, data);
       publish(EventId.BEGIN_HAND_ACK);
@@ -187,7 +188,7 @@ export class GameSystem extends BaseSystem {
       const { bonusRewards } = table;
       table.resetGame();
       table.bonusRewards = bonusRewards;
-      if (table.roomData) table.roomData.round = null;
+      table.roomData?.beginHand();
       sdkconst.uiManager.hideByName(MATCHING_VIEW);
       publish(ApiMsgEnum.HisBeginAck);
       publish(EventId.HISTORY_BEGIN_ACK);
@@ -219,7 +220,7 @@ export class GameSystem extends BaseSystem {
       const table = tableData();
       const total = table?.roomData?.totalGameCount ?? 0;
       if (table && total > 0 && answer.cur_game_count >= total) table.flagFdFinal = true;
-      if (table?.roomData) table.roomData.round = answer;
+      if (table?.roomData) Object.assign(table.roomData, { round: answer, isBetweenHands: true });
       publish(ApiMsgEnum.FDRoundResultAck, envelope);
     });
     this.atTable(ApiMsgEnum.FDResultAck, (_table, _answer, envelope) => publish(ApiMsgEnum.FDResultAck, envelope));
@@ -257,7 +258,7 @@ export class GameSystem extends BaseSystem {
       const { ready, cur_game_count } = envelope.data.ack;
       this.refreshRoomPlayerReadyState(ready);
       if (match) match.curGameCount = cur_game_count;
-    }
+    } else if (table.roomData) table.roomData.isBetweenHands = true;
     publish(ApiMsgEnum.GameOverAck, envelope?.data);
     publish(EventId.HAND_OVER_ACK);
   }
