@@ -15,16 +15,18 @@ it.each([
 });
 
 it.each([
-  ['says so when the browser has given code up that the site sends', 'throw 0', 200, true],
-  ['leaves the page alone when the browser gets the code after all', '', 200, false],
-  ['leaves the page alone while the site does not send the code', 'throw 0', 500, false],
-])('%s', async (_what, code, status, isTold) => {
+  ['says so when the browser has given code up that the site sends', 'throw 0', 200, false, true],
+  ['leaves a player alone in a hand, but fetches the code for him', 'throw 0', 200, true, false],
+  ['leaves the page alone when the browser gets the code after all', '', 200, false, false],
+  ['leaves the page alone while the site does not send the code', 'throw 0', 500, false, false],
+])('%s', async (_what, code, status, isBusy, isTold) => {
   const notice = siteWith('own.js', true);
   const file = `data:text/javascript,${code}`;
   Object.assign(document, { querySelectorAll: () => [{ href: file }] });
   vi.mocked(fetch).mockImplementation(async url => new Response('', { status: url === file ? status : 200 }));
-  await lookForUpdate(() => false, new TypeError('no module'));
+  await lookForUpdate(() => isBusy, new TypeError('no module'));
   expect(notice.hidden).toBe(!isTold);
+  expect(fetch).toHaveBeenCalledWith(file, expect.anything());
 });
 
 /** The page's notice, while the site answers with a page that has this program. */
