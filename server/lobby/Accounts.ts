@@ -123,7 +123,7 @@ export class Accounts {
 
   signInWithToken(token: string): Player {
     const player = this.byToken.get(digest(token));
-    if (!player) throw new Refusal(RefusalCode.tokenInvalid, '登录凭证已过期，请重新输入密码');
+    if (!player) throw new Refusal(RefusalCode.tokenInvalid, '登录已过期，请重新登录');
     return player;
   }
 
