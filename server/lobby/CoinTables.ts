@@ -1,5 +1,5 @@
 import { MatchTypeString } from '../../src/services/def/GameDef';
-import { EnumItem, RELIEF } from '../../src/services/def/ItemDef';
+import { EnumItem } from '../../src/services/def/ItemDef';
 import type { Send } from '../answers';
 import type { Clock } from '../clock';
 import type { Log } from '../log';
@@ -11,7 +11,7 @@ import { createTable } from '../table/ContainedTable';
 import type { ClientRequest, Fields } from '../transport/Connection';
 import type { Player } from './Player';
 import { dealOpponents } from './opponents';
-import type { MatchConfig } from './matches';
+import { type MatchConfig, RELIEF } from './matches';
 import { Refusal, RefusalCode } from './Refusal';
 
 /** What the tables need of the lobby. */

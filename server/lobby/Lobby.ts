@@ -1,5 +1,5 @@
 import type { Sent } from '../answers';
-import { EnumItem, RELIEF } from '../../src/services/def/ItemDef';
+import { EnumItem } from '../../src/services/def/ItemDef';
 import type { Activities } from '../activity/Activities';
 import type { Notice } from '../activity/notices';
 import type { Log } from '../log';
@@ -11,6 +11,7 @@ import type { Accounts } from './Accounts';
 import type { Player } from './Player';
 import type { CoinTables } from './CoinTables';
 import type { FriendRooms } from './FriendRooms';
+import { RELIEF } from './matches';
 
 /** Who is online, and what he owns and hears. */
 export class Lobby {

@@ -3,6 +3,9 @@ import { GAME_TEXTS, MatchTypeString } from '../../src/services/def/GameDef';
 import { rulesFor } from '../rules/games';
 import { ELIMINATION, SCHEDULED, type TournamentPlan } from '../matches/plans';
 
+/** Who is in the hall with fewer coins than the smallest room asks for gets this many, so that nobody is shut out of the tables. */
+export const RELIEF = { below: 1000, coins: 5000 };
+
 /** A match that players sign up for. Coins are whole numbers. */
 export interface MatchConfig {
   id: number;

@@ -49,7 +49,8 @@ export function sourceOf(texture: Texture): TextureSource | null {
     const { image: resource, resolution, isPremultiplied } = texture;
     firstDraws.countPicture(texture.width * resolution, texture.height * resolution);
     const alphaMode = isPremultiplied ? 'premultiplied-alpha' : 'premultiply-alpha-on-upload';
-    // atlases are drawn finer than the design: without smaller copies, tiles shown far below their size would flicker
+    // atlases are drawn finer than the design: without smaller copies, which WebGL 1 can't make of them, tiles shown far below their size
+    // would flicker
     const autoGenerateMipmaps = resolution > 1;
     const options = { resource: resource as ImageBitmap, resolution, alphaMode, autoGenerateMipmaps, label: texture.name } as const;
     texture.native = new TextureHandle(new ImageSource(options));

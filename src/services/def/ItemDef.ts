@@ -68,6 +68,3 @@ export function isBagDisplayItem(id: number): boolean {
 export function canRedeemBagItem(id: number): boolean {
   return id >= 2000;
 }
-
-/** Who is in the hall with fewer coins than the smallest room asks for gets this many, so that nobody is shut out of the tables. */
-export const RELIEF = { below: 1000, coins: 5000 };
