@@ -122,7 +122,7 @@ export class WebLogin extends BaseLogin {
     const { account, password } = guest ?? { account: prefix + randomText(12), password: randomText(24) };
     this.own = { account, password };
     // a server that was set up anew has lost the account, and makes it again
-    if (guest && !guest.isNew) return this.request(this.sendLogin, () => this.requestInstead(this.sendRegistration, this.signInInstead));
+    if (guest && !guest.isNew) return this.request(this.sendLogin, () => this.request(this.sendRegistration, this.signInInstead));
     this.newGuest = { key, guest: { account, password } };
     this.setStorageSync(key, JSON.stringify({ account, password, isNew: true }));
     this.request(this.sendRegistration, guest ? this.signInInstead : undefined);
@@ -135,7 +135,7 @@ export class WebLogin extends BaseLogin {
     sdkconst.accountSystem.RegisterReq(this.own.account, this.own.password, onRefused);
 
   /** That the name is taken is no news for a guest, who never chose it: the account is his. */
-  private readonly signInInstead = (): void => this.requestInstead(this.sendLogin);
+  private readonly signInInstead = (): void => this.request(this.sendLogin);
 
   override onServerLoginSuccess(): void {
     if (this.newGuest) this.setStorageSync(this.newGuest.key, JSON.stringify(this.newGuest.guest));
@@ -216,16 +216,10 @@ export class WebLogin extends BaseLogin {
     this.request(() => sdkconst.accountSystem.TokenLoginReq(token), undefined, token);
   }
 
+  /** What was asked before, if anything, has been refused. */
   private request(send: LoginRequest['send'], orElse?: () => void, token = ''): void {
-    if (this.asked) return;
     this.asked = { send, orElse, token, formerToken: sdkconst.accountSystem.getLoginToken(), isSent: false };
     if (networkNewMgr.getState() === NetworkState.Connected) this.sendAsked();
-  }
-
-  /** After the refusal of what was asked before. */
-  private requestInstead(send: LoginRequest['send'], orElse?: () => void): void {
-    this.asked = null;
-    this.request(send, orElse);
   }
 
   /** Once a connection: a player may ask in the moment between its opening and its handshake. */

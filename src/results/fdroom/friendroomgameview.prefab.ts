@@ -123,7 +123,7 @@ export class FriendRoomGameView extends BaseView<typeof tree, void> {
     const { parts, round } = this;
     const { gameCount = 1, curGameCount = 0, playerCount = 4 } = match;
     const hasBegun = table.gameStart || curGameCount > 0;
-    // the history of a hand that is played follows those who are told first
+    // who comes back in the middle of a hand is told of the players first, and its history waits in the queue
     const isFree = room.isBetweenHands && !match.isPlaying && !sdkconst.msgQueue.has(ApiMsgEnum.HisBeginAck);
     parts.board.node.active = isFree && !table.flagFdFinal;
     if (!parts.board.node.active) return;

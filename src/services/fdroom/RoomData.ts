@@ -67,6 +67,11 @@ export class RoomData {
     this.isBetweenHands = false;
   }
 
+  openNextHand(round = this.round): void {
+    this.round = round;
+    this.isBetweenHands = true;
+  }
+
   /** Set in seconds, read in minutes. */
   get activeTime(): number {
     return this.activeMinutes;

@@ -117,7 +117,7 @@ export class GameSystem extends BaseSystem {
       table.gameState = GameState.InGame;
       table.isNormalState = false;
       table.gameStart = false;
-      if (table.roomData) table.roomData.isBetweenHands = true;
+      table.roomData?.openNextHand();
       table.emotionCostInfo = readEmotionCosts(answer.emote_conf);
       const match = (sdkconst.userMatch.matchinfo = sdkconst.userMatch.startMatchinfo);
       if (match) {
@@ -220,7 +220,7 @@ export class GameSystem extends BaseSystem {
       const table = tableData();
       const total = table?.roomData?.totalGameCount ?? 0;
       if (table && total > 0 && answer.cur_game_count >= total) table.flagFdFinal = true;
-      if (table?.roomData) Object.assign(table.roomData, { round: answer, isBetweenHands: true });
+      table?.roomData?.openNextHand(answer);
       publish(ApiMsgEnum.FDRoundResultAck, envelope);
     });
     this.atTable(ApiMsgEnum.FDResultAck, (_table, _answer, envelope) => publish(ApiMsgEnum.FDResultAck, envelope));
@@ -258,7 +258,7 @@ export class GameSystem extends BaseSystem {
       const { ready, cur_game_count } = envelope.data.ack;
       this.refreshRoomPlayerReadyState(ready);
       if (match) match.curGameCount = cur_game_count;
-    } else if (table.roomData) table.roomData.isBetweenHands = true;
+    } else table.roomData?.openNextHand();
     publish(ApiMsgEnum.GameOverAck, envelope?.data);
     publish(EventId.HAND_OVER_ACK);
   }
