@@ -2,6 +2,7 @@ import { vi } from 'vitest';
 import { init } from '../../src/app/init';
 import { openPayments } from '../../src/app/openPayments';
 import '../../src/channel/storeChannels';
+import { director } from '../../src/engine';
 import { MsgCenter } from '../../src/framework/event/MsgCenter';
 import { Inject } from '../../src/framework/log/Inject';
 import { sdkconst } from '../../src/framework/sdkconst';
@@ -73,6 +74,13 @@ export function startClient(now?: number) {
     wait(ms: number): void {
       vi.setSystemTime(Date.now() + ms);
       client.frames();
+    },
+    /** Seconds go by frame by frame, also for what moves. */
+    run(seconds: number): void {
+      for (let left = seconds; left > 1e-6; left -= 0.1) {
+        client.wait(100);
+        director.tick(0.1);
+      }
     },
     /** A message arrives. `beside` stands in its body next to the answer. */
     say(name: string, fields: Fields = {}, beside: Fields = {}): void {

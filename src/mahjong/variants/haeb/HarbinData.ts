@@ -70,6 +70,11 @@ export class HarbinData extends MahjongData {
     const drawn = this.getSelfPlayerInfo()?.getDrawTile()?.id;
     const wins = this.getMyCallData().getMyHuTiles() ?? [];
     return this.isSelfCalled() && (drawn === this.baoTileID || wins.some(({ huId }) => huId === drawn));
+  /** After his win the user waits for nothing any more. */
+  override isSelfTing(): boolean {
+    return !this.isSelfThrough() && super.isSelfTing();
+  }
+
   }
 
   /** A hand that waits without having been declared never wins. */

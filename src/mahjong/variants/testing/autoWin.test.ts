@@ -1,30 +1,19 @@
-import { afterEach, expect, it, vi } from 'vitest';
-import { director, instantiate, type Node } from '../../../engine';
+import { expect, it, vi } from 'vitest';
 import { tap } from '../../../engine/testing';
-import { installSpriteLoading } from '../../../framework/asset/spriteLoading';
-import { sdkconst } from '../../../framework/sdkconst';
-import { MatchInfo } from '../../../services/data/MatchInfo';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { mahjongReq } from '../../model/msg/MahjongReq';
-import { openTable, tile } from '../../model/testing/redDragonTable';
+import { tile } from '../../model/testing/redDragonTable';
+import { MahjongCommonScene } from '../../table/MahjongCommonScene';
 import { ActionPanel } from '../../table/panels/ActionPanel';
 import { ActionButton } from '../../table/panels/actionButtons';
-import { type GameName, games } from './games';
+import type { GameName } from './games';
+import { openScene } from './openScene';
 
 const { REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_GANG: GANG, REQUEST_TYPE_GIVEUP: PASS, REQUEST_TYPE_WIN: WIN } = MahjongDef;
 
-let root: Node;
-afterEach(() => root.destroy());
-
 /** The user waits for 4t and 7t, as soon as he has thrown 9b. */
 function openReady(name: GameName) {
-  installSpriteLoading();
-  const { game, scene } = games[name];
-  const opened = openTable(game as (typeof games)['mjsc']['game']);
-  const match = Object.assign(new MatchInfo(), { matchId: 1, tableid: 5, matchTypeString: 'island', isPlaying: true });
-  sdkconst.userMatch.matchinfo = sdkconst.userMatch.startMatchinfo = match;
-  root = instantiate(scene);
-  director.canvas.addChild(root);
+  const opened = openScene(name);
   const say = (message: string, fields: object) => {
     opened.say(message, fields);
     for (let i = 0; i < 20; i++) opened.client.wait(100);
@@ -32,7 +21,7 @@ function openReady(name: GameName) {
   opened.deal('9b 123w 456w 777w 11b 56t');
   const call_tiles = { [tile('4t')]: { multi: 1, hu_types: [1] }, [tile('7t')]: { multi: 1, hu_types: [1] } };
   say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('9b')]: { call_tiles } } });
-  const box = root.findChild('btn_auto_hu')!;
+  const box = opened.root.findChild('btn_auto_hu')!;
   return { ...opened, say, box };
 }
 
@@ -51,17 +40,24 @@ it.each<[GameName, answer: string, isOffered: boolean]>([
   expect(box.activeInHierarchy).toBe(isOffered);
 });
 
-it('offers nothing more to who waits at the Harbin table once somebody has won', () => {
-  const { say, box, client } = openReady('mjhaeb');
-  say('pbmj.MJTingAck', { seat: 0, tile: tile('9b') });
+it.each<[GameName, answer: string, winner: number, isOffered: boolean]>([
+  ['mjhaeb', 'pbmj.MJTingAck', 0, false],
+  ['mjsc', 'pbmj.MJDiscardAck', 0, false],
+  // he plays on
+  ['mjsc', 'pbmj.MJDiscardAck', 2, true],
+])('%s: who waits after %s may still leave his hand to the program once seat %i has won: %s', (name, answer, seat, isOffered) => {
+  const { say, box, client, root } = openReady(name);
+  say(answer, { seat: 0, tile: tile('9b') });
   // until that has been shown
   client.wait(5000);
-  say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('4t'), hu_data: [{ seat: 0, hu_types: [], multi: 1, tiles: [] }] });
-  expect(box.activeInHierarchy).toBe(false);
+  say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('4t'), hu_data: [{ seat, hu_types: [], multi: 1, tiles: [] }] });
+  const shown = [box.activeInHierarchy];
+  root.getComponent(MahjongCommonScene)!.playView.refreshView();
+  expect([...shown, box.activeInHierarchy]).toEqual([isOffered, isOffered]);
 });
 
 it('plays the hand of who has ticked it, until he passes a win himself', () => {
-  const { say, box, offer, client } = openReady('mjsc');
+  const { say, box, offer, client, root } = openReady('mjsc');
   const sent = vi.spyOn(mahjongReq, 'sendMahjongRequest');
   const isOn = () => [box.activeInHierarchy, box.getChildByName('on')!.active];
   say('pbmj.MJDiscardAck', { seat: 0, tile: tile('9b') });
@@ -81,7 +77,7 @@ it('plays the hand of who has ticked it, until he passes a win himself', () => {
 });
 
 it("doesn't turn the clock to the player when it has passed for him", () => {
-  const { say, box, offer } = openReady('mjsc');
+  const { say, box, offer, root } = openReady('mjsc');
   say('pbmj.MJDiscardAck', { seat: 0, tile: tile('9b') });
   tap(box.convertToWorldSpaceAR({ x: 0, y: 0 }));
   say('pbmj.MJDrawAck', { seat: 1, tile: -1 });
