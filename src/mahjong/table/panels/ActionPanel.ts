@@ -162,13 +162,13 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
   /** Lights the own tiles that the only meld on offer would take. */
   protected showActionTiles(table: MahjongData): void {
     const melds = [...table.getSelfChiMelds(), ...table.getSelfPengMelds(), ...table.getSelfGangMelds()];
-    const biggest = melds.length > 1 && melds.every(meld => meld.isContainTileId(melds[0].getSpecialTileId())) ? melds.at(-1) : melds[0];
-    const isClear = melds.length === 1 || (melds.length > 1 && biggest === melds.at(-1));
-    if (!biggest || !isClear) return;
-    const ids = biggest.getTiles().map(({ id }) => id);
+    const isAlike = melds.every(meld => meld.getTiles().every(tile => tile.isSameID(melds[0].getSpecialTileId())));
+    const only = melds.length === 1 || isAlike ? melds.at(-1) : undefined;
+    if (!only) return;
+    const ids = only.getTiles().map(({ id }) => id);
     const isClaim = !table.hasActionPermission(Action.ACTION_TYPE_DISCARD);
     const claimed = isClaim ? ids.indexOf(table.getCurDiscardTileId() ?? -1) : -1;
-    const own = biggest.getMeldType() === KonType.BU ? ids.slice(0, 1) : ids.filter((_, i) => i !== claimed);
+    const own = only.getMeldType() === KonType.BU ? ids.slice(0, 1) : ids.filter((_, i) => i !== claimed);
     tell(MahjongEventDef.GAME_DEAL_MELD_OPERATION, { tiles: own });
   }
 
