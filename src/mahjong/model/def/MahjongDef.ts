@@ -124,6 +124,8 @@ export const MahjongDef = {
     INITIAL_NO_TIANTING_YISHANGYITING: ~(INITIAL.INITIAL_TIANTING | INITIAL.INITIAL_YISHANGYITING),
   },
   Highlight: { HIGHLIGHT_GANG: 1, HIGHLIGHT_KE: 2, HIGHLIGHT_DUI: 3, HIGHLIGHT_DZYS: 4 },
+  /** What a draw makes of the tiles in the hand; flags are OR-ed. `BIANJIA` is a run, closed at its edge or in its middle. */
+  LuckyTile: { DRAW_KE: 1, DRAW_BIANJIA: 2, DRAW_GANG: 4 },
 
   /** `WIND_EAST` is chosen so that the dealer's wind is 0 at every table size. */
   Wind: { WIND_EAST: 1, WIND_UNKNOW: -1 },

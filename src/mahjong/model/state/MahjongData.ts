@@ -16,6 +16,7 @@ import { findSets, type GoodStart, type TileCounts } from './goodStart';
 import { ownKongOffers } from './kongOffers';
 import { HandTime } from './HandTime';
 import type { MahjongPlayerInfo } from './MahjongPlayerInfo';
+import { judgeDraw, type LuckyDraw } from './luckyDraw';
 import { type CallTable, MyCallData } from './MyCallData';
 import { answerFor, type Open } from './parts/answerFor';
 import { Calling } from './parts/Calling';
@@ -345,6 +346,11 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
 
   isSelfMeldIncludeTile(id: number): boolean {
     const melds = this.getSelfPlayerInfo()?.getHand().getMeldList() ?? [];
+  /** What the tile just drawn is good for. */
+  checkLuckyDraw(): LuckyDraw {
+    return judgeDraw(this);
+  }
+
     return melds.some(meld => meld.isContainTileId(id));
   }
 
