@@ -114,8 +114,8 @@ it.each(Object.entries(games))('%s calls a fan at its winner what the score list
   const { toCommon = {}, looks = {} } = look.effects;
   for (const [id, effect] of Object.entries(toCommon)) {
     const picture = (looks[effect!] ?? MahjongLocalEffectCfg[effect!])?.spine?.textImg;
-    const fan = look.fans.leadingFan([Number(id)]);
-    if (picture && fan !== undefined) expect(effectTexts[picture.slice('ty_'.length, -'.png'.length)]).toBe(look.fans.describe([fan]));
+    const fan = look.fans.getWinType([Number(id)]);
+    if (picture && fan !== undefined) expect(effectTexts[picture.slice('ty_'.length, -'.png'.length)]).toBe(look.fans.getHuDesc([fan]));
   }
 });
 

@@ -1,4 +1,5 @@
 import { KonType, ScoreReason } from '../../src/mahjong/model/def/TableNumbers';
+import { RuleSlot } from '../../src/mahjong/model/games/ruleSlots';
 import type { HandState } from '../table/HandState';
 import type { GameRules } from './GameRules';
 import type { KongMoney } from './values';
@@ -43,7 +44,8 @@ export const commonRules = {
 
 /** The rule text: the clocks, then what the game names; all other slots are 0. */
 export function ruleText(slots: Readonly<Record<number, number | undefined>>, length: number): string {
-  const all: typeof slots = { 0: commonRules.discardSeconds, 1: commonRules.claimSeconds, ...slots };
+  const clocks = { [RuleSlot.RULE_DISCARDTIME]: commonRules.discardSeconds, [RuleSlot.RULE_WAITTIME]: commonRules.claimSeconds };
+  const all: typeof slots = { ...clocks, ...slots };
   return Array.from({ length }, (_, slot) => all[slot] ?? 0).join(',');
 }
 

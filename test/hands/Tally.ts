@@ -65,7 +65,7 @@ export class Tally {
       case 'MJHuAck': {
         const { hu_data } = answer as unknown as WinAnswer;
         if (hu_data.length > 1) this.add('一炮多响');
-        for (const id of hu_data.flatMap(win => win.hu_types)) this.add(this.sitting.table.look.fans.describe([id]) || PLAIN);
+        for (const id of hu_data.flatMap(win => win.hu_types)) this.add(this.sitting.table.look.fans.getHuDesc([id]) || PLAIN);
       }
     }
   }

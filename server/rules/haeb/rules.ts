@@ -1,5 +1,6 @@
 import { owedFor } from '../../../src/mahjong/model/games/payment';
 import { MahjongHaebRuleConfig } from '../../../src/mahjong/model/games/RuleOptions';
+import { HarbinRuleSlot as Slot } from '../../../src/mahjong/model/games/ruleSlots';
 import { harbinTimes } from '../../../src/mahjong/variants/haeb/harbinTimes';
 import { fairPlayer } from '../../bots/fairPlayer';
 import { commonRules, kongMoney, ruleText, winnerDeals } from '../commonRules';
@@ -12,8 +13,6 @@ import { suitedTiles } from '../tiles';
 import { BaoKeeper } from './BaoKeeper';
 import { HAEB_FORM, isDoorOpen, readyWaits } from './conditions';
 import { type HaebSettings, judge, winsOf } from './ways';
-
-const RULE_SLOTS = 20;
 
 const bot = fairPlayer({ ...HAEB_FORM, wildCopies: 0 });
 const play = tilePlay(HAEB_FORM.wild, readyWaits);
@@ -38,7 +37,11 @@ export function harbinRules(chosen: RoomOptions = {}): GameRules {
     transfersKong: false,
     endSteps: [],
     nextDealer: winnerDeals,
-    property: () => ruleText({ 5: fengding, 6: mobao, 7: baozhongbao, 8: guadafeng }, RULE_SLOTS),
+    property: () =>
+      ruleText(
+        { [Slot.RULE_FENGDING]: fengding, [Slot.RuleMoBao]: mobao, [Slot.RuleBaoZhongBao]: baozhongbao, [Slot.RuleGuaDaFeng]: guadafeng },
+        Slot.RuleEnd,
+      ),
     tiles: suitedTiles,
     runs: runsFor,
 

@@ -1,7 +1,7 @@
 import { MahjongDef } from '../../../src/mahjong/model/def/MahjongDef';
 import { owedFor } from '../../../src/mahjong/model/games/payment';
 import { MahjongDZRuleConfig, MahjongTDHRuleConfig } from '../../../src/mahjong/model/games/RuleOptions';
-import { RULE_DECLARED_TIMES } from '../../../src/mahjong/variants/dz/fanIds';
+import { HorseRuleSlot as Slot, RULE_DECLARED_TIMES } from '../../../src/mahjong/model/games/ruleSlots';
 import { addsHorse, HORSE_TILE, horseHits } from '../../../src/mahjong/variants/horses/horseTiles';
 import { horseTimes } from '../../../src/mahjong/variants/horses/horseTimes';
 import { fairPlayer } from '../../bots/fairPlayer';
@@ -20,7 +20,6 @@ import { heldHits, hitTilesOf, horsesOf } from './horses';
 const WILD = MahjongDef.HONGZHONGHUN_TILE_ID;
 const WILD_COPIES = 4;
 const HORSE_COPIES = 4;
-const RULE_SLOTS = 32;
 
 const bot = fairPlayer({ ...HORSES_FORM, wildCopies: WILD_COPIES });
 const play = tilePlay(WILD, holding => waitsOf(holding, HORSES_FORM));
@@ -77,7 +76,11 @@ export function pushDownRules(chosen: RoomOptions = {}): GameRules {
     gameType: 'mjtdh',
     baseFactor: 17,
     reserved: maima,
-    property: scoreBase => ruleText({ 10: chosen.difen ? difen : scoreBase, 20: maima, 21: hzlz }, RULE_SLOTS),
+    property: scoreBase =>
+      ruleText(
+        { [Slot.RuleDifen]: chosen.difen ? difen : scoreBase, [Slot.RuleMaima]: maima, [Slot.RuleHuangZhuangLianZhuang]: hzlz },
+        Slot.RuleEnd,
+      ),
     tiles: () => [...common.tiles(), ...Array.from({ length: HORSE_COPIES }, () => HORSE_TILE)],
     staysInHand: tile => tile !== HORSE_TILE,
     endsRequest: ['pbtdh.TDHPonAck'],
@@ -115,7 +118,10 @@ export function dazhongRules(chosen: RoomOptions = {}): GameRules {
     baseFactor: 12,
     ting: 'may',
     property: scoreBase =>
-      ruleText({ 10: chosen.difen ? difen : scoreBase, 20: zhongpai, [RULE_DECLARED_TIMES]: DECLARED_TIMES }, RULE_DECLARED_TIMES + 1),
+      ruleText(
+        { [Slot.RuleDifen]: chosen.difen ? difen : scoreBase, [Slot.RuleZhongPai]: zhongpai, [RULE_DECLARED_TIMES]: DECLARED_TIMES },
+        RULE_DECLARED_TIMES + 1,
+      ),
     runs: runsFor,
     nextDealer: winnerDeals,
 

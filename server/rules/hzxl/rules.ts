@@ -1,6 +1,6 @@
 import { WinMode } from '../../../src/mahjong/model/def/TableNumbers';
 import { RED_DRAGONS } from '../../../src/mahjong/model/def/wildTiles';
-import { HZXLRuleSlot } from '../../../src/mahjong/variants/hzxl/def/HZXLFanDef';
+import { BloodRuleSlot } from '../../../src/mahjong/model/games/ruleSlots';
 import { fairPlayer } from '../../bots/fairPlayer';
 import type { HandState } from '../../table/HandState';
 import { commonRules, ruleText } from '../commonRules';
@@ -22,7 +22,7 @@ export const hzxlRules: GameRules = {
   maxMulti: MAX_MULTI,
   endsRequest: ['pbhzxl.HZXLOutZhongAck'],
 
-  property: () => ruleText(RULE_SLOTS, HZXLRuleSlot.RuleEnd),
+  property: () => ruleText(RULE_SLOTS, BloodRuleSlot.RuleEnd),
 
   tiles: () => [...suitedTiles(), ...Array.from({ length: RED_DRAGONS }, () => WILD)],
 

@@ -1,4 +1,5 @@
-import { HZXLRuleSlot as Slot, HZXLWinMode as Mode } from '../../../src/mahjong/variants/hzxl/def/HZXLFanDef';
+import { BloodRuleSlot as Slot } from '../../../src/mahjong/model/games/ruleSlots';
+import { HZXLWinMode as Mode } from '../../../src/mahjong/variants/hzxl/def/HZXLFanDef';
 
 /** The red-dragon table's own numbers. `server/README.md` tells what they mean in play. */
 

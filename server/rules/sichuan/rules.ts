@@ -1,4 +1,5 @@
 import { MahjongCDXLRuleConfig, MahjongCDXZRuleConfig } from '../../../src/mahjong/model/games/RuleOptions';
+import { BloodRuleSlot as Slot } from '../../../src/mahjong/model/games/ruleSlots';
 import { fairPlayer } from '../../bots/fairPlayer';
 import type { HandState } from '../../table/HandState';
 import type { Seat } from '../../table/Seat';
@@ -30,7 +31,6 @@ interface Course {
   slots: Readonly<Record<number, number | undefined>>;
 }
 
-const RULE_SLOTS = 20;
 const bot = fairPlayer({ ...SICHUAN_FORM, wildCopies: 0 });
 const play = tilePlay(SICHUAN_FORM.wild, holding => waitsOf(holding, SICHUAN_FORM));
 
@@ -53,7 +53,7 @@ function sichuanRules(course: Course) {
     opening: [...(course.exchange ? ['exchange' as const] : []), course.twoSuits ? 'noMissingSuit' : 'missingSuit'],
     endSteps,
     nextDealer: winnerDeals,
-    property: () => ruleText(course.slots, RULE_SLOTS),
+    property: () => ruleText(course.slots, Slot.RuleEnd),
     tiles: () => suitedTiles().slice(course.twoSuits ? 36 : 0),
 
     win(hand, seat, winning) {
@@ -94,10 +94,19 @@ export function bloodFlowRules(chosen: RoomOptions = {}): GameRules {
     deadWaitsCount: true,
     refunds: Boolean(o.tuiyu),
     readyCheck: true,
-    // prettier-ignore
     slots: {
-      3: o.huansz ? 3 : 0, 4: o.zimox2, 5: o.fengding, 6: o.tiandihu, 7: o.yaojiu || o.jiangdui, 8: o.menqing || o.duanyaojiu,
-      12: o.hjzy, 13: 1, 14: o.tuiyu, 15: 1, 18: o.chagua, 19: o.wanfa,
+      [Slot.RuleSwapTile]: o.huansz ? 3 : 0,
+      [Slot.RuleZiMoJiaDi]: o.zimox2,
+      [Slot.RuleMaxMulti]: o.fengding,
+      [Slot.RuleTianDiHu]: o.tiandihu,
+      [Slot.RuleJiangDui19]: o.yaojiu || o.jiangdui,
+      [Slot.RuleMQZ]: o.menqing || o.duanyaojiu,
+      [Slot.RuleZhuanYu]: o.hjzy,
+      [Slot.RuleChaJiao]: 1,
+      [Slot.RuleTuiYu]: o.tuiyu,
+      [Slot.RuleHaiDi]: 1,
+      [Slot.RuleChaGua]: o.chagua,
+      [Slot.RuleDianHuaKHSD]: o.wanfa,
     },
   });
   return {
@@ -125,10 +134,24 @@ export function bloodBattleRules(chosen: RoomOptions = { liangmen: 0 }): GameRul
     deadWaitsCount: !o.sijbsj,
     refunds: Boolean(o.tuiyu),
     readyCheck: Boolean(o.chajiao),
-    // prettier-ignore
     slots: {
-      3: o.huansz ? 3 : 0, 4: o.zimojd, 5: o.maxmulti, 6: o.tiandihu, 7: o.jiangdui19, 8: o.mqzz, 9: o.yitiaolong, 10: o.jiaxw,
-      11: o.kabianz, 12: o.zhuanyu, 13: o.chajiao, 14: o.tuiyu, 15: o.haidi, 16: o.liangmen, 17: o.sijbsj, 18: o.chagua, 19: o.diankhsdp,
+      [Slot.RuleSwapTile]: o.huansz ? 3 : 0,
+      [Slot.RuleZiMoJiaDi]: o.zimojd,
+      [Slot.RuleMaxMulti]: o.maxmulti,
+      [Slot.RuleTianDiHu]: o.tiandihu,
+      [Slot.RuleJiangDui19]: o.jiangdui19,
+      [Slot.RuleMQZ]: o.mqzz,
+      [Slot.RuleYiTiaoLong]: o.yitiaolong,
+      [Slot.RuleJiaXinHu]: o.jiaxw,
+      [Slot.RuleKaBianZhang]: o.kabianz,
+      [Slot.RuleZhuanYu]: o.zhuanyu,
+      [Slot.RuleChaJiao]: o.chajiao,
+      [Slot.RuleTuiYu]: o.tuiyu,
+      [Slot.RuleHaiDi]: o.haidi,
+      [Slot.RuleLiangMen]: o.liangmen,
+      [Slot.RuleSiBSJ]: o.sijbsj,
+      [Slot.RuleChaGua]: o.chagua,
+      [Slot.RuleDianHuaKHSD]: o.diankhsdp,
     },
   });
   return { ...rules, gameType: 'mjsc', baseFactor: 14, afterWin: 'leaves', transfersKong: Boolean(o.zhuanyu) };

@@ -5,9 +5,9 @@ import { openTable } from '../testing/redDragonTable';
 
 it('picks and names what to show of a win', () => {
   const { fans } = HZXL.look;
-  expect([[21, 59, 23], [20], []].map(ids => fans.leadingFan(ids))).toEqual([23, undefined, undefined]);
-  expect(fans.leadingMode([21, 1, 3, 6])).toBe(3);
-  expect(fans.describe([23, 20, 57])).toBe('清一色,门清');
+  expect([[21, 59, 23], [20], []].map(ids => fans.getWinType(ids))).toEqual([23, undefined, undefined]);
+  expect(fans.getWinMode([21, 1, 3, 6])).toBe(3);
+  expect(fans.getHuDesc([23, 20, 57])).toBe('清一色,门清');
 });
 
 it.each([

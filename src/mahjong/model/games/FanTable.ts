@@ -35,23 +35,23 @@ export class FanTable {
   }
 
   /** The fan to show of a win. */
-  leadingFan(ids: readonly number[]): number | undefined {
+  getWinType(ids: readonly number[]): number | undefined {
     return this.leading(ids.filter(id => !this.modes.has(id)));
   }
 
   /** The way to show of how it was won. */
-  leadingMode(ids: readonly number[]): number | undefined {
+  getWinMode(ids: readonly number[]): number | undefined {
     return this.leading(ids.filter(id => this.modes.has(id)));
   }
 
   /** The fan shown so far, or that of a new win where it ranks higher. */
-  better(current: number, ids: readonly number[]): number {
-    const next = this.leadingFan(ids);
+  getResultShowFantype(current: number, ids: readonly number[]): number {
+    const next = this.getWinType(ids);
     return next !== undefined && this.priorityOf(next) > this.priorityOf(current) ? next : current;
   }
 
   /** Names of the ids that have one, joined by commas. A fan and a win mode may share theirs. */
-  describe(ids: readonly number[]): string {
+  getHuDesc(ids: readonly number[]): string {
     return [...new Set(ids.flatMap(id => this.rows.get(id)?.[1] || []))].join(',');
   }
 

@@ -1,4 +1,5 @@
 import { MahjongDef } from '../def/MahjongDef';
+import { BloodRuleSlot } from '../games/ruleSlots';
 import type { Meld } from '../tiles/Meld';
 import { HIDDEN_TILE } from '../tiles/Tile';
 import { MahjongUtil } from '../tiles/MahjongUtil';
@@ -13,8 +14,6 @@ const { Action, Initial, Highlight } = MahjongDef;
 const NUMBER_SUITS = 3;
 /** With one suit missing, all of the other two: a hand that wins on as many wins on anything. */
 const KINDS_OF_TWO_SUITS = 18;
-/** Place of the highest multiple among the rules of a hand. */
-const RULE_MAX_MULTI = 5;
 /** So many tiles of a suit that nobody else keeps are a start of their own. */
 const SOLE_SUIT_TILES = 9;
 
@@ -24,9 +23,8 @@ export class BloodFlowData<P extends MahjongPlayerInfo = MahjongPlayerInfo> exte
     return new ExpectedWinCallData(KINDS_OF_TWO_SUITS);
   }
 
-  override setRulerInfoEX(text: string): void {
-    super.setRulerInfoEX(text);
-    this.getMyCallData().setFanCapNum(this.getRule(RULE_MAX_MULTI));
+  override getMaxFan(): number {
+    return this.getRule(BloodRuleSlot.RuleMaxMulti);
   }
 
   /** A winner throws back what he drew. */

@@ -7,6 +7,7 @@ import { MahjongDef, MahjongStateDef, tileSuit } from '../def/MahjongDef';
 import { KonType } from '../def/TableNumbers';
 import { gameLook } from '../games/GameLook';
 import { owedFor, type Times } from '../games/payment';
+import { RuleSlot } from '../games/ruleSlots';
 import { traitsOf } from '../games/TableTraits';
 import type { Meld } from '../tiles/Meld';
 import { HIDDEN_TILE, type Tile } from '../tiles/Tile';
@@ -15,8 +16,8 @@ import { findExchangePartners } from './exchangePartners';
 import { findSets, type GoodStart, type TileCounts } from './goodStart';
 import { ownKongOffers } from './kongOffers';
 import { HandTime } from './HandTime';
-import type { MahjongPlayerInfo } from './MahjongPlayerInfo';
 import { judgeDraw, type LuckyDraw } from './luckyDraw';
+import type { MahjongPlayerInfo } from './MahjongPlayerInfo';
 import { type CallTable, MyCallData } from './MyCallData';
 import { answerFor, type Open } from './parts/answerFor';
 import { Calling } from './parts/Calling';
@@ -148,19 +149,25 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
 
   // --- rules
 
-  /** The rules of the hand that begins, as numbers joined by commas; an empty one stays as it was. The first two are the table's clocks. */
+  /** The rules of the hand that begins, as numbers joined by commas; an empty one stays as it was. */
   override setRulerInfoEX(text: string): void {
     super.setRulerInfoEX(text);
     text.split(',').forEach((rule, slot) => {
       if (rule.trim() !== '' && !Number.isNaN(Number(rule))) this.rules[slot] = Number(rule);
     });
-    this.setDiscardSeconds(this.getRule(0) || DISCARD_SECONDS);
-    this.setWaitSeconds(this.getRule(1) || WAIT_SECONDS);
+    this.setDiscardSeconds(this.getRule(RuleSlot.RULE_DISCARDTIME) || DISCARD_SECONDS);
+    this.setWaitSeconds(this.getRule(RuleSlot.RULE_WAITTIME) || WAIT_SECONDS);
+    this.callData.setFanCapNum(this.getMaxFan());
   }
 
-  /** `unsent` for a rule that the server has never sent. */
+  /** By the slots of the game's rule text; `unsent` for a rule that the server has never sent. */
   getRule(slot: number, unsent = 0): number {
     return this.rules[slot] ?? unsent;
+  }
+
+  /** The highest multiple that a win counts, 0 without a bound. */
+  getMaxFan(): number {
+    return 0;
   }
 
   /** A coin match: nobody's score falls below 0. */
@@ -339,6 +346,11 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
     return [this.isSelfTing() || this.checkShowTing() ? flags | Initial.INITIAL_TIANTING : flags, highlights];
   }
 
+  /** What the tile just drawn is good for. */
+  checkLuckyDraw(): LuckyDraw {
+    return judgeDraw(this);
+  }
+
   /** Copies of the tiles in the user's hand, as far as they count for a good start. */
   countAvailibleTiles(): TileCounts {
     return this.getSelfPlayerInfo()?.getCurTilesIdCount() ?? {};
@@ -346,11 +358,6 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
 
   isSelfMeldIncludeTile(id: number): boolean {
     const melds = this.getSelfPlayerInfo()?.getHand().getMeldList() ?? [];
-  /** What the tile just drawn is good for. */
-  checkLuckyDraw(): LuckyDraw {
-    return judgeDraw(this);
-  }
-
     return melds.some(meld => meld.isContainTileId(id));
   }
 
@@ -507,7 +514,7 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
   getHuDesc({ hu_types, gen = 0 }: WinWords): string {
     const { fans, rootFans } = this.look;
     const hasRoots = gen > 0 && rootFans !== undefined && !rootFans.some(fan => hu_types.includes(fan));
-    return [fans.describe(hu_types), hasRoots && `${gen}根`].filter(Boolean).join(',');
+    return [fans.getHuDesc(hu_types), hasRoots && `${gen}根`].filter(Boolean).join(',');
   }
 
   /** What a tile that the user waits for is worth to him as things stand; the server tells it for a hand that isn't declared. */
@@ -537,7 +544,7 @@ export class MahjongData<P extends MahjongPlayerInfo = MahjongPlayerInfo> extend
 
   /** Which of a seat's wins the result shows: the fan shown so far, or one of the new ones. */
   getResultShowFantype(current: number, huTypes: readonly number[]): number {
-    return this.look.fans.better(current, huTypes);
+    return this.look.fans.getResultShowFantype(current, huTypes);
   }
 }
 

@@ -159,7 +159,7 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
     return true;
   }
 
-  /** Lights the own tiles that the only meld on offer would take. */
+  /** Lights the own tiles that the only meld on offer would take. A triplet and a kong of the same tile are one, as large as the kong. */
   protected showActionTiles(table: MahjongData): void {
     const melds = [...table.getSelfChiMelds(), ...table.getSelfPengMelds(), ...table.getSelfGangMelds()];
     const isAlike = melds.every(meld => meld.getTiles().every(tile => tile.isSameID(melds[0].getSpecialTileId())));
@@ -177,7 +177,7 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
     // the server knows how the hand would be won; what the hand waits for doesn't tell
     const sent = table.getHuTimes();
     const multiple = sent > 0 ? sent : table.getHuTypeInfo().huFan;
-    const cap = table.getMyCallData().getFanCapNum();
+    const cap = table.getMaxFan();
     if (multiple > 0) this.setHuTip(cap > 0 && multiple >= cap ? '封顶' : `${multiple}倍`);
     else this.setHuTip(null);
   }

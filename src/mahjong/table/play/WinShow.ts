@@ -42,7 +42,7 @@ export class WinShow extends PlayPart {
       if (!table || !effectManager) return onDone();
       const { fans, winSound, soundsForSeveral } = table.look;
       const items = wins.flatMap(win => {
-        const fan = fans.leadingFan(win.hu_types);
+        const fan = fans.getWinType(win.hu_types);
         if (fan === undefined || !table.getPlayerInfo(win.seat)) return [];
         const side = table.getSideBySeat(win.seat);
         return [{ effectId: this.effectOf(fan), side, priority: fans.priorityOf(fan), isSelf: win.seat === table.selfSeat }];
@@ -56,7 +56,7 @@ export class WinShow extends PlayPart {
   protected showWinner({ hu_types, seat }: HuData, discarder: number, onDone: () => void): void {
     const { fans } = this.look;
     const mode = this.modeOf(hu_types, discarder);
-    const fan = fans.leadingFan(hu_types);
+    const fan = fans.getWinType(hu_types);
     const showFan = () => {
       if (fan === undefined || !this.table) return onDone();
       MahjongSoundProxy.Instance.playEffectByName(this.look.winSound);
@@ -64,7 +64,7 @@ export class WinShow extends PlayPart {
     };
     MahjongSoundProxy.Instance.playVoiceById(discarder === SELF_DRAWN ? Sound.VOICE_ZIMO : Sound.VOICE_HU);
     // an early win is both in some games
-    const isSame = mode !== undefined && fan !== undefined && fans.describe([mode]) === fans.describe([fan]);
+    const isSame = mode !== undefined && fan !== undefined && fans.getHuDesc([mode]) === fans.getHuDesc([fan]);
     if (mode === undefined || isSame) return showFan();
     const isAtWinner = discarder === SELF_DRAWN || this.look.modesAtWinner.includes(mode);
     this.play.playEffect(this.effectOf(mode), isAtWinner ? seat : discarder, showFan);
@@ -72,7 +72,7 @@ export class WinShow extends PlayPart {
 
   /** The way in which the hand was won, where it is shown. */
   protected modeOf(huTypes: readonly number[], _discarder: number): number | undefined {
-    return this.look.fans.leadingMode(huTypes);
+    return this.look.fans.getWinMode(huTypes);
   }
 
   private effectOf(id: number): number {

@@ -18,7 +18,6 @@ import type { MahjongPlayerInfo } from '../../model/state/MahjongPlayerInfo';
 import { showFigure } from './CharacterInfo';
 import { EMOTION_BUTTONS, type playerCardTree } from './playerCardTree';
 
-const OWN_EMOTIONS = [Emotion.EMOTION_ID_VICTORY, Emotion.EMOTION_ID_COLD_SWEAT, Emotion.EMOTION_ID_ANGRY, Emotion.EMOTION_ID_SHAOXIANG];
 const THROWN_EMOTIONS = [
   Emotion.MAGIC_EMOTION_ID_KISS,
   Emotion.MAGIC_EMOTION_ID_SLING,
@@ -70,7 +69,7 @@ export class PlayerCard extends BaseComponent<typeof playerCardTree> {
   }
 
   private get emotions(): readonly number[] {
-    return this.isOwn ? OWN_EMOTIONS : THROWN_EMOTIONS;
+    return this.isOwn ? Emotion.EMOTION_IDS_CHAT0 : THROWN_EMOTIONS;
   }
 
   private updateInfo(): void {

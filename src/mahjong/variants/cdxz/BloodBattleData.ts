@@ -1,4 +1,5 @@
 import { MahjongDef, tileSuit } from '../../model/def/MahjongDef';
+import { BloodRuleSlot } from '../../model/games/ruleSlots';
 import { BloodFlowData } from '../../model/state/BloodFlowData';
 import { MahjongCommonCallData } from '../../model/state/MahjongCommonCallData';
 import type { MahjongPlayerInfo } from '../../model/state/MahjongPlayerInfo';
@@ -6,8 +7,6 @@ import type { MyCallData } from '../../model/state/MyCallData';
 
 /** All kinds of the two suits that a player keeps. */
 const KINDS_OF_TWO_SUITS = 18;
-/** Slot of the rule text that says whether characters are left out. */
-const RULE_TWO_SUITS = 16;
 
 class BloodBattleCallData extends MahjongCommonCallData {
   override getQuanHuKindThreshold(): number {
@@ -21,8 +20,13 @@ export class BloodBattleData extends BloodFlowData {
     return new BloodBattleCallData();
   }
 
+  /** The table plays without characters. */
+  get isTwo(): boolean {
+    return this.getRule(BloodRuleSlot.RuleLiangMen) === 1;
+  }
+
   override getCopies(id: number): number {
-    const isLeftOut = this.getRule(RULE_TWO_SUITS) === 1 && tileSuit(id) === MahjongDef.TileSuit.TILE_SUIT_WAN;
+    const isLeftOut = this.isTwo && tileSuit(id) === MahjongDef.TileSuit.TILE_SUIT_WAN;
     return isLeftOut ? 0 : super.getCopies(id);
   }
 

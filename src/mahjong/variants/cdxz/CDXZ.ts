@@ -5,7 +5,7 @@ import { BloodBattleData } from './BloodBattleData';
 import { BATTLE_LOOK } from './look';
 
 /** Blood-battle: who has won leaves play, the others go on. */
-export const CDXZ: MahjongGame = {
+export const CDXZ: MahjongGame<BloodBattleData> = {
   ...BLOOD_FLOW,
   type: GameType.MJXZ,
   scene: 'mahjongcdxzScene.prefab',

@@ -1,14 +1,12 @@
+import { HorseRuleSlot, RULE_DECLARED_TIMES } from '../../model/games/ruleSlots';
 import type { WinWords } from '../../model/state/MahjongData';
 import { NOT_WON } from '../../model/state/MahjongPlayerInfo';
 import { HorsesData } from '../horses/HorsesData';
-import { DazhongFan, RULE_DECLARED_TIMES } from './fanIds';
-
-/** Slot of the rule text that says whether tiles are turned over after a win. */
-const RULE_HIT_TILES = 20;
+import { DazhongFan } from './fanIds';
 
 export class DZData extends HorsesData {
   get turnsTiles(): boolean {
-    return this.getRule(RULE_HIT_TILES, 1) !== 0;
+    return this.getRule(HorseRuleSlot.RuleZhongPai, 1) !== 0;
   }
 
   protected override get hitUnit(): string {

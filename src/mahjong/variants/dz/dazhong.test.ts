@@ -4,12 +4,12 @@ import { advance } from '../../../engine/testing';
 import { installSpriteLoading } from '../../../framework/asset/spriteLoading';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
+import { RULE_DECLARED_TIMES } from '../../model/games/ruleSlots';
 import { tell } from '../../model/msg/TableMessages';
 import { openTable, tile } from '../../model/testing/redDragonTable';
 import { MahjongCommonScene } from '../../table/MahjongCommonScene';
 import { MahjongTileNode } from '../../table/tiles/MahjongTileNode';
 import { DZ } from './DZ';
-import { RULE_DECLARED_TIMES } from './fanIds';
 import scene from './mahjongDZScene.prefab';
 
 let game: ReturnType<typeof openDazhong>;

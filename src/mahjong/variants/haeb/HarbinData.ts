@@ -1,5 +1,6 @@
 import { tileRank, tileSuit } from '../../model/def/MahjongDef';
 import { owedFor, type Times } from '../../model/games/payment';
+import { HarbinRuleSlot } from '../../model/games/ruleSlots';
 import { MahjongCommonCallData } from '../../model/state/MahjongCommonCallData';
 import { MahjongData } from '../../model/state/MahjongData';
 import type { HuData } from '../../model/state/records';
@@ -7,8 +8,6 @@ import type { MyCallData } from '../../model/state/MyCallData';
 import { HIDDEN_TILE, type Tile } from '../../model/tiles/Tile';
 import { harbinTimes } from './harbinTimes';
 
-/** Slot of the rule text with the most that one player pays. */
-const RULE_CAP = 5;
 const SUITS = 3;
 
 /** What a hand must have before it may be declared ready. */
@@ -32,9 +31,8 @@ export class HarbinData extends MahjongData {
     return new MahjongCommonCallData();
   }
 
-  override setRulerInfoEX(text: string): void {
-    super.setRulerInfoEX(text);
-    this.getMyCallData().setFanCapNum(this.getRule(RULE_CAP));
+  override getMaxFan(): number {
+    return this.getRule(HarbinRuleSlot.RULE_FENGDING);
   }
 
   /** Any meld opens the door, a concealed kong too. */
@@ -62,7 +60,7 @@ export class HarbinData extends MahjongData {
   }
 
   override getOwed(win: HuData, payer: number, paoSeat: number): number {
-    return owedFor(win.multi, this.getTimes(win, payer, paoSeat), this.getRule(RULE_CAP) || Infinity);
+    return owedFor(win.multi, this.getTimes(win, payer, paoSeat), this.getMaxFan() || Infinity);
   }
 
   /** Nothing wins before the hand is declared; then the bao does, too. */
@@ -70,11 +68,11 @@ export class HarbinData extends MahjongData {
     const drawn = this.getSelfPlayerInfo()?.getDrawTile()?.id;
     const wins = this.getMyCallData().getMyHuTiles() ?? [];
     return this.isSelfCalled() && (drawn === this.baoTileID || wins.some(({ huId }) => huId === drawn));
+  }
+
   /** After his win the user waits for nothing any more. */
   override isSelfTing(): boolean {
     return !this.isSelfThrough() && super.isSelfTing();
-  }
-
   }
 
   /** A hand that waits without having been declared never wins. */

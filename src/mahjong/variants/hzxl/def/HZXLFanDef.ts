@@ -106,28 +106,3 @@ export const SLOT_NAME: Lookup<string> = lookup([
   [HZXLNoWin.WIN_TYPE_HUAZHU, 'hz'],
   [HZXLNoWin.WIN_TYPE_WEITING, 'wt'],
 ]);
-
-/** Places in the comma-separated rule text that opens a hand. */
-export const HZXLRuleSlot = {
-  RULE_DISCARDTIME: 0,
-  RULE_WAITTIME: 1,
-  RuleScoreType: 2,
-  RuleSwapTile: 3,
-  RuleZiMoJiaDi: 4,
-  RuleMaxMulti: 5,
-  RuleTianDiHu: 6,
-  RuleJiangDui19: 7,
-  RuleMQZ: 8,
-  RuleYiTiaoLong: 9,
-  RuleJiaXinHu: 10,
-  RuleKaBianZhang: 11,
-  RuleZhuanYu: 12,
-  RuleChaJiao: 13,
-  RuleTuiYu: 14,
-  RuleHaiDi: 15,
-  RuleLiangMen: 16,
-  RuleSiBSJ: 17,
-  RuleChaGua: 18,
-  RuleDianHuaKHSD: 19,
-  RuleEnd: 20,
-} as const;
