@@ -12,19 +12,19 @@ import { DRAGON, suitLetters } from './tiles/faces';
 
 /* Pages of the help window: one row a winning hand, with an example. They lie on an ivory sheet. */
 
-interface Row {
+export interface Row {
   name: string;
   /** shown beside the name: "8倍" */
   worth?: string;
   text: string;
-  /** `111w 55b Z`: groups of tiles; the last group stands apart and wins */
+  /** `111w 5Zb Z`: groups of tiles, Z a red dragon; the last group stands apart and wins */
   tiles?: string;
 }
 
-function group(code: string): [suit: number, rank: number][] {
+export function group(code: string): [suit: number, rank: number][] {
   if (/^Z+$/.test(code)) return [...code].map(() => [DRAGON, 0]);
   const suit = suitLetters[code.at(-1)!];
-  return [...code.slice(0, -1)].map(rank => [suit, Number(rank) - 1]);
+  return [...code.slice(0, -1)].map(rank => (rank === 'Z' ? [DRAGON, 0] : [suit, Number(rank) - 1]));
 }
 
 /** Tiles are drawn once a size and then only copied. */
@@ -114,18 +114,18 @@ const F = HZXLFan;
 const dragonRows: Row[] = [
   fan(F.WIN_TYPE_JIU_LIAN_BAO_DENG, '一种花色的1112345678999，听这种花色的任意一张', '1112345678999b 5b'),
   fan(F.WIN_TYPE_SHI_BA_LUO_HAN, '四个杠加一对将', '9999w 8888w 7777w 6666b 8b 8b'),
-  fan(F.WIN_TYPE_QING_YAO_JIU, '只有1和9的碰碰胡', '111w 999w 111t 999t 1b 1b'),
+  fan(F.WIN_TYPE_QING_YAO_JIU, '只有一和九的碰碰胡', '111w 999w 111t 999t Z Z'),
   fan(F.WIN_TYPE_LIAN_QI_DUI, '同花色七个相连的对子', '1122334455667w 7w'),
   fan(F.WIN_TYPE_LV_YI_SE, '只有二、三、四、六、八条', '222t 333t 444t 666t 8t 8t'),
   fan(F.WIN_TYPE_SAN_LONG_QI_DUI, '七对里有三组四张相同的牌', '1111w 3333w 5555b 8b 8b'),
   fan(F.WIN_TYPE_SI_AN_KE, '四个自己摸齐的刻子', '111w 666w 222t 666t 8t 8t'),
   fan(F.WIN_TYPE_SHI_ER_JIN_CHA, '三个杠', '1111t 2222b 4444b 345t 2t 2t'),
   fan(F.WIN_TYPE_SHUANG_LONG_QI_DUI, '七对里有两组四张相同的牌', '1111w 3333w 55b 66b 8b 8b'),
-  fan(F.WIN_TYPE_SI_JIE_GAO, '同花色四个数字相连的刻子', '111t 222t 333t 444t 8b 8b'),
+  fan(F.WIN_TYPE_SI_JIE_GAO, '同花色四个刻子或四个顺子，数字依次加一', '111t 222t 333t 444t 8b 8b'),
   fan(F.WIN_TYPE_JIANG_DUI, '只有二、五、八的碰碰胡', '222w 555w 888w 555b 2b 2b'),
   fan(F.WIN_TYPE_LONG_QI_DUI, '七对里有四张相同的牌', '1111w 33w 77w 88w 66b 8b 8b'),
-  fan(F.WIN_TYPE_DI_HE, '闲家在第一轮里、碰杠之前就胡牌', '123w 456w 789w 22b 55b 5b'),
-  fan(F.WIN_TYPE_SAN_JIE_GAO, '同花色三个数字相连的刻子', '111t 222t 333t 678b 2b 2b'),
+  fan(F.WIN_TYPE_DI_HE, '没人碰杠时，闲家胡自己摸的第一张或庄家打的第一张', '123w 456w 789w 22b 55b 5b'),
+  fan(F.WIN_TYPE_SAN_JIE_GAO, '同花色三个刻子或三个顺子，数字依次加一', '111t 222t 333t 678b 2b 2b'),
   fan(F.WIN_TYPE_QUAN_XIAO, '只有一、二、三', '111w 222w 123t 123t 3t 3t'),
   fan(F.WIN_TYPE_QUAN_ZHONG, '只有四、五、六', '444w 456w 456t 666t 6w 6w'),
   fan(F.WIN_TYPE_QUAN_DA, '只有七、八、九', '777w 789w 789t 789t 8t 8t'),
@@ -151,13 +151,12 @@ const dragonRows: Row[] = [
   fan(F.WIN_TYPE_LAO_SHAO_FU, '同花色的123和789', '123w 789w 555b 678b 2b 2b'),
   fan(F.WIN_TYPE_MEN_QING, '没有碰过，也没有明杠', '234w 678w 345b 789b 5w 5w'),
   fan(F.WIN_TYPE_JUE_ZHANG, '另外三张都已经亮在桌上', '234w 678w 345b 888b 5w 5w'),
-  fan(F.WIN_TYPE_PING_HU, '四组牌加一对将，没有别的番', '123w 456w 678b 999b 5w 5w'),
+  fan(F.WIN_TYPE_PING_HU, '四组牌加一对将，没有别的番；这里碰过九筒', '123w 67Zw 456b 999b 2b 2b'),
 ];
 
 const modeRows: Row[] = (
   [
     [HZXLWinMode.WIN_MODE_TIAN_HU, '庄家拿到的十四张牌就能胡', '加32倍'],
-    [HZXLWinMode.WIN_MODE_DI_HU, '闲家在第一轮里，碰杠之前胡牌', '32倍'],
     [HZXLWinMode.WIN_MODE_KON_KAI, '杠后补到的那张牌自摸', '乘2'],
     [HZXLWinMode.WIN_MODE_KON_PAO, '胡别人杠后打出的那张牌', '乘2'],
     [HZXLWinMode.WIN_MODE_QIANG_KON_HU, '别人补杠的那张牌正是所听的牌', '乘2'],
@@ -191,7 +190,8 @@ const sichuanModes: Row[] = [
   { name: '杠上炮', worth: '乘2', text: '胡别人杠后打出的那张牌' },
   { name: '抢杠胡', worth: '乘2', text: '别人补杠的那张牌正是所听的牌' },
   { name: '海底捞月', worth: '乘2', text: '牌墙最后一张自摸；胡最后打出的那张叫海底炮，也乘2' },
-  { name: '天胡、地胡', worth: '至少32倍', text: '好友房可选：庄家起手就胡；闲家第一轮碰杠之前就胡' },
+  { name: '天胡', worth: '32倍起', text: '好友房可选：庄家拿到的十四张牌就能胡；不超过封顶' },
+  { name: '地胡', worth: '32倍起', text: '好友房可选：没人碰杠时，闲家胡自己摸的第一张或庄家打的第一张' },
 ];
 const flowRows: Row[] = [...sichuanRows, concealed, noEnds, roots, ...sichuanModes];
 const battleRows: Row[] = [
@@ -210,7 +210,7 @@ const battleRows: Row[] = [
 
 const pairs: Row = { name: '七对', worth: '4倍', text: '七个对子', tiles: '11w 33w 55w 77w 77b 88b 9b 9b' };
 const oneSuit: Row = { name: '清一色', worth: '4倍', text: '只有一种花色，红中除外', tiles: '111t 234t 456t 888t 9t 9t' };
-const plain: Row = { name: '平胡', worth: '1倍', text: '四组牌加一对将，没有别的牌型', tiles: '123w 456w 678b 999b 5w 5w' };
+const plain: Row = { name: '平胡', worth: '1倍', text: '四组牌加一对将，没有别的牌型', tiles: '123w 67Zw 456b 999b 2b 2b' };
 const triplets: Row = { name: '碰碰胡', worth: '2倍', text: '四个刻子或杠加一对将', tiles: '333w 777w 222b 888b 5b 5b' };
 const commonRows: Row[] = [plain, triplets, oneSuit, pairs, { name: '报听', worth: '乘2', text: '报听以后胡牌' }];
 const horseRows: Row[] = [
@@ -234,7 +234,7 @@ const harbinRows: Row[] = [
   { name: '刮大风', worth: '8倍', text: '手里有七万刻子，摸到第四张', tiles: '234b 123w 99t 45b 777w 7w' },
 ];
 
-const hands: readonly (readonly [GameType, Row[]])[] = [
+export const hands: readonly (readonly [GameType, Row[]])[] = [
   [GameType.MJHZXL, [...dragonRows, ...modeRows]],
   [GameType.MJXL, flowRows],
   [GameType.MJXZ, battleRows],

@@ -24,9 +24,9 @@ export const HARBIN_EXAMPLES = { ready, ways };
 /** Pages that show the winning hands, from top to bottom. */
 const IMAGES: Partial<Record<GameType, readonly HelpImage[]>> = {
   [GameType.MJDZ]: pages('dz', [4, 1]),
-  [GameType.MJXZ]: pages('xz', [8, 0], [8, 0], [4, 6]),
-  [GameType.MJXL]: pages('xl', [8, 0], [7, 0], [0, 5]),
-  [GameType.MJHZXL]: pages('hzxl', [8, 0], [8, 0], [8, 0], [8, 0], [8, 0], [0, 8]),
+  [GameType.MJXZ]: pages('xz', [8, 0], [8, 0], [4, 7]),
+  [GameType.MJXL]: pages('xl', [8, 0], [7, 0], [0, 6]),
+  [GameType.MJHZXL]: pages('hzxl', [8, 0], [8, 0], [8, 0], [8, 0], [8, 0], [0, 7]),
   [GameType.MJTDH]: pages('tdh', [8, 1]),
 };
 
