@@ -119,7 +119,7 @@ const cards: Card[] = [
   {
     code: 'hebmj',
     name: '哈尔滨麻将',
-    motto: '夹胡宝牌，听牌有礼',
+    motto: '开门报听，看宝搂宝',
     ramp: 'sky',
     tiles: [
       [2, 6],

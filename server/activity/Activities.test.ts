@@ -287,7 +287,7 @@ describe('friends', () => {
   it('who came by an invitation are paid for', async () => {
     await signUp('阿喜', player.uid);
     expect((await panel(ActivityId.INVITE_GIFT)).friends).toMatchObject([{ nickname: '雀友0002', received: false }]);
-    expect((await claim(ActivityId.INVITE_GIFT, 'InviteRewardReq')).items).toEqual({ [EnumItem.COIN]: 2000 });
+    expect((await claim(ActivityId.INVITE_GIFT, 'InviteRewardReq')).items).toEqual({ [EnumItem.COIN]: 2000, [EnumItem.JD_CARD_1]: 1 });
     expect(await claim(ActivityId.INVITE_GIFT, 'InviteRewardReq')).toBeUndefined();
   });
 

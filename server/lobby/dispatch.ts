@@ -49,7 +49,7 @@ async function dispatch(call: Call): Promise<void> {
     return open.handle(call);
   }
   const player = call.lobby.accounts.find(call.connection.uid);
-  if (!player) throw new Refusal(RefusalCode.notSignedIn, '请先登入游戏');
+  if (!player) throw new Refusal(RefusalCode.notSignedIn, '请先登录游戏');
   if (gameRoutes.has(route)) return atTable(call.lobby, player, call.request);
   const handler = Object.hasOwn(afterSignIn, name) ? afterSignIn[name] : undefined;
   if (!handler) throw new Refusal(RefusalCode.unknownRequest, '该功能暂未开放');

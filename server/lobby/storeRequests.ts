@@ -44,7 +44,7 @@ export const storeRequests: Handlers<Call> = Object.fromEntries(
       service: 'account',
       async handle(call: Call) {
         const credential = text(call.fields, field);
-        if (!credential) throw new Refusal(RefusalCode.badRequest, '登录凭证无效');
+        if (!credential) throw new Refusal(RefusalCode.badRequest, '登录凭证无效，请重新登录');
         const account = `${answer}.${createHash('sha256').update(credential).digest('hex').slice(0, 32)}`;
         const { player, isNew } = await openAccount(call, account);
         const more = { openid: account, is_register_user: isNew };

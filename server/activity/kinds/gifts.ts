@@ -2,7 +2,7 @@ import { ActivityId, ActivityStatus } from '../../../src/activity/def/ActivityDe
 import { RedPacketStatus } from '../../../src/activity/def/panels';
 import { EnumItem } from '../../../src/services/def/ItemDef';
 import { giveDecorations } from '../../lobby/decorations';
-import { type Activity, type Items, nothingToClaim, type Visit } from '../Activity';
+import { type Activity, addItems, type Items, nothingToClaim, type Visit } from '../Activity';
 
 const coins = (count: number): Items => ({ [EnumItem.COIN]: count });
 
@@ -54,7 +54,8 @@ export const newUserLogin: Activity<{ firstDay: number; claimedDay: number }> = 
 };
 
 const INVITED_FRIENDS = 5;
-const INVITE_COINS = 2000;
+/** For each friend. The card with which he was invited promises a gift card. */
+const INVITE_REWARD: Items = { ...coins(2000), [EnumItem.JD_CARD_1]: 1 };
 
 interface Invitations {
   friends: { uid: string; received: boolean }[];
@@ -72,7 +73,7 @@ export const inviteGift: Activity<Invitations> = {
   },
   panel: ({ state, find }) => ({
     max: INVITED_FRIENDS,
-    rewards: coins(INVITE_COINS),
+    rewards: INVITE_REWARD,
     friends: state.friends.map(({ uid, received }) => {
       const { nickname = '', avatar = '' } = find(uid) ?? {};
       return { uid, nickname, avatar, received };
@@ -82,8 +83,12 @@ export const inviteGift: Activity<Invitations> = {
     'cproto.InviteRewardReq'({ state }) {
       const waiting = state.friends.filter(friend => !friend.received);
       if (waiting.length === 0) throw nothingToClaim('还没有可以领取的邀请奖励');
-      for (const friend of waiting) friend.received = true;
-      return coins(INVITE_COINS * waiting.length);
+      const rewards: Items = {};
+      for (const friend of waiting) {
+        friend.received = true;
+        addItems(rewards, INVITE_REWARD);
+      }
+      return rewards;
     },
   },
 };

@@ -28,8 +28,9 @@ export const mahjongMissionByDay: Record<number, Mission[]> = Object.fromEntries
   ]),
 );
 
-/** Empty when the day has no such mission. */
-export const getMissionDescription = (day: number, id: number): string =>
-  mahjongMissionByDay[day]?.find(mission => mission.id === id)?.description ?? '';
+export const getMission = (day: number, id: number): Mission | undefined => mahjongMissionByDay[day]?.find(mission => mission.id === id);
 
-export const WelfareDef = { mahjongMissionByDay, getMissionDescription };
+/** Empty when the day has no such mission. */
+export const getMissionDescription = (day: number, id: number): string => getMission(day, id)?.description ?? '';
+
+export const WelfareDef = { mahjongMissionByDay, getMission, getMissionDescription };

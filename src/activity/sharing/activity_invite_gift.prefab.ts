@@ -88,7 +88,8 @@ class InviteGiftView extends RewardWindow<typeof tree, InviteGiftPanel> {
     const { promise, btn_get, btn_invite, redDot: dot } = this.parts;
     const rewards = toRewards(panel?.rewards);
     const waits = friends.some(({ received }) => !received);
-    promise.string = rewards.length > 0 ? `每邀请1位新朋友，得${rewards.map(prizeText).join('、')}` : '';
+    const most = panel?.max ? `，最多${panel.max}位` : '';
+    promise.string = rewards.length > 0 ? `每邀请1位新朋友，得${rewards.map(prizeText).join('、')}${most}` : '';
     this.slots.forEach((friend, i) => friend.fill(friends[i]));
     dot.node.active = waits;
     setUsable(btn_get, waits && !this.isClaiming);

@@ -3,7 +3,7 @@ import { ActivityId } from '../def/ActivityDef';
 import { answerPanels } from '../testing/answers';
 
 const at = (friends: object[]) => ({
-  prepare: () => answerPanels({ [ActivityId.INVITE_GIFT]: { max: 5, rewards: { 1000: 2000 }, friends } }),
+  prepare: () => answerPanels({ [ActivityId.INVITE_GIFT]: { max: 5, rewards: { 1000: 2000, 2000: 1 }, friends } }),
 });
 const friend = (nickname: string, received: boolean, avatar = '') => ({ uid: nickname, nickname, avatar, received });
 

@@ -16,14 +16,15 @@ export function taskText(panel: Panel): string | null {
   if (!task) return null;
   const games = Math.max((task.goal || 0) - (task.progress || 0), 1);
   const reward = _formatTaskReward(task);
-  return reward ? `再玩${games}局即可获得${reward}` : WelfareDef.getMissionDescription(task.day, task.task_id);
+  const mission = WelfareDef.getMission(task.day, task.task_id);
+  return reward ? `再${mission?.kind === 'win' ? '胡' : '玩'}${games}局即可获得${reward}` : (mission?.description ?? '');
 }
 
 /** Whether a finger points at the next game. */
 export function isGuideNeeded(panel: Panel): boolean {
   if (!panel?.tasks?.length) return Mgr.newUserGuideMgr.isForceGuide;
   const first = panel.tasks.filter(task => task.day === 1);
-  const played = first.filter(task => WelfareDef.getMissionDescription(task.day, task.task_id).includes('对局'));
+  const played = first.filter(task => WelfareDef.getMission(task.day, task.task_id)?.kind === 'play');
   return first.length > 0 && Math.max(0, ...played.map(task => task.progress || 0)) < GUIDED_GAMES;
 }
 

@@ -69,10 +69,10 @@ class MahjongButtonTools extends BaseView<typeof tree, void> {
     const match = matchAtTable();
     const leave = () => sdkconst.gameSystemMgr.curGameSystem?.exitToHallFromGame();
     if (match && isTournamentMatchType(match.matchType))
-      return UIUtil.showNoticeWindow('离开比赛', '比赛还没结束，离开后由系统替你代打，到比赛场点它随时能回来。确定离开吗？', leave);
+      return UIUtil.showNoticeWindow('离开比赛', '比赛还没结束，离开后由系统替您代打，到比赛场点它随时能回来。确定离开吗？', leave);
     if (!match?.isPlaying) return leave();
-    const price = match.isZyzMatch() ? '，输赢仍然算你的' : '';
-    UIUtil.showNoticeWindow('离开牌桌', `这一局还没打完，离开后由系统替你代打${price}。确定离开吗？`, () => {
+    const price = match.isZyzMatch() ? '，输赢仍然算您的' : '';
+    UIUtil.showNoticeWindow('离开牌桌', `这一局还没打完，离开后由系统替您代打${price}。确定离开吗？`, () => {
       if (match.isZyzMatch() || match.isWheelMatch()) sdkconst.gameSystem.reqExitMatch();
       leave();
     });

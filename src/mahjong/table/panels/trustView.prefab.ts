@@ -16,7 +16,7 @@ export const tree = () =>
     // over the hand that he can't touch now, where it covers nothing else
     picture('bar', 'table_panel.png', { size: [430, 76], comps: [comp(Widget, { bottom: 6 })] }, [
       picture('sign', 'trust_mark.png', { x: -182 }),
-      text('words', '正在为你代打', { family: 'title', fontSize: fontSize.lead, align: 'left', x: -154 }),
+      text('words', '正在为您代打', { family: 'title', fontSize: fontSize.lead, align: 'left', x: -154 }),
       button('btn_txt_qxtg', '取消托管', { kind: 'red', size: [188, 60], fontSize: 28, x: 108, y: -1 }),
     ]),
   ]);
