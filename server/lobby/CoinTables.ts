@@ -1,5 +1,6 @@
 import { MatchTypeString } from '../../src/services/def/GameDef';
 import { EnumItem } from '../../src/services/def/ItemDef';
+import type { Activities } from '../activity/Activities';
 import type { Send } from '../answers';
 import type { Clock } from '../clock';
 import type { Log } from '../log';
@@ -23,12 +24,7 @@ export interface TableLobby {
   /** He hears nothing more until all that has changed is on disk. */
   save(player: Player): void;
   relieve(player: Player): void;
-  readonly activities: {
-    handPlayed(player: Player, hand: { won: boolean; isBroke: boolean }): void;
-    wentBroke(player: Player): void;
-    /** Gives items and tells the new totals. */
-    give(player: Player, items: Record<number, number>): void;
-  };
+  readonly activities: Pick<Activities, 'handPlayed' | 'wentBroke' | 'give'>;
 }
 
 /** What everybody begins a wheel match with; only the fee and the prizes are coins. */
@@ -119,7 +115,7 @@ export class CoinTables {
   /** Who is still on the way to his table isn't free either: his client would lead him nowhere else. */
   checkFree(uid: string): void {
     const sitting = this.sittings.get(uid);
-    if (sitting && !sitting.result && !sitting.left) throw new Refusal(RefusalCode.notOpen, '您还有一局没有打完');
+    if (sitting && !sitting.result && !sitting.left) throw new Refusal(RefusalCode.notOpen, '您还有一局没有打完，打完再来吧');
   }
 
   /**

@@ -39,6 +39,8 @@ export interface RoomTools {
   deal?: (seat: number) => ScriptedDeal;
   send: Send;
   log: Log;
+  /** Somebody who was there has played a hand to its end. */
+  handPlayed(uid: string, won: boolean): void;
   /** A hand is over: how the room would be found if it ended now. */
   onHand(room: EndedRoom): void;
   /** Nobody plays here any more. Without `room` it has never begun. */
@@ -314,6 +316,7 @@ export class FriendRoom {
   private handOver(result: TableResult): void {
     this.scores.add(result);
     this.tools.onHand(this.ended());
+    for (const { uid, wins } of result.seats) if (this.isPresent(uid)) this.tools.handPlayed(uid, wins > 0);
     this.tellAll('cproto.FDRoundResultAck', this.scores.round());
     if (this.scores.hands === this.plan.hands) {
       if (this.vote) this.endVote(false);

@@ -55,6 +55,8 @@ function joinBen(): void {
   say(ben, 'EnterGameReq');
 }
 
+/** Whose hands counted for tasks and the like. */
+let counted: string[];
 /** On disk, as text by key. */
 let disk: Map<string, string>;
 
@@ -70,6 +72,8 @@ function startServer(): void {
     log: (_area: string, text: string) => expect.unreachable(text),
     send: (uid: string, name: string, fields: Fields) =>
       void (name === 'cproto.TableMsgAck' ? hands[uid]!.push(fields) : told[uid]!.push({ name, fields })),
+    find: (uid: string) => [ann, ben, eve].find(player => player.uid === uid),
+    activities: { handPlayed: ({ uid }: Player) => void counted.push(uid) },
     saveFor() {
       for (const [key, record] of unsaved) {
         if (record) disk.set(key, JSON.stringify(record));
@@ -88,6 +92,7 @@ beforeEach(() => {
   clock = new ManualClock();
   told = { 1: [], 2: [], 3: [] };
   hands = { 1: [], 2: [], 3: [] };
+  counted = [];
   disk = new Map();
   startServer();
 });
@@ -285,9 +290,10 @@ describe('once the first hand has begun', () => {
     expect(rooms.resume(ben.uid)).toBe(true);
   });
 
-  it('waits for a player who is away, but not for long', () => {
+  it('waits for a player who is away, but not for long, and counts the hand for who has played it', () => {
     rooms.stepAway(ben.uid);
     while (isPlaying()) clock.runNext();
+    expect(counted).toEqual([ann.uid]);
     say(ann, 'GameReadyReq');
     clock.advance(29_000);
     expect(last(ann, 'GameBeginAck')).toEqual({ cur_game_count: 1 });

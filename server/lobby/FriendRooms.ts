@@ -1,4 +1,5 @@
 import { MatchTypeString } from '../../src/services/def/GameDef';
+import type { Activities } from '../activity/Activities';
 import { Timers } from '../clock';
 import type { Records } from '../store/Database';
 import type { ClientRequest } from '../transport/Connection';
@@ -18,6 +19,8 @@ const WRONG_FORGOTTEN = 60_000;
 /** What the rooms need of the lobby. */
 interface RoomLobby extends Pick<RoomTools, 'send' | 'log'> {
   saveFor(uids: readonly string[]): void;
+  find(uid: string): Player | undefined;
+  activities: Pick<Activities, 'handPlayed'>;
 }
 
 /** The friend rooms by their numbers, and who sits where. They live as long as this server runs, their results a little longer. */
@@ -30,7 +33,7 @@ export class FriendRooms {
   private lobby!: RoomLobby;
 
   constructor(
-    private readonly options: Omit<RoomTools, 'send' | 'log' | 'onHand' | 'onOver'>,
+    private readonly options: Omit<RoomTools, 'send' | 'log' | 'handPlayed' | 'onHand' | 'onOver'>,
     records: Pick<Records<EndedRoom>, 'changed' | 'removed'>,
   ) {
     this.timers = new Timers(options.clock);
@@ -57,6 +60,7 @@ export class FriendRooms {
       ...this.options,
       send: (uid, name, fields) => this.lobby.send(uid, name, fields),
       log: (area, text) => this.lobby.log(area, text),
+      handPlayed: (uid, won) => this.lobby.activities.handPlayed(this.lobby.find(uid)!, { won, isBroke: false }),
       onHand: ended => this.ended.write(ended),
       onOver: ended => {
         this.rooms.delete(number);

@@ -1,4 +1,5 @@
 import { EnumItem } from '../../src/services/def/ItemDef';
+import type { Activities } from '../activity/Activities';
 import type { Send } from '../answers';
 import { humanDelay } from '../bots/pace';
 import type { Clock } from '../clock';
@@ -19,13 +20,9 @@ export interface TournamentLobby {
   send: Send;
   addCoins(player: Player, delta: number): number;
   save(player: Player): void;
-  /** He is online and sits at no table. */
+  /** He is online, and has neither a table nor a result before him. */
   isFree(uid: string): boolean;
-  readonly activities: {
-    handPlayed(player: Player, hand: { won: boolean; isBroke: boolean }): void;
-    /** Gives items and tells the new totals. */
-    give(player: Player, items: Record<number, number>): void;
-  };
+  readonly activities: Pick<Activities, 'handPlayed' | 'give'>;
 }
 
 export interface TournamentOptions {
