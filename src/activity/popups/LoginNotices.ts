@@ -1,5 +1,5 @@
+import { checkTodayCanOpen } from '../../framework/helpers/dailyGate';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
-import { time } from '../../framework/timer/ZorvTime';
 import { LocalStorageUtil } from '../../framework/utils/LocalStorageUtil';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
@@ -10,11 +10,6 @@ type Answer = Answers['cproto.LoginNoticeAck'];
 
 const WINDOW = 'noticeView.prefab';
 const REQUESTED = 'login_notice_req_date';
-
-function today(): string {
-  const date = new Date(time.getCurrentServerTime());
-  return `${date.getFullYear()}-${date.getMonth() + 1}-${date.getDate()}`;
-}
 
 /** What the house has to say, once a day. */
 export class LoginNotices {
@@ -28,8 +23,7 @@ export class LoginNotices {
 
   /** `done` runs when the last notice has closed, unless the player has gone elsewhere meanwhile. */
   show(done: () => void): void {
-    if (!sdkconst.userinfo.userId || LocalStorageUtil.getWithUID(REQUESTED, '') === today()) return done();
-    LocalStorageUtil.setWithUID(REQUESTED, today());
+    if (!sdkconst.userinfo.userId || !checkTodayCanOpen(LocalStorageUtil.keyOf(REQUESTED))) return done();
     this.isBusy = true;
     this.stopWaiting = waitFor<Answer>(
       convertMsg2ViewMsg(ApiMsgEnum.LoginNoticeAck),

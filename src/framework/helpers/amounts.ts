@@ -8,11 +8,23 @@ function shorten(amount: number, from: number, write: (size: number) => string):
   return (amount < 0 ? '-' : '') + write(size);
 }
 
-const oneDecimal = (value: number): string => String(Number(value.toFixed(1)));
+/** Rounded to so many decimals; without any it is cut. */
+export const formatNum = (value: number, digits = 1): number => (digits === 0 ? Math.floor(value) : Number(value.toFixed(digits)));
+
+const inWanOrYi = (size: number): string => (size < YI ? `${formatNum(size / WAN)}万` : `${formatNum(size / YI)}亿`);
+
+/** Written out below ten million, then such as "1235万" and "1.23亿", rounded. */
+export const formatGold = (amount: number): string =>
+  shorten(amount, 1e7, size => (size < YI ? `${Math.round(size / WAN)}万` : `${formatNum(size / YI, 2)}亿`));
 
 /** Written out below ten thousand, then such as "1.2万", rounded. */
-export const formatGold2 = (amount: number): string =>
-  shorten(amount, WAN, size => (size < YI ? oneDecimal(size / WAN) + '万' : oneDecimal(size / YI) + '亿'));
+export const formatGold2 = (amount: number): string => shorten(amount, WAN, inWanOrYi);
+
+/** Written out below a million, then whole 万 at any size, cut. */
+export const formatGold3 = (amount: number): string => shorten(amount, 1e6, size => `${formatNum(size / WAN, 0)}万`);
+
+/** Like `formatGold2`, but written out below a hundred thousand. */
+export const formatGold4 = (amount: number): string => shorten(amount, 1e5, inWanOrYi);
 
 /** At most two decimals, cut and not rounded: nobody is shown more than he has. */
 const cut = (value: number): string => String(Math.trunc(value * 100) / 100);

@@ -6,7 +6,8 @@ import { isOwnUser } from '../utils/users';
 /** Remote pictures that carry no file ending are loaded as this kind. */
 const HEAD_PICTURE = '.head';
 
-const toHttps = (url: string): string => url.replace(/^http:\/\//, 'https://');
+/** A picture's address as pages and mini-games may load it; some servers leave the scheme out. */
+export const toHttps = (url: string): string => url.replace(/^(http:)?\/\//, 'https://');
 
 /** The number of a player's built-in avatar, 1 to 83. */
 export const mapHeadId = (id: number | string | null | undefined): number => {

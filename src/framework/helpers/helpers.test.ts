@@ -1,10 +1,15 @@
-import { beforeEach, describe, expect, it } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { Node } from '../../engine';
 import { sdkconst } from '../sdkconst';
 import { UIUtil } from './UIUtil';
-import { formatCoins, formatGold2, spellAmounts } from './amounts';
+import { formatCoins, formatGold, formatGold2, formatGold3, formatGold4, spellAmounts } from './amounts';
 import { mapHeadId } from './avatars';
-import { filterEmoji, formatNickname, strClamp } from './texts';
+import { checkTodayCanOpen } from './dailyGate';
+import { onShareEnter } from './launchQuery';
+import { filterEmoji, formatNickname, formatString, getStringWidth, isNumericString, strClamp, strEncryp } from './texts';
+import { getType, isEmptyObject, jsonToStrkeyMap, safeObject, strkeyMapToJson } from './values';
+
+afterEach(() => vi.useRealTimers());
 
 describe('texts', () => {
   it.each<[string, unknown, unknown]>([
@@ -14,12 +19,27 @@ describe('texts', () => {
     ['fits eight capitals', formatNickname('ABCDEFGH', 6), 'ABCDEFGH'],
     ['cuts the ninth', formatNickname('ABCDEFGHI', 6), 'ABCDEFGH...'],
     ['cuts six Chinese signs', formatNickname('一二三四五六', 6), '一二三四五...'],
+    ['cuts earlier where letters are wide', strClamp('abc123456789', 6, '…', false), 'abc123456…'],
     ['drops emoji', filterEmoji('好😀1️⃣™牌'), '好牌'],
+    ['drops characters for private use, but no emoji', safeObject({ name: 'a\ue000b😀\ufe0f' }), { name: 'ab😀' }],
+    ['measures Chinese signs as two letters', getStringWidth('中文'), 4],
+    ['fills places', formatString('{0} vs {1}, {0}', 'A', '$&'), 'A vs $&, A'],
+    ['leaves places without a value', formatString('{2}', 'A'), '{2}'],
+    ['comes to an end where a value holds its own place', formatString('{0}', '{0}'), '{0}'],
+    ['hides the middle of a number', strEncryp('13812345678'), '138******78'],
+    ['knows plain numbers', [' -12.5 ', '1e5', '', '.5', 5].map(isNumericString), [true, false, false, false, false]],
   ])('%s', (_what, actual, expected) => expect(actual).toEqual(expected));
 });
 
 describe('amounts', () => {
   it.each<[string, string]>([
+    [formatGold(12_345_678), '1235万'],
+    [formatGold(123_456_789), '1.23亿'],
+    [formatGold(-5_000_000), '-5000000'],
+    [formatGold3(1_299_999), '129万'],
+    [formatGold3(-123_456_789), '-12345万'],
+    [formatGold4(99_999), '99999'],
+    [formatGold4(150_000_000), '1.5亿'],
     [formatGold2(12_345), '1.2万'],
     [formatGold2(20_400), '2万'],
     [formatGold2(19_999), '2万'],
@@ -33,8 +53,38 @@ describe('amounts', () => {
   ])('%s', (actual, expected) => expect(actual).toBe(expected));
 });
 
+it('tells kinds of values, and turns maps into JSON and back', () => {
+  expect([null, undefined, 'a', [], new Map(), {}].map(getType)).toEqual(['null', 'undefined', 'string', 'array', 'map', 'object']);
+  expect([{}, { a: 1 }, [], null].map(isEmptyObject)).toEqual([true, false, false, false]);
+  const json = strkeyMapToJson(jsonToStrkeyMap('{"a":1,"__proto__":{"b":2}}'));
+  expect(json).toBe('{"a":1,"__proto__":{"b":2}}');
+  vi.spyOn(console, 'warn').mockImplementationOnce(() => {});
+  expect(jsonToStrkeyMap('null').size).toBe(0);
+});
+
 it('gives every player one of the 83 built-in heads', () => {
   expect([84, 85, 83, 0, -5, 168, '12', null].map(mapHeadId)).toEqual([1, 1, 83, 1, 1, 1, 12, 1]);
+});
+
+it('lets something open so many times a day', () => {
+  vi.useFakeTimers({ now: new Date(2026, 2, 7, 12) });
+  const ask = (times: number, save = true) => checkTodayCanOpen('popup', save, times);
+  expect([ask(1, false), ask(1), ask(1), ask(2, false), ask(2), ask(2)]).toEqual([true, true, false, true, true, false]);
+  vi.setSystemTime(new Date(2026, 2, 8, 0, 1));
+  expect([ask(0), ask(1), ask(2), ask(2)]).toEqual([false, true, true, false]);
+});
+
+it('reads what a share says, however badly it is encoded', () => {
+  const read = (query: Record<string, string>) => [...onShareEnter({ query, scene: 0 })];
+  const q = encodeURIComponent('https://x.example/?c=100%&a=4?&d');
+  expect(read({ scene: 'a=1&b=2&a=3', q })).toEqual([
+    ['a', ['1', '3', '4?']],
+    ['b', '2'],
+    ['c', '100%'],
+    ['d', ''],
+  ]);
+  expect(read({ scene: 'a%3D%E4%B8%AD' })).toEqual([['a', '中']]);
+  expect(read({ q: 'https://x.example/a=1' })).toEqual([]);
 });
 
 describe('shared popups', () => {

@@ -1,12 +1,24 @@
-import type { SpriteFrame, Texture } from '../../engine';
+import type { AssetType, SpriteAtlas, SpriteFrame, Texture } from '../../engine';
 import { sdkconst } from '../sdkconst';
+import { toHttps } from './avatars';
 
-export function getTexture(fileName: string): Promise<Texture> {
+function getPicture<T>(fileName: string, type: AssetType): Promise<T> {
   const { assetManager } = sdkconst;
   return new Promise((resolve, reject) => {
     if (!assetManager.getResUnit(fileName)) return reject(null);
-    const loaded = assetManager.getAsset<SpriteFrame>(fileName, 'sprite-frame');
-    if (loaded) return resolve(loaded.texture);
-    assetManager.load<SpriteFrame>(fileName, 'sprite-frame', null, (_error, frame) => (frame ? resolve(frame.texture) : reject(null)));
+    const loaded = assetManager.getAsset<T>(fileName, type);
+    if (loaded) return resolve(loaded);
+    assetManager.load<T>(fileName, type, null, (_error, asset) => (asset ? resolve(asset) : reject(null)));
   });
 }
+
+export const getTexture = (fileName: string): Promise<Texture> =>
+  getPicture<SpriteFrame>(fileName, 'sprite-frame').then(frame => frame.texture);
+
+export const getSpriteAtlas = (fileName: string): Promise<SpriteAtlas> => getPicture<SpriteAtlas>(fileName, 'atlas');
+
+/** A picture from the network, which stays loaded. */
+export const getRemoteImgTexture = (url: string): Promise<Texture> =>
+  new Promise((resolve, reject) => {
+    sdkconst.assetManager.loadRemote(toHttps(url), { keep: true }, (_error, texture) => (texture ? resolve(texture) : reject(null)));
+  });

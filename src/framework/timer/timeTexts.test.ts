@@ -1,5 +1,15 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { clockText, dateFormat, formatDateStringChinese, formatRemainingTime, getMatchStartPointPrompt, getTimeString } from './timeTexts';
+import {
+  clockText,
+  dateFormat,
+  format,
+  formatDateStringChinese,
+  formatDateToString,
+  formatDateToString2,
+  formatRemainingTime,
+  getMatchStartPointPrompt,
+  getTimeString,
+} from './timeTexts';
 
 afterEach(() => vi.useRealTimers());
 
@@ -12,9 +22,11 @@ it('tells the time left until a moment', () => {
 it('writes a date in each form', () => {
   const date = new Date('2025-03-07T09:05:03');
   const seconds = date.getTime() / 1000;
-  expect(formatDateStringChinese(seconds)).toBe('2025年3月7日');
+  expect([formatDateStringChinese(seconds), formatDateStringChinese(seconds, 1)]).toEqual(['2025年3月7日', '2025.03.07']);
   expect(getTimeString(seconds)).toBe('3月7日 09:05');
+  expect([formatDateToString(seconds), formatDateToString2(seconds * 1000)]).toEqual(['2025-03-07', '2025-03-07  09:05:03']);
   expect(dateFormat('YYYY-mm-dd HH:MM:SS', date)).toBe('2025-03-07 09:05:03');
+  expect(format(date, 'yy/M/d hh:m:ss S, q')).toBe('25/3/7 09:5:03 0, 1');
 });
 
 it('writes spans as a clock', () => {

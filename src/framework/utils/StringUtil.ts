@@ -6,13 +6,27 @@ export function Uint8ArrayToString(bytes: Uint8Array): string {
   return new TextDecoder().decode(bytes);
 }
 
+/** The value's JSON text in UTF-8. */
+export const encodeMsg = (value: unknown): Uint8Array<ArrayBuffer> => StringToUint8Array(JSON.stringify(value));
+
+/** The JSON value of such bytes, or null when there is none. */
+export function decodeMsg<T = unknown>(bytes: Uint8Array): T | null {
+  try {
+    return JSON.parse(Uint8ArrayToString(bytes)) as T;
+  } catch {
+    // the parser's own error quotes the text, which may hold a secret
+    console.error('msg 解码失败：', `${bytes.length} bytes are no JSON`);
+    return null;
+  }
+}
+
 /** Base64 of the value's JSON text in UTF-8. */
 export function Json2Base64(value: unknown): string {
-  return btoa(Array.from(StringToUint8Array(JSON.stringify(value)), byte => String.fromCharCode(byte)).join(''));
+  return btoa(Array.from(encodeMsg(value), byte => String.fromCharCode(byte)).join(''));
 }
 
 /** Throws when the text is no Base64. */
-function Base64Decode(base64: string): string {
+export function Base64Decode(base64: string): string {
   const text = atob(base64);
   const bytes = new Uint8Array(text.length);
   // every message at a table comes this way, and a loop is many times faster than Uint8Array.from

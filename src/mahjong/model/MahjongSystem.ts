@@ -1,5 +1,6 @@
 import { openWindow, untilOpen } from '../../framework/helpers/openWindow';
 import { director } from '../../engine';
+import { noteTimeInGame } from '../../framework/helpers/timeInGame';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { Statistic } from '../../framework/log/Statistic';
 import { sdkconst } from '../../framework/sdkconst';
@@ -69,6 +70,7 @@ export class MahjongSystem<D extends MahjongData = MahjongData, Dao extends Mahj
     super.enterGame(params);
     this.isLeaving = false;
     Statistic.record('mahjong_enterGame');
+    noteTimeInGame(true);
     chooseVoice();
     TileGenerator.setTemplate(ProjectDef.getTile(params.gameType));
     this.msgController = new MahjongBaseMsgController(this.game.messages, this.game.ackDao);
@@ -104,6 +106,7 @@ export class MahjongSystem<D extends MahjongData = MahjongData, Dao extends Mahj
     if (this.isLeaving || sdkconst.networkMgr.isLoginScene()) return;
     this.isLeaving = true;
     super.exitToHallFromGame(isFdTable, openPrefabFunc, flag);
+    noteTimeInGame(false);
     // there is no scene yet that would do it when it closes
     if (this.isSceneComing) {
       this.ExitGame();
