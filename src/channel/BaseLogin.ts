@@ -79,6 +79,10 @@ export abstract class BaseLogin {
     host.storage.set(key, text);
   }
 
+  removeStorageSync(key: string): void {
+    host.storage.remove(key);
+  }
+
   /** Only there the player can sign in again, unless his stored token has done it on the next connection. */
   protected openLoginScene(): void {
     // a login that ends clears its own timers

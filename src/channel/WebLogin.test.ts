@@ -54,6 +54,9 @@ it('makes a guest’s account again where the server has lost it, and keeps it w
   client.respond(1, 'cproto.RegisterAck', { player_info: { uid: '7' } });
   unit().prepareForLoginScene();
   playAsGuest();
+  // the server only asks for patience
+  refuse(1006);
+  unit().login();
   refuse(1001);
   expect([client.sent.at(-1), client.opened]).toMatchObject([{ name: 'cproto.RegisterReq', fields: { account, password } }, []]);
   refuse(1002);
@@ -61,6 +64,24 @@ it('makes a guest’s account again where the server has lost it, and keeps it w
   expect(client.opened.map(({ name }) => name)).toEqual(['tipWindow.prefab']);
   playAsGuest();
   expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.LoginReq', fields: { account, password } });
+});
+
+it('keeps a guest’s account whose registration was answered late, and no token of somebody before him', () => {
+  const client = startClient();
+  const refuse = (code: number) => client.respond(client.sent.length, 'cproto.ErrorAck', { code, message: '服务器维护中' });
+  unit().signIn('ann', 'secret');
+  client.respond(1, 'cproto.LoginAck', { player_info: { uid: '6' }, token: 'of ann' });
+  unit().prepareForLoginScene();
+  playAsGuest();
+  const { account } = client.sent[1]!.fields;
+  client.wait(8000);
+  client.respond(2, 'cproto.RegisterAck', { player_info: { uid: '7' } });
+  expect(sdkconst.accountSystem.getLoginToken()).toBe('');
+  unit().prepareForLoginScene();
+  playAsGuest();
+  for (let refusal = 1; refusal <= 3; refusal++) refuse(5);
+  playAsGuest();
+  expect(client.sent.at(-1)!.fields.account).toBe(account);
 });
 
 it('lets a guest in also where refusals name no request', () => {
@@ -106,6 +127,18 @@ it('signs a player in again with his password where the server gives no tokens, 
   expect(client.sent.slice(2)).toMatchObject([{ name: 'cproto.LoginReq', fields: { account: 'rong', password: 'geheim' } }]);
 });
 
+it('keeps a token in whose place the server gives no new one', () => {
+  const client = startClient();
+  unit().signIn('rong', 'geheim');
+  client.respond(1, 'cproto.LoginAck', { player_info: { uid: '7' }, token: 't1' });
+  unit().prepareForLoginScene();
+  unit().signInAgain();
+  client.respond(2, 'cproto.LoginAck', { player_info: { uid: '7' } });
+  unit().onConnectionLost();
+  unit().login();
+  expect(client.sent.slice(1).map(({ fields }) => fields)).toEqual([{ token: 't1' }, { token: 't1' }]);
+});
+
 it('tries once more for a player whom the server doesn’t take back, and then leaves it to him', () => {
   const client = startClient();
   const close = vi.spyOn(networkNewMgr, 'handleClose').mockImplementation(() => {});
@@ -120,14 +153,14 @@ it('tries once more for a player whom the server doesn’t take back, and then l
   expect([scenes, close.mock.calls.length]).toEqual([[0, 1], 1]);
 });
 
-it('leads a player whose token is no longer valid to the login scene, also when the line drops while that opens', () => {
+it.each([1008, 1000])('leads a player whose token is refused (%i) to the login scene, also when the line drops meanwhile', code => {
   const client = startClient();
   const scenes = () => client.opened.filter(({ name }) => name === 'loginScene.prefab');
   playAsGuest();
   client.respond(1, 'cproto.RegisterAck', { player_info: { uid: '7' }, token: 't1' });
   unit().onConnectionLost();
   unit().login();
-  client.respond(client.sent.length, 'cproto.ErrorAck', { code: 1008 });
+  client.respond(client.sent.length, 'cproto.ErrorAck', { code });
   expect(scenes()).toHaveLength(1);
   scenes()[0]!.finishCb!(new Error('closed while it was loading'));
   unit().onConnectionLost();

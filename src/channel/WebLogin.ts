@@ -28,8 +28,6 @@ interface LoginRequest {
   orElse?: () => void;
   /** What he signs in with, where that is a token. */
   token: string;
-  /** The token that the device had before. */
-  formerToken: string;
   isSent: boolean;
 }
 
@@ -41,14 +39,14 @@ export class WebLogin extends BaseLogin {
   private isSignedIn = false;
   /** Of this page's player. The device's storage may meanwhile hold that of another page's. */
   private token = '';
+  /** The device's before the last request. */
+  private formerToken = '';
   private isFirstScene = true;
   /** In a row. */
   private refusals = 0;
   private asked: LoginRequest | null = null;
-  /** The guest account that is being made. */
-  private newGuest: { key: string; guest: GuestAccount } | null = null;
-  /** What the player signs in with, empty after a login by token alone. */
-  private own = { account: '', password: '' };
+  /** What the player signs in with, empty after a login by token alone. The device keeps a guest's under its key. */
+  private own: { account: string; password: string; guestKey?: string } = { account: '', password: '' };
 
   constructor() {
     super();
@@ -84,7 +82,7 @@ export class WebLogin extends BaseLogin {
     sdkconst.timer.clearAll(this);
     if (!this.asked) return;
     // the lost answer may have been that the guest's account is made
-    if (this.newGuest && this.asked.isSent) this.asked.orElse ??= this.signInInstead;
+    if (this.isNewGuest && this.asked.isSent) this.asked.orElse ??= this.signInInstead;
     this.asked.isSent = false;
   }
 
@@ -120,12 +118,16 @@ export class WebLogin extends BaseLogin {
     if (this.asked) return;
     const guest = this.readGuest(key);
     const { account, password } = guest ?? { account: prefix + randomText(12), password: randomText(24) };
-    this.own = { account, password };
+    this.own = { account, password, guestKey: key };
     // a server that was set up anew has lost the account, and makes it again
     if (guest && !guest.isNew) return this.request(this.sendLogin, () => this.request(this.sendRegistration, this.signInInstead));
-    this.newGuest = { key, guest: { account, password } };
     this.setStorageSync(key, JSON.stringify({ account, password, isNew: true }));
     this.request(this.sendRegistration, guest ? this.signInInstead : undefined);
+  }
+
+  /** The guest's account is being made. */
+  private get isNewGuest(): boolean {
+    return this.own.guestKey !== undefined && this.asked?.send === this.sendRegistration;
   }
 
   private readonly sendLogin = (onRefused?: OnRefused): void =>
@@ -138,10 +140,10 @@ export class WebLogin extends BaseLogin {
   private readonly signInInstead = (): void => this.request(this.sendLogin);
 
   override onServerLoginSuccess(): void {
-    if (this.newGuest) this.setStorageSync(this.newGuest.key, JSON.stringify(this.newGuest.guest));
+    const { account, password, guestKey } = this.own;
+    if (guestKey) this.setStorageSync(guestKey, JSON.stringify({ account, password }));
     this.token = this.takeToken();
-    if (this.own.account) this.setStorageSync(ACCOUNT, this.own.account);
-    this.newGuest = null;
+    if (account) this.setStorageSync(ACCOUNT, account);
     this.asked = null;
     this.refusals = 0;
     sdkconst.timer.clearAll(this);
@@ -154,16 +156,16 @@ export class WebLogin extends BaseLogin {
   private takeToken(): string {
     const { accountSystem } = sdkconst;
     const stored = accountSystem.getLoginToken();
-    if (!this.asked || stored !== this.asked.formerToken) return stored;
-    if (this.asked.token) return this.asked.token;
-    if (this.own.account === this.lastAccount) return stored;
+    if (stored !== this.formerToken) return stored;
+    if (this.asked?.token) return this.asked.token;
+    if (!this.own.account || this.own.account === this.lastAccount) return stored;
     accountSystem.clearLoginToken();
     return '';
   }
 
   override onServerLoginFailed(_message?: string, code?: number): void {
     super.onServerLoginFailed();
-    if (this.newGuest) this.setStorageSync(this.newGuest.key, '');
+    if (this.isNewGuest) this.removeStorageSync(this.own.guestKey!);
     const token = this.asked?.token;
     const isTokenRefused = code === ErrorCode.LOGIN_TOKEN_INVALID || (!!token && code === ErrorCode.LOGIN_INVALID);
     // a server in trouble may take him in a moment; another refusal is meant
@@ -201,7 +203,7 @@ export class WebLogin extends BaseLogin {
   /** Only the player can go on. */
   private giveUp(stage: string, detail: string, code = -1): void {
     sdkconst.timer.clearAll(this);
-    this.asked = this.newGuest = null;
+    this.asked = null;
     const wasSignedIn = this.isSignedIn;
     this.isSignedIn = false;
     if (wasSignedIn) this.openLoginScene();
@@ -218,11 +220,12 @@ export class WebLogin extends BaseLogin {
 
   /** What was asked before, if anything, has been refused. */
   private request(send: LoginRequest['send'], orElse?: () => void, token = ''): void {
-    this.asked = { send, orElse, token, formerToken: sdkconst.accountSystem.getLoginToken(), isSent: false };
+    this.formerToken = sdkconst.accountSystem.getLoginToken();
+    this.asked = { send, orElse, token, isSent: false };
     if (networkNewMgr.getState() === NetworkState.Connected) this.sendAsked();
   }
 
-  /** Once a connection: a player may ask in the moment between its opening and its handshake. */
+  /** Once a connection. */
   private sendAsked(): void {
     if (!this.asked || this.asked.isSent) return;
     const { asked } = this;
