@@ -8,7 +8,7 @@ import { alive } from '../framework/ui/view';
 import { MahjongUIEvent } from '../mahjong/model/def/MahjongUIEvent';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { EventId, type NetStateChange, WssState } from '../network/def/EventDef';
-import { networkNewMgr } from '../network/NetworkNewManager';
+import { isSignedIn } from '../services/account/isSignedIn';
 import { type GameType, GameTypeDesc, GameUtil } from '../services/def/GameDef';
 import { SignDataManager } from '../services/match/SignDataManager';
 import { type TourneyEntry, TourneyManager } from '../services/match/TourneyManager';
@@ -100,7 +100,7 @@ class FastPlayBtn extends BaseView<typeof tree, void> {
 
   onClickFastPlay(): void {
     if (this.isSeating) return;
-    if (!networkNewMgr.wssState()) return showToast(LINE_LOST);
+    if (!isSignedIn()) return showToast(LINE_LOST);
     const { match } = this;
     if (!match) {
       showToast(this.button.interactable ? '正在获取场次，请稍候再点' : '现在没有开放的场次，请稍后再来');

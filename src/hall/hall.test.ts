@@ -9,7 +9,7 @@ import { mount } from '../framework/ui/testing/mount';
 import { UIStateType } from '../framework/ui/UIEnum';
 import { host } from '../host';
 import { MahjongUIEvent } from '../mahjong/model/def/MahjongUIEvent';
-import { networkNewMgr } from '../network/NetworkNewManager';
+import { networkNewMgr, NetworkState } from '../network/NetworkNewManager';
 import { GameType } from '../services/def/GameDef';
 import { SignDataManager } from '../services/match/SignDataManager';
 import { TourneyManager } from '../services/match/TourneyManager';
@@ -55,7 +55,6 @@ beforeEach(() => {
   installSpriteLoading();
   vi.spyOn(console, 'error').mockImplementation(() => {});
   vi.spyOn(assets, 'load').mockImplementation(() => {});
-  vi.spyOn(networkNewMgr, 'wssState').mockReturnValue(true);
   TourneyManager.getInstance().setTourneys([]);
   Reflect.set(TourneyManager, 'store', null);
   Reflect.set(SignDataManager, '_instance', null);
@@ -134,7 +133,11 @@ describe('quick play', () => {
   });
 
   it.each([
-    ['there is no connection', () => void vi.spyOn(networkNewMgr, 'wssState').mockReturnValue(false), '网络已断开，正在重新连接…'],
+    [
+      'hands are not shaken yet',
+      () => void vi.spyOn(networkNewMgr, 'getState').mockReturnValue(NetworkState.Connecting),
+      '网络已断开，正在重新连接…',
+    ],
     ['the matches are not there yet', () => {}, '正在获取场次，请稍候再点'],
     ['no match is open', () => listMatches([]), '现在没有开放的场次，请稍后再来'],
   ])('says why nothing happens when %s', (_name, prepare, toast) => {

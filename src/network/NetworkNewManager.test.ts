@@ -47,6 +47,9 @@ it('shakes hands, then sends heartbeats and requests with ids that run on', () =
     sys: { platform: '{"channel":"wx_mj","app":false}', libVersion: '0.3.5-release', buildNumber: '20', version: '1.0.0' },
     user: { client: 'web-client' },
   });
+  // the player comes back and taps before the server is ready
+  session.onShow();
+  session.sendNotify('mjhzxl.player.message', { req: {} });
   host.socket.receivePacket(PacketType.Handshake, { code: 200, routes: { 'table.player.push': 77 } });
   host.socket.receivePacket(PacketType.Heartbeat);
   expect(host.socket.packets.map(packet => packet.type)).toEqual([PacketType.Handshake, PacketType.HandshakeAck, PacketType.Heartbeat]);
@@ -70,6 +73,34 @@ it('takes the routes from a handshake that comes compressed', () => {
   listen('cproto.LoginAck');
   host.socket.receiveMessage({ ack: { '@type': AnyTypeUrlPrefix + 'cproto.LoginAck' } }, { route: 'lobby.player.push', compressed: true });
   expect(heardNames()).toEqual([EventId.NET_STATE_CHANGE, EventId.HANDSHAKE_SUCCESS, 'cproto.LoginAck']);
+});
+
+it('gives a response to the one who waits for it, and fails him when the connection ends', async () => {
+  listen('cproto.ShopAck');
+  await expect(session.sendRequest('shop.player.message', {})).rejects.toThrow('未连接到服务器');
+  session.connect();
+  host.socket.welcome();
+  const answered = session.sendRequest('shop.player.message', { req: 1 });
+  const left = session.sendRequest('shop.player.message', { req: 2 });
+  passTime(6000);
+  host.socket.receiveMessage({ ack: { '@type': 'x/cproto.ShopAck' } }, { type: MessageType.Response, id: 1, err: true });
+  expect(await answered).toMatchObject({ id: 1, err: true });
+  expect([heardNames().includes('cproto.ShopAck'), around.opened]).toEqual([false, []]);
+  // it was no reply to the heartbeat either
+  passTime(1550);
+  expect(session.getState()).toBe(NetworkState.Disconnected);
+  await expect(left).rejects.toThrow('ended');
+});
+
+it('sends every kind of message', () => {
+  session.connect();
+  host.socket.welcome();
+  session.sendPush('a.b.push', { a: 1 });
+  session.sendResponse(300, '', { b: 2 }, true);
+  expect(host.socket.messages).toEqual([
+    { type: MessageType.Push, id: 0, route: 'a.b.push', body: { a: 1 } },
+    { type: MessageType.Response, id: 300, route: '', body: { b: 2 } },
+  ]);
 });
 
 it('closes a connection whose heartbeat stays unanswered, and only that', () => {

@@ -1,9 +1,9 @@
 import { GameConfig } from '../framework/GameConfig';
 import { sdkconst } from '../framework/sdkconst';
-import { StringToUint8Array, Uint8ArrayToString } from '../framework/utils/StringUtil';
+import { encodeMsg, Uint8ArrayToString } from '../framework/utils/StringUtil';
 import { time as clock } from '../framework/timer/ZorvTime';
 import { host, type HostSocket } from '../host';
-import { Message, MessageType } from './codec/Message';
+import { Message, MessageType, type MessageRecord } from './codec/Message';
 import { Packet, PacketType } from './codec/Packet';
 import { inflate } from './codec/inflate';
 import { HEARTBEAT_ROUTE } from './def/ApiMsgEnum';
@@ -16,6 +16,7 @@ import { showErrorMessage } from './showErrorMessage';
 export enum NetworkState {
   Disconnected = 0,
   Connecting = 1,
+  /** Hands are shaken: a server closes the connection of whoever asks for something before. */
   Connected = 2,
   Reconnecting = 3,
 }
@@ -42,7 +43,10 @@ declare module '../framework/event/payloads' {
 
 type Body = object;
 
-const jsonBytes = (value: unknown) => StringToUint8Array(JSON.stringify(value));
+interface PendingRequest {
+  resolve(response: MessageRecord): void;
+  reject(reason: Error): void;
+}
 
 /** How a body compressed with zlib begins, which no JSON does. */
 const ZLIB = 0x78;
@@ -57,6 +61,7 @@ export class NetworkNewManager {
   private socket: HostSocket | null = null;
   private state = NetworkState.Disconnected;
   private requestId = 1;
+  private readonly pendingRequests = new Map<number, PendingRequest>();
   private readonly heartbeat = new ProxyHeartbeat(
     () => this.sendAsyncMessage(HEARTBEAT_ROUTE, {}),
     () => this.onHeartbeatSilence(),
@@ -102,6 +107,8 @@ export class NetworkNewManager {
       socket.close();
     }
     this.setState(NetworkState.Disconnected);
+    for (const { reject } of this.pendingRequests.values()) reject(new Error('the connection ended before the response'));
+    this.pendingRequests.clear();
   }
 
   /** Ends the connection and reports it closed. */
@@ -114,8 +121,8 @@ export class NetworkNewManager {
 
   /** The app is in the foreground again: is the server still there? */
   onShow(): void {
-    if (this.wssState()) this.heartbeat.ask();
-    else this.handleClose();
+    if (!this.wssState()) this.handleClose();
+    else if (this.state === NetworkState.Connected) this.heartbeat.ask();
   }
 
   pauseHeartbeat(): void {
@@ -148,14 +155,44 @@ export class NetworkNewManager {
     return id;
   }
 
+  /** Resolves with the response to this very request, which nobody else hears. Rejects when the connection ends before. */
+  sendRequest(route: string, body: Body): Promise<MessageRecord> {
+    return new Promise((resolve, reject) => {
+      if (this.state !== NetworkState.Connected) throw new Error('未连接到服务器');
+      logNetSend('sendRequest:', body);
+      const id = this.requestId++;
+      this.write(MessageType.Request, id, route, body);
+      this.pendingRequests.set(id, { resolve, reject });
+    });
+  }
+
   sendNotify(route: string, body: Body): void {
+    this.sendBaseMessage(MessageType.Notify, 0, route, body);
+  }
+
+  sendPush(route: string, body: Body): void {
+    this.sendBaseMessage(MessageType.Push, 0, route, body);
+  }
+
+  /** Answers a request of the server. */
+  sendResponse(id: number, route: string, body: Body, err = false): void {
+    if (this.state !== NetworkState.Connected) return;
+    logNetSend('sendResponse:', body);
+    try {
+      this.write(MessageType.Response, id, route, body, err);
+    } catch (error) {
+      console.error('发送响应消息失败:', error);
+    }
+  }
+
+  sendBaseMessage(type: MessageType, id: number, route: string, body: Body): void {
     if (this.state !== NetworkState.Connected) {
       netLog.warn('未连接到服务器，无法发送消息');
       return;
     }
-    logNetSend('sendNotify:', body);
+    logNetSend('sendBaseMessage:', body);
     try {
-      this.write(MessageType.Notify, 0, route, body);
+      this.write(type, id, route, body);
     } catch (error) {
       console.error('发送消息失败:', error);
     }
@@ -175,7 +212,6 @@ export class NetworkNewManager {
 
   private handleOpen(): void {
     netLog.info('WebSocket连接已打开');
-    this.setState(NetworkState.Connected);
     if (this.sendHandshake()) this.notifyState({ param: WssState.OPEN });
   }
 
@@ -190,7 +226,7 @@ export class NetworkNewManager {
     const handshake = { sys, user: { client: 'web-client' } };
     logNetSend('handshake:', handshake);
     try {
-      this.writePacket(PacketType.Handshake, jsonBytes(handshake));
+      this.writePacket(PacketType.Handshake, encodeMsg(handshake));
       return true;
     } catch (error) {
       console.error('发送握手请求失败:', error);
@@ -239,6 +275,7 @@ export class NetworkNewManager {
       for (const [route, code] of Object.entries(routes ?? {})) this.registerRoute(route, Number(code));
       netLog.info('已注册路由字典:', routes);
       this.tryWritePacket(PacketType.HandshakeAck, '发送握手确认包失败:');
+      this.setState(NetworkState.Connected);
       this.heartbeat.start();
       sdkconst.msgCenter.notify(EventId.HANDSHAKE_SUCCESS);
     } catch (error) {
@@ -256,7 +293,11 @@ export class NetworkNewManager {
   private handleData(data: Uint8Array): void {
     try {
       const message = Message.decode(data);
-      if (message.err) {
+      const pending = message.type === MessageType.Response ? this.pendingRequests.get(message.id) : undefined;
+      if (pending) {
+        this.pendingRequests.delete(message.id);
+        pending.resolve(message);
+      } else if (message.err) {
         this.heartbeat.replied();
         showErrorMessage(message);
       } else if (!publishMessage(message)) {
@@ -287,7 +328,7 @@ export class NetworkNewManager {
   }
 
   private write(type: MessageType, id: number, route: string, body: Body, err = false): void {
-    this.writePacket(PacketType.Data, Message.encode({ type, id, route, data: jsonBytes(body), compressed: false, err }));
+    this.writePacket(PacketType.Data, Message.encode({ type, id, route, data: encodeMsg(body), compressed: false, err }));
   }
 
   private writePacket(type: PacketType, body?: Uint8Array): void {

@@ -1,6 +1,6 @@
 import type { ChannelID } from '../../framework/ChannelID';
 import { host } from '../../host';
-import { networkNewMgr } from '../../network/NetworkNewManager';
+import { NetworkState, networkNewMgr } from '../../network/NetworkNewManager';
 import { BaseChannel } from '../BaseChannel';
 import { OfficialLogin } from './OfficialLogin';
 
@@ -16,7 +16,7 @@ export class OfficialChannel extends BaseChannel {
     super.init();
     host.on('show', () => {
       const login = this.getLogin()!;
-      if (networkNewMgr.wssState() && !login.hasPlayer) login.login();
+      if (networkNewMgr.getState() === NetworkState.Connected && !login.hasPlayer) login.login();
     });
   }
 }
