@@ -39,6 +39,10 @@ export class AssetManager {
     return assets.get<T>(file, type);
   }
 
+  hasAllAsset(files: readonly string[]): boolean {
+    return files.every(file => this.getAsset(file) !== null);
+  }
+
   /** Stays loaded until it is released; without `keep`, until nobody uses it. */
   // oxlint-disable-next-line typescript/no-explicit-any
   load<T = any>(file: string, type: AssetType | null, progress: Progress, done: Completion<T>, keep = true): void {

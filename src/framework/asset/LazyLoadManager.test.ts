@@ -37,9 +37,10 @@ it('fetches one file at a time, from the end, only while the app is idle', () =>
   finish();
   expect(fetching).toHaveLength(0);
   idle();
+  expect(manager.hasInWaitList('job')).toBe(true);
   finish();
   finish();
-  expect(fetched).toEqual(['c', 'b', 'a']);
+  expect([fetched, manager.hasInWaitList('job')]).toEqual([['c', 'b', 'a'], false]);
   expect(files).toHaveLength(3);
 });
 

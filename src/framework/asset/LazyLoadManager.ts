@@ -22,7 +22,7 @@ export class LazyLoadManager {
 
   init(): void {
     sdkconst.msgCenter.on(GameBusyCheckManager.IS_NOT_BUSSY, this, this.onLazyLoadStart);
-    sdkconst.msgCenter.on(GameBusyCheckManager.IS_BUSSY, this, this.onLazyLoadStop);
+    sdkconst.msgCenter.on(GameBusyCheckManager.IS_BUSSY, this, this.forceStop);
   }
 
   /** A key that already waits gets the new priority and files; they count from the next start on. */
@@ -48,6 +48,10 @@ export class LazyLoadManager {
     this.startLazyLoad();
   }
 
+  hasInWaitList(uniKey: string): boolean {
+    return this.waitList.some(unit => unit.uniKey === uniKey);
+  }
+
   removeUnitInWaitList(uniKey: string): void {
     for (const unit of this.waitList) if (unit.uniKey === uniKey) unit.stopLoad();
     this.waitList = this.waitList.filter(unit => unit.uniKey !== uniKey);
@@ -71,7 +75,8 @@ export class LazyLoadManager {
     this.startLazyLoad();
   }
 
-  private onLazyLoadStop(): void {
+  /** Nothing more is fetched until the app is idle again. */
+  forceStop(): void {
     this.canLazyLoad = false;
     this.stopLazyLoad();
   }

@@ -35,6 +35,11 @@ export class LazyLoadUnit {
     this.files = [...files];
   }
 
+  /** Whether what is left in its list has been loaded by others. */
+  isAllLoaded(): boolean {
+    return sdkconst.assetManager.hasAllAsset(this.files);
+  }
+
   startLoad(): void {
     this.canLoad = true;
     this.step();

@@ -1,4 +1,5 @@
 import { Component, filesOf, ScrollView, type Node } from '../../../engine';
+import { NodePool } from '../../asset/NodePool';
 import type { BaseView } from '../BaseView';
 
 /** A row of a list: it gets its record as a window gets its data. */
@@ -23,7 +24,7 @@ export class GridListView<R extends Row = Row> extends Component {
   widest = 0;
 
   private records: readonly RecordOf<R>[] = [];
-  private readonly free: Node[] = [];
+  private readonly free = new NodePool(() => this.row());
   private readonly shown = new Map<number, Node>();
   private cell = { width: 0, height: 0 };
   /** Width that a cell is built with. */
@@ -66,7 +67,7 @@ export class GridListView<R extends Row = Row> extends Component {
   }
 
   override dispose(): void {
-    for (const node of this.free) node.destroy();
+    this.free.dispose();
   }
 
   private get scroll(): ScrollView {
@@ -97,11 +98,11 @@ export class GridListView<R extends Row = Row> extends Component {
   }
 
   private sample(): Node {
-    const known = this.shown.values().next().value ?? this.free[0];
-    if (known) return known;
-    const made = this.row();
-    this.free.push(made);
-    return made;
+    const [shown] = this.shown.values();
+    if (shown) return shown;
+    const free = this.free.allocate();
+    this.free.recycle(free);
+    return free;
   }
 
   private measureCell(): void {
@@ -141,7 +142,7 @@ export class GridListView<R extends Row = Row> extends Component {
   }
 
   private show(index: number): void {
-    const node = this.free.pop() ?? this.row();
+    const node = this.free.allocate();
     this.shown.set(index, node);
     node.getComponent<R>('BaseView')!.setData(this.records[index]);
     this.content.addChild(node);
@@ -151,8 +152,7 @@ export class GridListView<R extends Row = Row> extends Component {
   private recycle(index: number): void {
     const node = this.shown.get(index)!;
     this.shown.delete(index);
-    node.removeFromParent();
-    this.free.push(node);
+    this.free.recycle(node);
   }
 
   private place(index: number, node: Node): void {
