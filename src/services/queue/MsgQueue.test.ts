@@ -41,6 +41,19 @@ describe('game-message queue', () => {
     expect(played).toEqual([0, 1]);
   });
 
+  it('hands out nothing while it is stopped, and one message a frame however often it is started', () => {
+    draw(0);
+    draw(1);
+    sdkconst.msgQueue.stopSchedule();
+    sdkconst.msgQueue.resumeMsg();
+    client.frames(3);
+    expect(applied).toEqual([]);
+    sdkconst.msgQueue.startSchedule();
+    sdkconst.msgQueue.startSchedule();
+    client.frames();
+    expect(applied).toEqual([0]);
+  });
+
   it('goes on after a message nobody handles, and after a handler that fails', () => {
     const error = vi.spyOn(console, 'error').mockImplementation(() => {});
     client.sayAtTable('pbmj.MJPonAck');

@@ -39,7 +39,16 @@ export class MsgQueue {
 
   init(): void {
     this.reset();
+    this.startSchedule();
+  }
+
+  startSchedule(): void {
     sdkconst.timer.frameLoop(1, this, this.step);
+  }
+
+  /** What comes meanwhile waits, whoever holds the queue or lets go of it. */
+  stopSchedule(): void {
+    sdkconst.timer.clear(this, this.step);
   }
 
   /** Forgets the table's messages and holds. A start answer stays: it leads to the next table. */

@@ -10,13 +10,14 @@ import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { FLOWER_PIG } from '../../model/def/TableNumbers';
 import type { ScoreChangeAnswer } from '../../model/state/records';
 import type { SeatWidget } from '../widgets';
-import { hold, letGo } from './holds';
+import { hold, letGo, pauseDelayResumeMsg } from './holds';
 import { PlayPart } from './PlayPart';
 import { openAtTable } from './windows';
 
 const { HOLD_BIT_NOT_READY, HOLD_BIT_SCORE_CHANGE } = MahjongDef.HoldMsg;
 const SIDES = [0, 1, 2, 3];
-const NOT_READY_SHOWN = 1600;
+/** Seconds for which the players who pay are pointed out. */
+const NOT_READY_SHOWN = 1.6;
 /** What took the last coins is seen before the window covers it, in ms. */
 const LOSS_SEEN = 1800;
 /** Press on the cloth until the tile counter opens, in ms. */
@@ -58,17 +59,7 @@ export class Scores extends PlayPart {
       const isPig = player.getFanType() === FLOWER_PIG;
       effectManager.playEffectBySide(isPig ? FLOWER_PIG : MahjongEffectDef.EFFECT_WEITING, player.getSide());
     }
-    hold(HOLD_BIT_NOT_READY);
-    sdkconst.timer.once(
-      NOT_READY_SHOWN,
-      this,
-      () => {
-        letGo(HOLD_BIT_NOT_READY);
-        next();
-      },
-      null,
-      false,
-    );
+    pauseDelayResumeMsg(HOLD_BIT_NOT_READY, NOT_READY_SHOWN, next, this);
   }
 
   /** `scores` by seat. */

@@ -1,3 +1,4 @@
+import { callFunc, delayTime, type Node, sequence } from '../../../engine';
 import { sdkconst } from '../../../framework/sdkconst';
 import { GameMsgEvents } from '../../model/def/GameMsgEvents';
 import { MahjongDef } from '../../model/def/MahjongDef';
@@ -9,6 +10,26 @@ const SCORE_EVENTS = [MahjongEventDef.MJE_SCORE_CHANGE, MahjongEventDef.MJE_PLAY
 /** Keeps the table's next message back until the bit is let go of. */
 export const hold = (bit: number): void => tell(GameMsgEvents.GAME_LOCK_MSG, bit);
 export const letGo = (bit: number): void => tell(GameMsgEvents.GAME_UNLOCK_MSG, bit);
+
+/** Gives back what ends the waiting. */
+function holdUntilDone(bit: number, onDone?: () => void): () => void {
+  hold(bit);
+  return () => {
+    letGo(bit);
+    onDone?.();
+  };
+}
+
+/** Keeps the next message back for some seconds. A `caller` whose timers are cleared meanwhile leaves the rest to the table's watchdog. */
+export function pauseDelayResumeMsg(bit: number, seconds: number, onDone?: () => void, caller: unknown = null): void {
+  sdkconst.timer.once(seconds * 1000, caller, holdUntilDone(bit, onDone));
+}
+
+/** The same in the time of a node, which does nothing else meanwhile. */
+export function pauseDelayResumeMsgByNode(bit: number, ms: number, node: Node, onDone?: () => void): void {
+  node.stopAllActions();
+  node.runAction(sequence(delayTime(ms / 1000), callFunc(holdUntilDone(bit, onDone))));
+}
 
 /** One entry for each effect that the scores wait for. */
 const explained = new Set<object>();
