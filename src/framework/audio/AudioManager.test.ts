@@ -145,6 +145,11 @@ it('obeys the music switch, and plays what was asked for meanwhile when it is on
   expect(music.heard).not.toBe('');
 });
 
+it.each(['isMusicPause', 'isEffectPause', 'isFangyanPause', 'isDuanyuPause'] as const)('remembers %s for the next start', name => {
+  audio[name] = true;
+  expect(new AudioManager()[name]).toBe(true);
+});
+
 it('asks again for music that did not come', () => {
   vi.spyOn(sdkconst.assetManager, 'locate')
     .mockImplementationOnce((_file, done) => done(null))

@@ -137,8 +137,8 @@ export class AudioManager {
     });
   }
 
-  playEffectRandom(files: readonly string[]): void {
-    this.playEffect(files[Math.floor(Math.random() * files.length)] ?? '');
+  playEffectRandom(files: readonly string[], loop = false, onEnd?: (() => void) | null): void {
+    this.playEffect(files[Math.floor(Math.random() * files.length)] ?? '', loop, onEnd);
   }
 
   /** Speaks a line when nothing more important is being said. */

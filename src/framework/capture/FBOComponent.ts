@@ -1,6 +1,6 @@
 import { RenderTextureCapture, Sprite, type Node, type Texture } from '../../engine';
 
-enum UpdateMode {
+export enum UpdateMode {
   /** Only when asked. */
   ONCE,
   /** In every frame. */

@@ -36,6 +36,12 @@ export class EventDispatcher {
     return this;
   }
 
+  /** Every listener of a type, or of all types. */
+  offAll(type?: EventType): this {
+    for (const each of type === undefined ? this.listeners.keys() : [type]) this.off(each, null);
+    return this;
+  }
+
   offAllCaller(caller: unknown): this {
     if (caller == null) return this;
     for (const type of this.listeners.keys()) this.remove(type, handler => handler.caller === caller);

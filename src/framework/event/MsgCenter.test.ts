@@ -55,6 +55,15 @@ describe('listeners', () => {
     expect(bus.notify('e')).toBe(false);
   });
 
+  it('go all at once, of one type or of every', () => {
+    const dispatcher = new EventDispatcher();
+    for (const type of ['a', 8010, 'c']) dispatcher.on(type, {}, note);
+    dispatcher.offAll('8010');
+    expect(['a', 8010, 'c'].map(type => dispatcher.hasListener(type))).toEqual([true, false, true]);
+    dispatcher.offAll();
+    expect(['a', 'c'].map(type => dispatcher.event(type))).toEqual([false, false]);
+  });
+
   it('may come and go while an event is told', () => {
     const order: string[] = [];
     const late = () => order.push('late');

@@ -97,6 +97,12 @@ describe('skeleton player', () => {
     expect(player.animation).toBe('first');
   });
 
+  it('plays a stretch of an animation, as often as the one before', () => {
+    player.playAnimation('there.json', 'first', true);
+    player.playAnimationEx('there.json', 'second', undefined, 0.2, 0.4);
+    expect(player.trickEntry).toMatchObject({ animation: { name: 'second' }, loop: true, animationStart: 0.2, animationEnd: 0.4 });
+  });
+
   it('ends every load with its callback, failed and empty ones too', () => {
     const log = vi.spyOn(console, 'error').mockImplementation(() => {});
     const done = vi.fn();
@@ -127,9 +133,12 @@ describe('skeleton player', () => {
     expect([player.skeleton.animation, player.skeleton.paused]).toEqual(['second', false]);
   });
 
-  it('lays a picture over a slot, twice its size when it is small', () => {
+  it('puts a picture into a slot or lays it over, twice its size when it is small', () => {
     player.playAnimation('there.json');
     const frame = new SpriteFrame('text.png', new Texture('text.png', 60, 40, null));
+    SpineAttachmentUtil.setRegionBySpriteFrame(player.skeleton, frame, 'text', true);
+    expect(player.findAttachment('text')).toMatchObject({ width: 120, height: 80 });
+    player.clearSlot('text');
     for (let i = 0; i < 2; i++) SpineAttachmentUtil.attachSlotTextOverlay(player.node, player.skeleton, 'text', frame);
     player.skeleton.findSlot('text')!.pose.color.a = 0.5;
     director.tick(0.1);

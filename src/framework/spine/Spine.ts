@@ -47,6 +47,8 @@ export class Spine extends Component {
   /** The animation chosen last. */
   animation = '';
   loop = false;
+  /** What was played last. */
+  trickEntry: TrackEntry | null = null;
   private _paused = false;
   private _url = '';
 
@@ -110,6 +112,17 @@ export class Spine extends Component {
       this.play(animation);
     };
     this.fetch(file, ready, () => this.guard(file, onFail));
+  }
+
+  /** The same for a stretch of the animation, from `start` to `end` in seconds. Without `loop` the flag stays as it was. */
+  playAnimationEx(file: string, animation = '', loop = this.loop, start?: number, end?: number): void {
+    this.clear();
+    this.loop = loop;
+    const ready = () => {
+      const entry = this.play(animation);
+      if (entry && start !== undefined && end !== undefined) Object.assign(entry, { animationStart: start, animationEnd: end });
+    };
+    this.fetch(file, ready, () => {});
   }
 
   /** Loads and sets the data without playing. `done` runs once, whatever comes. */
@@ -247,7 +260,7 @@ export class Spine extends Component {
       console.error(`GSpine: ${this.node.name} :: Animation: ${name} not found`);
       return null;
     }
-    return skeleton.setAnimation(0, name, this.loop);
+    return (this.trickEntry = skeleton.setAnimation(0, name, this.loop));
   }
 
   private guard(file: string, callback: (() => void) | null | undefined): void {
