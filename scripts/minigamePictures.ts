@@ -22,7 +22,7 @@ export async function convertPictures(art: string): Promise<PackedArt> {
     pictures.map(async name => {
       const data = readFileSync(join(art, name));
       const isOpaque = (await new Transformer(data).metadata()).colorType === JsColorType.Rgb8;
-      const made = await keptIn(join(art, KEPT, hashOf(data)), () => convert(data, isOpaque));
+      const made = await keptIn(join(art, KEPT, `${hashOf(data)}-${QUALITY}`), () => convert(data, isOpaque));
       return { name, place: isOpaque ? 'webp.jpg' : 'webp.png', made };
     }),
   );
