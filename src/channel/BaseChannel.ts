@@ -1,5 +1,6 @@
 import type { ChannelID } from '../framework/ChannelID';
 import { showToast } from '../framework/helpers/toast';
+import { UIHelper } from '../framework/ui/UIHelper';
 import { host, type LaunchOptions, type ModalDialog, type ShareContent, type ShareOutcome } from '../host';
 import type { BaseLogin } from './BaseLogin';
 
@@ -17,6 +18,12 @@ export interface ShareData {
   onShareTimelineClickCb: (() => ShareContent) | null;
 }
 
+/** The phone's album. */
+export interface ImageUnit {
+  /** Rejects where the player doesn't allow it. */
+  saveImageToPhotosAlbumAsync(tempFilePath: string): Promise<unknown>;
+}
+
 /** Another mini-game, and what is told where the platform can't go there. */
 export interface NavigateOptions {
   appId: string;
@@ -31,6 +38,8 @@ export interface NavigateOptions {
 export abstract class BaseChannel {
   /** The player has left for another mini-game. */
   isJumpGame = false;
+  /** Null where pictures can't be saved. */
+  readonly imageUnit: ImageUnit | null = null;
   _shareData: ShareData = { onShareAppClickCb: null, onShareTimelineClickCb: null };
   protected _loginUnit: BaseLogin | null = null;
 
@@ -70,6 +79,15 @@ export abstract class BaseChannel {
 
   navigateToMiniProgram(_options: NavigateOptions): Promise<boolean> {
     return Promise.resolve(false);
+  }
+
+  /** Covers the game until `hideLoading`. Only a platform's own cover says why. */
+  showLoading(_options: { title: string; mask?: boolean }): void {
+    UIHelper.showLoading({ type: 1 });
+  }
+
+  hideLoading(): void {
+    UIHelper.hideLoading();
   }
 
   openCustomerService(_options: Record<string, unknown>): void {}

@@ -13,14 +13,18 @@ interface StoreMark {
 }
 
 const OFFICIAL_PACKAGE_ID = settings.officialPackageId;
-const endsWith = (suffix: string) => (name: string) => name.endsWith(suffix);
+const endsWith = (suffix: string) => (name?: string) => name?.endsWith(suffix) ?? false;
+export const matchOppoPackageSuffix = endsWith('.nearme.gamecenter');
+export const matchVivoPackageSuffix = endsWith('.vivo');
+export const matchHonorPackageSuffix = endsWith('.honor');
+export const matchMiPackageSuffix = endsWith('.mi');
 
 /** The stores of Android in the order in which they are asked. */
 const STORES: StoreMark[] = [
-  { channel: ChannelID.Oppo, className: 'OppoSDKBridge', method: 'isOppoChannel', isPackage: endsWith('.nearme.gamecenter') },
-  { channel: ChannelID.Vivo, className: 'VivoSDKBridge', method: 'isVivoChannel', isPackage: endsWith('.vivo') },
-  { channel: ChannelID.Honor, className: 'HonorSDKBridge', method: 'isHonorChannel', isPackage: endsWith('.honor') },
-  { channel: ChannelID.Mi, className: 'MiSDKBridge', method: 'isMiChannel', isPackage: endsWith('.mi') },
+  { channel: ChannelID.Oppo, className: 'OppoSDKBridge', method: 'isOppoChannel', isPackage: matchOppoPackageSuffix },
+  { channel: ChannelID.Vivo, className: 'VivoSDKBridge', method: 'isVivoChannel', isPackage: matchVivoPackageSuffix },
+  { channel: ChannelID.Honor, className: 'HonorSDKBridge', method: 'isHonorChannel', isPackage: matchHonorPackageSuffix },
+  { channel: ChannelID.Mi, className: 'MiSDKBridge', method: 'isMiChannel', isPackage: matchMiPackageSuffix },
   {
     channel: ChannelID.Official,
     className: 'ChannelHelper',
@@ -38,7 +42,7 @@ const isStore = new Map<AndroidStore, boolean>();
 const android = (): NativeBridge | null => (host.native?.os === 'android' ? host.native : null);
 
 /** Name of the Android package; empty elsewhere. */
-function getAndroidPackageName(): string {
+export function getAndroidPackageName(): string {
   const native = android();
   for (const className of native ? PACKAGE_SOURCES : []) {
     try {

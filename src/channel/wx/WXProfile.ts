@@ -1,3 +1,4 @@
+import { isAllowed } from '../../framework/helpers/permissions';
 import { sdkconst } from '../../framework/sdkconst';
 import { UIStateType } from '../../framework/ui/UIEnum';
 import { StorageUtil } from '../../framework/utils/StorageUtil';
@@ -68,7 +69,7 @@ export class WXProfile {
     try {
       this.privacyAuthorized_ ||= !(await this.checkPrivacySetting()) || (await this.requestPrivacyAuthorize());
       if (!this.privacyAuthorized_) return;
-      if (await this.checkUserInfoAuth()) await this.wxGetUserInfo(isWished);
+      if (await isAllowed('scope.userInfo').catch(() => false)) await this.wxGetUserInfo(isWished);
       else if (this.isWanted) await askForLeave();
     } catch (error) {
       console.warn('[WXProfile] the player could not be asked', error);
@@ -110,15 +111,6 @@ export class WXProfile {
     if (!(await host.showModal(GUIDE)) || !this.isWanted) return;
     onConfirm();
     this.tell({ state: LoadingState.CLICK_GET_USER_INFO_TIPS });
-  }
-
-  private async checkUserInfoAuth(): Promise<boolean> {
-    const { miniGame } = host;
-    if (!miniGame?.getSetting) return false;
-    return ask<{ authSetting: Record<string, boolean | undefined> }>(callbacks => miniGame.getSetting!(callbacks)).then(
-      ({ authSetting }) => authSetting['scope.userInfo'] === true,
-      () => false,
-    );
   }
 
   private async wxGetUserInfo(isWished: boolean): Promise<void> {

@@ -182,6 +182,13 @@ export interface MiniGameAccount {
   getPrivacySetting?(options: Callbacks<{ needAuthorization: boolean }>): void;
   requirePrivacyAuthorize?(options: Callbacks): void;
   getSetting?(options: Callbacks<{ authSetting: Record<string, boolean | undefined> }>): void;
+  /** Asks the player, unless he has answered before. */
+  authorize?(options: { scope: string } & Callbacks): void;
+  /** The platform's page on which the player allows and forbids. */
+  openSetting?(options: Callbacks<{ authSetting: Record<string, boolean | undefined> }>): void;
+  saveImageToPhotosAlbum?(options: { filePath: string } & Callbacks): void;
+  /** Answers "accept" or "reject" for each of the messages. */
+  requestSubscribeMessage?(options: { tmplIds: readonly string[] } & Callbacks<Record<string, string>>): void;
   getUserInfo?(options: Callbacks<{ userInfo: PlatformUserInfo }> & { lang?: string }): void;
   createUserInfoButton?(options: { type: string; text: string; style: Record<string, string | number> }): UserInfoButton;
   requestMidasPaymentGameItem?(options: { signData: unknown; paySig: string; signature: string } & Callbacks): void;
@@ -206,6 +213,7 @@ export interface RewardedVideo {
 /** Sharing, ads, customer service and the ways to other pages. */
 export interface MiniGameSocial {
   showShareMenu?(options: Record<string, unknown> & Callbacks): void;
+  updateShareMenu?(options: Record<string, unknown> & Callbacks): void;
   shareAppMessage?(card: ShareCard): void;
   onShareAppMessage?(provider: () => ShareCard): void;
   onShareTimeline?(provider: () => ShareCard): void;
