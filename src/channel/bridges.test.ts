@@ -73,6 +73,7 @@ describe('results of payments', () => {
       true,
     ],
     ['Honor cancelled', () => bridges.HonorSDKBridge.onPayFailure('pay', '', 800010), [], []],
+    ['Apple cancelled', () => bridges.AppleIAPBridge.onPayFailure('cancel', '', 2), [['onApplePayFailure', 'cancel', '', 2]], []],
   ])('%s', (_what, report, told, toasts, isRefused = false) => {
     const heard: unknown[][] = [];
     const paySystem = new Proxy(

@@ -15,17 +15,19 @@ export interface TestStore {
   answer: string;
 }
 
+const OFFICIAL = 'game';
+
 const bridge = (os: NativeBridge['os'], store: string, asked: string[]): NativeBridge => ({
   os,
-  call(className, method) {
-    if (method === 'login') return void asked.push(className);
-    if (className === 'ChannelHelper' && method === 'getPackageName') return store;
-    return false;
+  call(className, method, _signature, ...texts) {
+    if (method === 'login') return void asked.push([className, ...texts].join(' '));
+    if (className !== 'ChannelHelper') return false;
+    return method === 'getPackageName' ? store : method === 'isOfficialChannel' && store === OFFICIAL;
   },
 });
 
 const android = (suffix: string) => (device: HeadlessHost, asked: string[]) => {
-  device.native = bridge('android', 'game' + suffix, asked);
+  device.native = bridge('android', OFFICIAL + suffix, asked);
 };
 
 export const testStores: TestStore[] = [
@@ -85,5 +87,27 @@ export const testStores: TestStore[] = [
     credential: { code: 'secret-1' },
     request: ['cproto.WxAppLoginReq', { code: 'secret-1', invite_code: '', main_game_type: '' }],
     answer: 'cproto.WxAppLoginAck',
+  },
+];
+
+/** What else the official app signs in with. */
+export const otherProviders: TestStore[] = [
+  {
+    name: 'Apple',
+    channel: ChannelID.Official,
+    install: (device, asked) => void (device.native = bridge('ios', '', asked)),
+    callbacks: 'AppleAuthBridge',
+    credential: { identityToken: 'secret-1' },
+    request: ['cproto.AppleLoginReq', { identity_token: 'secret-1', nonce: '', invite_code: '', main_game_type: '' }],
+    answer: 'cproto.AppleLoginAck',
+  },
+  {
+    name: 'Alipay',
+    channel: ChannelID.Official,
+    install: android(''),
+    callbacks: 'AlipaySDKBridge',
+    credential: { authCode: 'secret-1' },
+    request: ['cproto.AlipayLoginReq', { auth_code: 'secret-1', invite_code: '', main_game_type: '' }],
+    answer: 'cproto.AlipayLoginAck',
   },
 ];

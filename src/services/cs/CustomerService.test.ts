@@ -38,6 +38,15 @@ describe('customer service', () => {
     expect(JSON.stringify(log.mock.calls)).not.toContain('signed');
   });
 
+  it('lets the HarmonyOS app open the page', () => {
+    const posted: string[][] = [];
+    device.native = { os: 'harmony', call: () => undefined };
+    device.harmony = { postMessage: (...message) => void posted.push(message) };
+    CustomerService.open();
+    client.say('cproto.CsTokenAck', { ...answer, h5_url: 'https://cs.example' });
+    expect([posted, client.toasts]).toEqual([[['openExternalUrl', expect.stringMatching(/^https:\/\/cs\.example\?identifier=57/)]], []]);
+  });
+
   it('gives up when no answer comes, and may be asked again after an error', () => {
     CustomerService.open();
     client.say('cproto.ErrorAck', { code: 1 });
