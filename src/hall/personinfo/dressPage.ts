@@ -22,9 +22,9 @@ const CELL: [number, number] = [196, 214];
 const PREVIEW = 356;
 
 /** Until when a decoration is the player's; empty for one that he doesn't have. */
-function validity({ state, expire_at }: DecoItemEntry): string {
-  if (state === DecoState.LOCKED) return '';
-  return `有效期：${expire_at ? formatRemainingTime(momentOf(expire_at)) : '永久'}`;
+function validity(entry: DecoItemEntry): string {
+  if (DecoMgr.Instance.isLocked(entry)) return '';
+  return `有效期：${entry.expire_at ? formatRemainingTime(momentOf(entry.expire_at)) : '永久'}`;
 }
 
 interface Choice {
@@ -55,7 +55,7 @@ class DressDecoItem extends BaseView<typeof cell, Choice> {
   override show({ entry, isChosen }: Choice): void {
     const { checked, img, title, time, lock, mark } = this.parts;
     const { smallIcon, name, description } = getDecoDisplayConfig(entry.category, entry.id);
-    const isLocked = entry.state === DecoState.LOCKED;
+    const isLocked = DecoMgr.Instance.isLocked(entry);
     checked.node.getComponent<{ file: string }>('Sprite')!.file = isChosen ? 'row_ivory_on.png' : 'row_ivory.png';
     img.setSFAsyncEx(smallIcon);
     img.node.opacity = isLocked ? 150 : 255;
@@ -161,10 +161,11 @@ class DressDecoPage extends BaseView<() => ReturnType<typeof tree>, void> {
 
   /** What can be done with the chosen decoration. */
   private action(): Action {
-    const { id, category, state } = this.chosen;
+    const { id, category } = this.chosen;
     const { accountSystem } = sdkconst;
-    if (state === DecoState.LOCKED) return { caption: '去获取', kind: 'gold', run: () => openWindow('vipConfigView.prefab') };
-    if (state === DecoState.UNLOCKED)
+    const decos = DecoMgr.Instance;
+    if (decos.isLocked(this.chosen)) return { caption: '去获取', kind: 'gold', run: () => openWindow('vipConfigView.prefab') };
+    if (decos.canEquip(this.chosen))
       return { caption: '使用', kind: 'red', run: () => this.gate.pass() && accountSystem.wearDeco(id, category) };
     if (id === DEFAULT_DECO) return { caption: '使用中', kind: 'quiet' };
     return { caption: '卸下', kind: 'quiet', run: () => this.gate.pass() && accountSystem.UnequipDecoReq(category) };

@@ -14,7 +14,7 @@ import { row } from '../../framework/ui/widgets/line';
 import { PURSE_ANSWERS } from '../../network/def/answerGroups';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EventId, LoadingState, type LoadingStateChange } from '../../network/def/EventDef';
-import { GetHonorLevelByExp, GetHonorVisualByExp } from '../../services/def/HonorLevelUtil';
+import { GetHonorLevel, GetHonorVisualByExp } from '../../services/def/HonorLevelUtil';
 import { VipDef, VipLevelUtil } from '../../services/def/VipDef';
 import { avatar } from '../../framework/ui/widgets/avatar';
 import { PAGE } from '../../framework/ui/pageScreen';
@@ -107,7 +107,7 @@ class NodeMine extends BaseView<typeof tree, void> {
     parts.vipNumber.setSFAsyncEx(badge.text);
     parts.vipLevel.string = `VIP${level}`;
     parts.honourBadge.setSFAsyncEx(GetHonorVisualByExp(exp)!.badge);
-    parts.honour.string = GetHonorLevelByExp(exp)!.name;
+    parts.honour.string = GetHonorLevel(exp);
     parts.exp.string = String(exp);
   }
 

@@ -162,6 +162,12 @@ export class GameData<P extends GamePlayer = GamePlayer> {
     return this.playerInfoMap.find(player => this.normalizeUid(player.userId) === wanted);
   }
 
+  /** From 1, by score; players with the same score rank in the order of their seats. -1 for an empty seat. */
+  getPlayerRankBySeat(seat: number): number {
+    const ranked = this.playerInfoMap.sort((a, b) => (b.getScore() ?? 0) - (a.getScore() ?? 0));
+    return ranked.findIndex(player => player.seat === seat) + 1 || -1;
+  }
+
   /** User ids come as texts and as numbers; compare them in this form. */
   normalizeUid(value: unknown): string {
     return normalizeUid(value);

@@ -22,6 +22,11 @@ export class UserMatch {
   startMatchinfo: MatchInfo | null = null;
   stageResult: StageResult | null = null;
 
+  /** The player is in this match, or was in it last. */
+  isCurMatch(matchId: number | string): boolean {
+    return this.matchinfo?.matchId === Number(matchId);
+  }
+
   ensureStageResult(): StageResult {
     return (this.stageResult ??= new StageResult());
   }

@@ -100,7 +100,7 @@ const tables = new Map<number, readonly DecoDisplayItem[]>([
   [DecoCategory.MJ_TILE_BACK, MJ_TILE_BACK_DISPLAY],
 ]);
 
-function getDecoDisplayItem(category: number, id: number): DecoDisplayItem | undefined {
+export function getDecoDisplayItem(category: number, id: number): DecoDisplayItem | undefined {
   return tables.get(category)?.find(item => item.id === id);
 }
 
@@ -113,10 +113,13 @@ export function getDecoDisplayConfig(category: number, id: number): DecoDisplayI
   return getDecoDisplayItem(category, id) ?? { id, smallIcon: '', previewIcon: '', faceKey: '', name: `装扮${id}`, description: '' };
 }
 
+/** True for a decoration that this version doesn't know. */
+export const isDecoEnabled = (category: number, id: number): boolean => getDecoDisplayItem(category, id)?.enabled !== false;
+
 export function getAllDecoIds(category: number, includeDisabled = false): number[] {
   return (tables.get(category) ?? [])
-    .filter(item => includeDisabled || item.enabled !== false)
     .map(item => item.id)
+    .filter(id => includeDisabled || isDecoEnabled(category, id))
     .sort((a, b) => a - b);
 }
 

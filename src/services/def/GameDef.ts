@@ -78,6 +78,15 @@ export enum RoomPlayerState {
   STATE_EXIT = 5,
 }
 
+/** What players call it. */
+export const RoomPlayerStateName: Record<RoomPlayerState, string> = {
+  [RoomPlayerState.STATE_SIT_DOWM]: '坐下',
+  [RoomPlayerState.STATE_STAND_UP]: '站起',
+  [RoomPlayerState.STATE_LEVEL]: '离开',
+  [RoomPlayerState.STATE_VISIT]: '旁观',
+  [RoomPlayerState.STATE_EXIT]: '退出',
+};
+
 const gameTypes = new Map<string, GameType>(Object.entries(GameString2GameType) as [string, GameType][]);
 const gameTexts = new Map([...gameTypes].map(([text, type]) => [type, text as GameTypeString]));
 

@@ -66,6 +66,9 @@ export function GetHonorLevelByExp(exp: number): HonorLevel | null {
   return HonorLevels.find(level => level.min <= exp && exp <= level.max) ?? null;
 }
 
+/** Its name, as players read it. */
+export const GetHonorLevel = (exp: number): string => GetHonorLevelByExp(exp)?.name ?? '新手';
+
 const finite = (value: unknown) => {
   const number = Number(value);
   return Number.isFinite(number) ? number : 0;

@@ -1,13 +1,14 @@
 import { describe, expect, it } from 'vitest';
 import { getAllDecoIds, getAvatarFrameOffset, getAvatarFrameRes, getDecoDisplayConfig, getFaceKeyByDecoId } from './DecoDef';
-import { GameType, GameUtil, MatchType, Route } from './GameDef';
-import { GetHonorExpFromPlayer, GetHonorLevelByExp, GetHonorVisualByExp, ResolveHonorUpgrade } from './HonorLevelUtil';
+import { GameType, GameTypeDesc, GameUtil, MatchType, Route } from './GameDef';
+import { GetHonorExpFromPlayer, GetHonorLevel, GetHonorVisualByExp, ResolveHonorUpgrade } from './HonorLevelUtil';
 import { canRedeemBagItem, getItemDisplayName, isBagDisplayItem } from './ItemDef';
 
 describe('game definitions', () => {
   it('knows only exact wire texts', () => {
     expect(['mjsc', '', 'MJDZ', 'mahjongdz', 'constructor'].map(GameUtil.GameTypeString2Type)).toEqual([GameType.MJXZ, 0, 0, 0, 0]);
     expect(GameUtil.GameTypeType2Route(GameType.MJXZ)).toBe('mjsc.player.message');
+    expect([GameTypeDesc.mjsc, GameTypeDesc.mjxl]).toEqual(['血战麻将', '血流麻将']);
     expect(GameUtil.GameTypeType2Route(99 as GameType)).toBeUndefined();
     expect(GameUtil.MathTypeString2Type('Island')).toBe(MatchType.UNKNOWN);
     expect([0, 9, 6].map(GameUtil.MatchType2Route)).toEqual([Route.island, Route.island, 'bus.player.message']);
@@ -35,9 +36,9 @@ describe('items and decorations', () => {
 
 describe('honour', () => {
   it('finds the level at its bounds', () => {
-    expect([-1, 200.5, 200, 201, 6001, 430000, 430001, 1e9].map(exp => GetHonorLevelByExp(exp)?.name)).toEqual([
-      undefined,
-      undefined,
+    expect([-1, 200.5, 200, 201, 6001, 430000, 430001, 1e9].map(GetHonorLevel)).toEqual([
+      '新手',
+      '新手',
       '青铜1星',
       '青铜2星',
       '黄金1星',

@@ -237,6 +237,17 @@ describe('the lobby of matches', () => {
     });
   });
 
+  it('closes a room for its maker', async () => {
+    client.say('cproto.TouneyListAck', { tounreys: [room] });
+    await sdkconst.matchSystem.reqExitRoom('mjdz', 'fdtable', 123456);
+    expect(client.sent.at(-1)).toMatchObject({
+      route: 'fdtable.player.message',
+      name: 'cproto.CancelRoomReq',
+      fields: { tableid: 123456 },
+      scope: { matchid: 31, serverid: 'fd' },
+    });
+  });
+
   it('joins a room by its number, and tells the window whichever step is refused', () => {
     client.say('cproto.TouneyListAck', { tounreys: [room] });
     const reasons: string[] = [];

@@ -142,6 +142,11 @@ export class MatchSystem extends BaseSystem {
     return this.roomRequest(gameType, matchType, ApiMsgEnum.JoinRoomReq, { tableid }, onRefused);
   }
 
+  /** Closes a room in which nothing has been played yet; only its maker may. */
+  reqExitRoom(gameType: string, matchType: string, tableid: number, onRefused?: OnRefused): Promise<boolean> {
+    return this.roomRequest(gameType, matchType, ApiMsgEnum.CancelRoomReq, { tableid }, onRefused);
+  }
+
   /** Calls `send` with the match on offer of that game and kind, asking for the list first when it isn't known. False when there is none. */
   async getMatchConfigAndEnterRoom(gameType: string, matchType: string, send: (entry: TourneyEntry) => void): Promise<boolean> {
     const find = () => TourneyManager.getInstance().GetTourneys(gameType, matchType)[0];
@@ -223,7 +228,7 @@ export class MatchSystem extends BaseSystem {
   private takeStart(match: MatchInfo, answer: StartAnswer): void {
     const { userMatch } = sdkconst;
     match._showZuZhuoFirst = userMatch.startMatchinfo?._showZuZhuoFirst ?? false;
-    if (userMatch.matchinfo?.matchId === match.matchId) this.applyStartClientEconomy(userMatch.matchinfo, answer);
+    if (userMatch.isCurMatch(match.matchId)) this.applyStartClientEconomy(userMatch.matchinfo!, answer);
     this.applyStartClientEconomy(match, answer);
     userMatch.startMatchinfo = match;
     userMatch.applyStartStageInfo(answer.stage_info);

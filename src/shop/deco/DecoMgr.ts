@@ -67,6 +67,10 @@ export class DecoMgr {
     return this.getEquippedDecoId(category) === id;
   }
 
+  canEquip({ state }: DecoItemEntry): boolean {
+    return state === DecoState.UNLOCKED;
+  }
+
   isLocked({ state }: DecoItemEntry): boolean {
     return state === DecoState.LOCKED;
   }
