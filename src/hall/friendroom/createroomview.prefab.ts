@@ -13,11 +13,12 @@ import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EventId } from '../../network/def/EventDef';
 import { type GameType, GameUtil, MatchTypeString } from '../../services/def/GameDef';
 import { PICTURE_CODES } from '../GameNodeData';
-import { lastGame, rememberGame, savedRules, saveRules } from './memory';
+import { roomGames } from './roomGames';
 import { RuleSheet } from './RuleSheet';
 import { choose, requestOf, settle, withSaved } from './ruleSet';
 
-const GAMES = ['mjsc', 'mjxl', 'mjhaeb', 'mjtdh', 'mjdz'] as const;
+const typeOf = (game: string): GameType => GameUtil.GameTypeString2Type(game);
+const GAMES = (['mjsc', 'mjxl', 'mjhaeb', 'mjtdh', 'mjdz'] as const).filter(game => ProjectDef.isOpenFd(typeOf(game)));
 type Game = (typeof GAMES)[number];
 
 /** ms; the list of matches may have to come first */
@@ -37,7 +38,7 @@ const card = (game: Game, i: number) =>
 
 /** One of the games, by its card. Emits 'choose' on its node for the player's own taps. */
 class GameCards extends Component {
-  private _chosen: Game = GAMES[0];
+  private _chosen = GAMES[0]!;
 
   get chosen(): Game {
     return this._chosen;
@@ -121,26 +122,27 @@ class CreateRoomView extends BaseWindow<typeof tree, void> {
   }
 
   override show(): void {
-    const last = GameUtil.GameTypeType2String(lastGame());
-    this.parts.games.chosen = GAMES.find(game => game === last) ?? GAMES[0];
+    const last = roomGames.getDefaultGameType();
+    this.parts.games.chosen = GAMES.find(game => typeOf(game) === last) ?? GAMES[0]!;
     setUsable(this.parts.createBtn, true);
     this.showGame();
   }
 
   private get game(): GameType {
-    return GameUtil.GameTypeString2Type(this.parts.games.chosen);
+    return typeOf(this.parts.games.chosen);
   }
 
   private showGame(): void {
+    roomGames.setDefaultGameType(this.game);
     const table = ProjectDef.getRuleConfig(this.game)!;
-    this.chosen = withSaved(table, savedRules(this.game));
+    this.chosen = withSaved(table, roomGames.getLocalRule(this.game));
     settle(this.chosen);
     this.parts.rules.showRules(this.chosen, table);
   }
 
   private choose(group: RuleOptionGroup, item: RuleOptionItem): void {
     choose(this.chosen, group, item);
-    saveRules(this.game, this.chosen);
+    roomGames.saveRuleToLocal(this.game, this.chosen);
     this.parts.rules.draw();
   }
 
@@ -153,7 +155,7 @@ class CreateRoomView extends BaseWindow<typeof tree, void> {
   private create(): void {
     const { properties, desn } = requestOf(this.chosen);
     const { jushu, player_count } = properties;
-    rememberGame(this.game);
+    roomGames.saveFdLastGameId(this.game);
     setUsable(this.parts.createBtn, false);
     sdkconst.timer.once(ANSWER_TIMEOUT, this, this.onSilence);
     const config = player_count ? { player_count } : {};

@@ -6,7 +6,8 @@ import { GameType } from '../../services/def/GameDef';
 const room = (gameType: GameType, match: { desn: string; curGameCount: number; gameCount: number }) => ({
   prepare() {
     Object.assign(sampleRoom({ hands: match.curGameCount }).gameData!, { gameType });
-    Object.assign(sdkconst.userMatch.matchinfo!, match);
+    // between two hands the way to the next one would lie over it
+    Object.assign(sdkconst.userMatch.matchinfo!, match, { isPlaying: true });
   },
 });
 const EVERY_RULE =

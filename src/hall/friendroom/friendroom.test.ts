@@ -61,16 +61,21 @@ it('asks for a room with the chosen rules, and remembers them', async () => {
   const tap = (option: string) => parts.rules.node.findChild(option)!.emit('click');
   parts.games.node.getChildByName('mjxl')!.emit('click');
   friendRooms('mjxl');
-  tap('4局');
+  tap('16局');
   tap('换三张');
   click('createBtn');
   await vi.waitFor(() => expect(last().name).toBe('cproto.CreateRoomReq'));
-  expect(last().fields).toMatchObject({ game_count: 4, desn: '4局,16倍,点杠花(自摸),门清,断幺九', properties: { huansz: 0 } });
+  expect(last().fields).toMatchObject({ game_count: 16, desn: '16局,16倍,点杠花(自摸),门清,断幺九', properties: { huansz: 0 } });
   expect(parts.createBtn.interactable).toBe(false);
   client.respond(client.sent.length, 'cproto.ErrorAck', { code: 9004, message: '' });
   expect(parts.createBtn.interactable).toBe(true);
   close();
-  expect(mount(createRoom).parts.games.chosen).toBe('mjxl');
+  const again = mount(createRoom);
+  expect(again.parts.games.chosen).toBe('mjxl');
+  const before = client.sent.length;
+  again.click('createBtn');
+  await vi.waitFor(() => expect(client.sent).toHaveLength(before + 1));
+  expect(last().fields).toMatchObject({ game_count: 16, properties: { huansz: 0 } });
 });
 
 it.each(['mjsc', 'mjxl', 'mjhaeb', 'mjtdh', 'mjdz'])('lets every rule of %s be changed, and tells the server of it', async game => {

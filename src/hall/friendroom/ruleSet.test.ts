@@ -14,6 +14,7 @@ it.each([
     '8局,4人,2门,16倍,自摸加番,点杠花(自摸),换三张,呼叫转移,查大叫,退雨,海底捞月',
   ],
   [GameType.MJDZ, { difen: 1, zhongpai: 1 }, '8局,底分1,中牌玩法'],
+  [GameType.MJTDH, { maima: 4, hzlz: 1 }, '8局,底分1,买4马,荒庄连庄'],
 ])('asks for a room of game %i with its usual rules', (game, properties, desn) => {
   expect(requestOf(tableOf(game))).toMatchObject({ properties, desn });
 });
