@@ -31,10 +31,10 @@ it('asks for the list a frame after each sign-in, once, and knows nothing of the
     ],
   });
   const activities = ActivityMgr.getInstance();
-  expect(activities.getActivityData(ActivityId.LUCKY_SIGN)?.status).toBe(1);
+  expect([activities.hasRedDot(), activities.getActivityData(ActivityId.LUCKY_SIGN)?.status]).toEqual([true, 1]);
   expect([activities.getActBrief(999)?.status, activities.getActivityData(999)]).toEqual([3, undefined]);
   client.say('cproto.ActsListAck');
-  expect(activities.getActivityData(ActivityId.LUCKY_SIGN)?.status).toBe(1);
+  expect([activities.hasRedDot(), activities.getActivityData(ActivityId.LUCKY_SIGN)?.status]).toEqual([false, 1]);
 
   client.say('cproto.PlayerInfoAck', { uid: '7' });
   expect([activities.hasList, activities.getActivityData(ActivityId.LUCKY_SIGN)]).toEqual([false, undefined]);

@@ -31,6 +31,16 @@ export class ActivityMgr {
     return this.briefs?.get(activityId);
   }
 
+  /** As the server's list has it. */
+  statusOf(activityId: number): ActivityStatus {
+    return this.getActBrief(activityId)?.status ?? ActivityStatus.NOT_ACTIVATED;
+  }
+
+  /** Something waits to be collected, in one of these activities or in any at all. */
+  hasRedDot(activityIds: readonly number[] = [...(this.briefs?.keys() ?? [])]): boolean {
+    return activityIds.some(id => this.statusOf(id) === ActivityStatus.CAN_CLAIM_REWARD);
+  }
+
   register(rule: ActivityRule): void {
     this.rules.set(rule.activityId, rule);
   }

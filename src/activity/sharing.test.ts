@@ -7,6 +7,7 @@ import { networkNewMgr } from '../network/NetworkNewManager';
 import { ActivityAdShareMgr } from './ActivityAdShareMgr';
 import { type ShareParams, ShareTypeDef } from './def/ShareDef';
 import { ShareMgr } from './ShareMgr';
+import { checkUpdatableMessage, onShareMenuClick, ShareEvent } from './shareMenu';
 
 let client: ReturnType<typeof startClient>;
 let isOpen: boolean;
@@ -150,5 +151,40 @@ describe('sharing', () => {
       throw new Error('no organisation');
     }).cutToShareByType(ShareTypeDef.SHARE_TOURNAMENT_RESULT, { cutcomplete });
     expect(cutcomplete).toHaveBeenCalledOnce();
+  });
+});
+
+describe("the platform's share menu", () => {
+  const { SHARE_GROUP, SHARE_TOURNAMENT_RESULT } = ShareTypeDef;
+  const { SHARE_SUCCESS, SHARE_FAIL, SHARE_COMPLETE } = ShareEvent;
+  const device = () => host as HeadlessHost;
+
+  it.each([
+    ['a red packet', SHARE_GROUP, 1000, SHARE_SUCCESS],
+    ['a result for which the player was hardly away', SHARE_TOURNAMENT_RESULT, 1000, SHARE_FAIL],
+    ['a result', SHARE_TOURNAMENT_RESULT, 3000, SHARE_SUCCESS],
+  ])('has its shares judged once, when the player is signed in again: %s', (_what, type, away, verdict) => {
+    const told: string[] = [];
+    for (const event of Object.values(ShareEvent)) sdkconst.msgCenter.on(event, told, () => told.push(event));
+    device().modals.length = 0;
+    onShareMenuClick(type);
+    client.wait(away);
+    sdkconst.userinfo.userId = '';
+    device().emit('show');
+    expect(told).toEqual([]);
+    client.say('cproto.PlayerInfoAck', { uid: '100001' });
+    device().emit('show');
+    expect([told, device().modals.length]).toEqual([[verdict, SHARE_COMPLETE], verdict === SHARE_FAIL ? 1 : 0]);
+  });
+
+  it('counts the friends on a card while the room has an activity', () => {
+    const updateShareMenu = vi.fn();
+    vi.spyOn(host, 'miniGame', 'get').mockReturnValue({ updateShareMenu } as never);
+    checkUpdatableMessage('a1');
+    checkUpdatableMessage();
+    expect(updateShareMenu.mock.calls).toEqual([
+      [expect.objectContaining({ isUpdatableMessage: true, activityId: 'a1' })],
+      [{ isUpdatableMessage: false }],
+    ]);
   });
 });

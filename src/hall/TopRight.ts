@@ -1,5 +1,6 @@
 import { comp, Layout, node, Widget } from '../engine';
 import { ActivityCfg } from '../activity/ActivityCfg';
+import { ActivityMgr } from '../activity/ActivityMgr';
 import { ACTIVITY_REWARD_CLAIMED, ActivityId, ActivityStatus } from '../activity/def/ActivityDef';
 import { openWindow } from '../framework/helpers/openWindow';
 import { isApp, isWx } from '../framework/helpers/platform';
@@ -7,11 +8,8 @@ import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { settings } from '../framework/settings';
 import { BaseView } from '../framework/ui/BaseView';
 import { alive } from '../framework/ui/view';
-import type { Answers } from '../network/def/answers';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { entry, setRedDot } from './hallKit';
-
-type ActivityList = Answers['cproto.ActsListAck'];
 
 /** The entries with the windows they open. */
 const ENTRIES = {
@@ -33,6 +31,8 @@ const ACTIVITIES = [
   ActivityId.BANKRUPT_GIFT,
   ActivityId.DAILY_TASK,
 ];
+
+const FIRST_CHARGE_RUNS = [ActivityStatus.CAN_CLAIM_REWARD, ActivityStatus.PARTIALLY_CLAIMED];
 
 const row: Partial<Layout> = { type: 'horizontal', resizeMode: 'container', spacingX: 4 };
 
@@ -66,14 +66,13 @@ class TopRight extends BaseView<typeof tree, void> {
     this.listen(ACTIVITY_REWARD_CLAIMED, this.fetchList);
   }
 
-  onActsListAck({ acts }: ActivityList): void {
-    const status = new Map(acts.map(act => [act.activity_id, act.status]));
+  onActsListAck(): void {
+    const activities = ActivityMgr.getInstance();
     const { BtnWelfare, BtnActivity, Btn1yRecharge, BtnNewUserWelfare } = this.parts;
-    const waits = (id: ActivityId) => status.get(id) === ActivityStatus.CAN_CLAIM_REWARD;
-    setRedDot(BtnWelfare, WELFARE.some(waits));
-    setRedDot(BtnActivity, ACTIVITIES.some(waits) || (waits(ActivityId.INVITE_GIFT) && !isApp()));
-    Btn1yRecharge.active = waits(ActivityId.ICE_BREAKER) || status.get(ActivityId.ICE_BREAKER) === ActivityStatus.PARTIALLY_CLAIMED;
-    BtnNewUserWelfare.active = (status.get(ActivityId.NEWBIE_BONUS) ?? ActivityStatus.NOT_ACTIVATED) !== ActivityStatus.NOT_ACTIVATED;
+    setRedDot(BtnWelfare, activities.hasRedDot(WELFARE));
+    setRedDot(BtnActivity, activities.hasRedDot(ACTIVITIES) || (activities.hasRedDot([ActivityId.INVITE_GIFT]) && !isApp()));
+    Btn1yRecharge.active = FIRST_CHARGE_RUNS.includes(activities.statusOf(ActivityId.ICE_BREAKER));
+    BtnNewUserWelfare.active = activities.statusOf(ActivityId.NEWBIE_BONUS) !== ActivityStatus.NOT_ACTIVATED;
   }
 
   private fetchList(): void {

@@ -1,4 +1,5 @@
 import { ActivityDataService } from '../activity/ActivityDataService';
+import { ActivityMgr } from '../activity/ActivityMgr';
 import { ActivityId, ActivityStatus } from '../activity/def/ActivityDef';
 import { showToast } from '../framework/helpers/toast';
 import { convertMsg2ViewMsg } from '../framework/sdkconst';
@@ -7,7 +8,6 @@ import { view } from '../framework/ui/view';
 import { guestPage } from '../framework/ui/widgets/guestPage';
 import { pageScreen, showPage } from '../framework/ui/pageScreen';
 import { purse } from '../framework/ui/widgets/purse';
-import type { Answers } from '../network/def/answers';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { ShopType } from '../services/def/ShopDef';
 import { exchangePage } from './exchangePage';
@@ -63,10 +63,9 @@ class MallView extends BaseWindow<typeof tree, MallViewOpenData | undefined> {
   }
 
   /** A gift on sale is shown first. Later a list only moves a player whose gift is gone. */
-  private onActivities({ acts }: Answers['cproto.ActsListAck']): void {
+  private onActivities(): void {
     const { tabs } = this.parts;
-    const statuses = new Map(acts.map(({ activity_id, status }) => [activity_id, status]));
-    const running = GIFTS.filter(([, id]) => isRunning(statuses.get(id))).map(([tab]) => tab);
+    const running = GIFTS.filter(([, id]) => isRunning(id)).map(([tab]) => tab);
     for (const [tab] of GIFTS) tabs.setShown(tab, running.includes(tab));
     const hasLostPage = !tabs.tab(tabs.chosen!).active;
     if (running.length > 0 && (this.isFresh || hasLostPage)) this.open(running[0]);
@@ -83,7 +82,7 @@ class MallView extends BaseWindow<typeof tree, MallViewOpenData | undefined> {
   }
 }
 
-const isRunning = (status = ActivityStatus.NOT_ACTIVATED) =>
-  status !== ActivityStatus.NOT_ACTIVATED && status !== ActivityStatus.FULLY_CLAIMED;
+const isRunning = (gift: ActivityId) =>
+  ![ActivityStatus.NOT_ACTIVATED, ActivityStatus.FULLY_CLAIMED].includes(ActivityMgr.getInstance().statusOf(gift));
 
 export default view('MallView', MallView, tree);

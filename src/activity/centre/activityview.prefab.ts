@@ -18,14 +18,12 @@ const captions: Record<string, string> = Object.fromEntries(ENTRIES.map(({ prefa
 const tree = () =>
   pageScreen('活动中心', captions, [purse(90)], [guestPage('guest'), emptyNote('empty', '暂时没有进行中的活动', { active: false })]);
 
-const statusOf = (id: ActivityId) => ActivityMgr.getInstance().getActBrief(id)?.status ?? ActivityStatus.NOT_ACTIVATED;
-
 /** An offer for the bankrupt has no tab before it is made; a fully collected one keeps its tab for the day. */
 const isRunning = ({ id, prefabName }: ActivityCfgEntry) =>
-  statusOf(id) !== ActivityStatus.NOT_ACTIVATED && sdkconst.assetManager.has(prefabName);
+  ActivityMgr.getInstance().statusOf(id) !== ActivityStatus.NOT_ACTIVATED && sdkconst.assetManager.has(prefabName);
 
 /** Nobody can be invited from the app. */
-const waits = ({ id }: ActivityCfgEntry) => statusOf(id) === ActivityStatus.CAN_CLAIM_REWARD && !(id === ActivityId.INVITE_GIFT && isApp());
+const waits = ({ id }: ActivityCfgEntry) => ActivityMgr.getInstance().hasRedDot([id]) && !(id === ActivityId.INVITE_GIFT && isApp());
 
 /** The activity centre: each running activity on a page of its own. */
 class ActivityView extends BaseWindow<typeof tree, void> {

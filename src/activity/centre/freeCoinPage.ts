@@ -94,7 +94,7 @@ const RANKS = [ActivityStatus.CAN_CLAIM_REWARD, ActivityStatus.PARTIALLY_CLAIMED
 export const freeCoinChances = (): Chance[] =>
   ActivityCfg.getAllEnabledActivities()
     .filter(({ showInWelfare, prefabName }) => showInWelfare && sdkconst.assetManager.has(prefabName))
-    .map(entry => ({ ...entry, status: ActivityMgr.getInstance().getActBrief(entry.id)?.status ?? ActivityStatus.NOT_ACTIVATED }))
+    .map(entry => ({ ...entry, status: ActivityMgr.getInstance().statusOf(entry.id) }))
     .filter(({ status, isOnce }) => status !== ActivityStatus.NOT_ACTIVATED && !(isOnce && status === ActivityStatus.FULLY_CLAIMED))
     .sort((a, b) => RANKS.indexOf(a.status) - RANKS.indexOf(b.status));
 

@@ -9,7 +9,7 @@ import { PAGE, pageScreen, showPage } from '../../framework/ui/pageScreen';
 import { purse } from '../../framework/ui/widgets/purse';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { ActivityDataService } from '../ActivityDataService';
-import { ActivityStatus } from '../def/ActivityDef';
+import { ActivityMgr } from '../ActivityMgr';
 import { freeCoinChances, freeCoinPage } from './freeCoinPage';
 
 const PLEDGE = `亲爱的玩家：
@@ -56,8 +56,7 @@ class WelfareView extends BaseWindow<typeof tree, void> {
   }
 
   private markTab(): void {
-    const waits = freeCoinChances().some(({ status }) => status === ActivityStatus.CAN_CLAIM_REWARD);
-    this.parts.tabs.setRedDot('mfljb', waits);
+    this.parts.tabs.setRedDot('mfljb', ActivityMgr.getInstance().hasRedDot(freeCoinChances().map(({ id }) => id)));
   }
 }
 

@@ -28,7 +28,7 @@ export enum ActivityStatus {
   FULLY_CLAIMED = 3,
 }
 
-/** Event of "cproto.ActEventReq": the player is back from sharing. */
+/** Event of "cproto.ActEventReq": the player has shared the game, or is back from doing so. */
 export const SHARED_EVENT = 106;
 
 /** How long the gift packs for a bankrupt player stay on sale, in ms. */

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
+import { setShareMenuCallback } from '../../activity/shareMenu';
 import { GameConfig } from '../../framework/GameConfig';
 import { sdkconst } from '../../framework/sdkconst';
 import { HeadlessHost, host, type MiniGameApi, setHost } from '../../host';
@@ -7,6 +8,7 @@ import { EventId, LoadingState } from '../../network/def/EventDef';
 import { networkNewMgr } from '../../network/NetworkNewManager';
 import { ResultState } from '../BaseChannel';
 import { resetChannelCache } from '../ChannelUtil';
+import type { WXChannel } from './WXChannel';
 import { WXRewardVideo } from './WXRewardVideo';
 
 const usualHost = host;
@@ -48,11 +50,11 @@ describe('the login', () => {
   const logins = () => client.sent.filter(({ name }) => name === 'cproto.WxLoginReq').map(({ fields }) => fields);
 
   it('takes a new code for each connection, and along what the link tells', () => {
-    device.enter = { query: { scene: 'mjxl_7_17', diy_org_id: '5', invite_uid: '9' }, scene: 0 };
+    device.enter = { query: { scene: 'mjxl_7_17', diy_org_id: '5', invite_uid: '9', invite_code: '100009' }, scene: 0 };
     shakeHands();
     calls[0].success({ code: 'c1' });
     calls[0].success({ code: 'c1' });
-    const link = { invite_code: '', diy_org_id: 17, invite_uid: '9', main_game_type: '' };
+    const link = { invite_code: '100009', diy_org_id: 17, invite_uid: '9', main_game_type: '' };
     expect([logins(), device.storage.get('DiyOrgId')]).toEqual([[{ code: 'c1', ...link }], '17']);
     client.say('cproto.WxLoginAck', { player_info: { uid: '1', nickname: '', avatar: '1', items: {}, equipped: {} }, entries: {} });
     expect([states, sdkconst.userinfo.userId]).toEqual([[LoadingState.LOGIN_SUCCESS], '1']);
@@ -89,6 +91,68 @@ describe('the login', () => {
     sdkconst.sdkMgr.channel.getLogin()!.retryLogin();
     calls.at(-1)!.success({ code: 'c1' });
     expect(logins()).toHaveLength(1);
+  });
+});
+
+it('shares from the platform’s menu what the game offers there at that moment', () => {
+  let share: () => object = () => ({});
+  start({ onShareAppMessage: (answer: () => object) => (share = answer) });
+  const usual = share();
+  const [giveUpFirst, giveUpSecond] = ['一', '二'].map(title => setShareMenuCallback({ title }));
+  const shared = [share()];
+  for (const giveUp of [giveUpSecond!, giveUpFirst!]) {
+    giveUp();
+    shared.push(share());
+  }
+  expect(shared).toEqual([{ title: '二' }, { title: '一' }, usual]);
+});
+
+describe('what the platform says and opens for the game', () => {
+  let calls: [name: string, options: object | undefined][];
+  const channel = () => sdkconst.sdkMgr.channel as WXChannel;
+  const startWith = (...names: string[]) => {
+    calls = [];
+    start(Object.fromEntries(names.map(name => [name, (options?: object) => calls.push([name, options])])));
+  };
+
+  it('fills in what the caller leaves out, and shows one cover at a time', () => {
+    startWith('showToast', 'showLoading', 'hideLoading');
+    channel().showToast({ title: '好' });
+    channel().openPage('weixin://a');
+    for (const title of ['一', '二']) channel().showLoading({ title });
+    for (let i = 0; i < 2; i++) channel().hideLoading();
+    const toast = { duration: 3000, icon: 'none' };
+    expect(calls).toEqual([
+      ['showToast', { title: '好', ...toast }],
+      ['showToast', { title: '目前版本暂不支持，请升级微信版本！', ...toast }],
+      ['showLoading', { title: '一' }],
+      ['hideLoading', undefined],
+      ['showLoading', { title: '二' }],
+      ['hideLoading', undefined],
+    ]);
+    startWith('openPage');
+    channel().openPage('weixin://a');
+    expect(calls).toEqual([['openPage', { openlink: 'weixin://a' }]]);
+  });
+
+  it.each([
+    ['2.32.0', false],
+    ['2.32.1', true],
+    ['3.0', true],
+    [undefined, false],
+  ])('asks for leave to write to the player from version 2.32.1 on: %s', (SDKVersion, canAsk) => {
+    start({ getSystemInfoSync: () => ({ SDKVersion }) });
+    expect(channel().checkCanSubscribe()).toBe(canAsk);
+  });
+
+  it('saves a picture to the album, and tells when that is refused', async () => {
+    type Picture = { filePath: string; success(result: object): void; fail(error: object): void };
+    const saveImageToPhotosAlbum = ({ filePath, success, fail }: Picture) => (filePath ? success({}) : fail({ errMsg: 'auth deny' }));
+    start({ saveImageToPhotosAlbum });
+    await channel().imageUnit.saveImageToPhotosAlbumAsync('a.png');
+    await expect(channel().imageUnit.saveImageToPhotosAlbumAsync('')).rejects.toThrow('auth deny');
+    start({});
+    await expect(channel().imageUnit.saveImageToPhotosAlbumAsync('a.png')).rejects.toThrow();
   });
 });
 
