@@ -123,9 +123,9 @@ export class FriendRoomGameView extends BaseView<typeof tree, void> {
     const { parts, round } = this;
     const { gameCount = 1, curGameCount = 0, playerCount = 4 } = match;
     const hasBegun = table.gameStart || curGameCount > 0;
-    // who comes back in the middle of a hand is told of the players first, and its history waits in the queue
-    const isFree = room.isBetweenHands && !match.isPlaying && !sdkconst.msgQueue.has(ApiMsgEnum.HisBeginAck);
-    parts.board.node.active = isFree && !table.flagFdFinal;
+    // who comes back is told of the players first: the history of a hand that is played, or the room's result, waits in the queue
+    const isMoreToCome = [ApiMsgEnum.HisBeginAck, ApiMsgEnum.FDResultAck].some(name => sdkconst.msgQueue.has(name));
+    parts.board.node.active = room.isBetweenHands && !match.isPlaying && !isMoreToCome && !table.flagFdFinal;
     if (!parts.board.node.active) return;
 
     parts.title.string = round ? `第${round.cur_game_count}局结束，共${gameCount}局` : `房号：${room.roomId}`;

@@ -67,6 +67,15 @@ it('has the way to the next hand also for who comes in between two, but not over
   expect(shownAfter('GameBeginAck', 'EnterGameAck', 'HisBeginAck', 'HisEndAck')).toBe(false);
   vi.spyOn(table, 'isResultDataStage').mockReturnValue(true);
   expect(shownAfter('EnterGameAck', 'HisBeginAck', 'HisEndAck')).toBe('下一局');
+  // nothing is told of a hand that he has missed to its end
+  client.tell('cproto.GameBeginAck');
+  sdkconst.userMatch.startMatchinfo!.isPlaying = false;
+  expect(shownAfter('EnterGameAck', 'TablePlayerAck')).toBe('下一局');
+  // he comes back to a room that has ended, and its result follows
+  for (const name of ['TablePlayerAck', 'FDResultAck']) client.say(`cproto.${name}`, { uid: '3001', seat: 1 });
+  expect(shownAfter()).toBe('下一局');
+  client.frames();
+  expect(shownAfter()).toBe(false);
 });
 
 it('breaks a long list of rules between them', () => {
