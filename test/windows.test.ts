@@ -1,7 +1,8 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { init } from '../src/app/init';
 import { openPayments } from '../src/app/openPayments';
-import { director, type Node, RichText, Label } from '../src/engine';
+import { Button, director, type Node, RichText, Label } from '../src/engine';
+import { tap } from '../src/engine/testing';
 import { installSpriteLoading } from '../src/framework/asset/spriteLoading';
 import { sdkconst } from '../src/framework/sdkconst';
 import type { Sample } from '../src/framework/ui/Sample';
@@ -31,6 +32,8 @@ function tinyTexts(node: Node, scale = 1): string[] {
 }
 
 beforeAll(() => {
+  // so that a tap comes after the player has seen what it hits
+  vi.useFakeTimers({ toFake: ['Date'] });
   for (const level of ['log', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {});
   vi.spyOn(console, 'error').mockImplementation((...words) => void failures.push(words.map(String).join(' ')));
   vi.spyOn(networkNewMgr, 'getState').mockReturnValue(NetworkState.Connected);
@@ -43,29 +46,60 @@ beforeAll(() => {
   sdkconst.uiManager.isBackModel = true;
   Object.assign(sdkconst.userinfo, { userId: '100482', nickName: '阿榕', figureId: 12, coin: 128_400, sycee: 360, vip: 3000, exp: 5200 });
 });
-afterAll(() => void vi.restoreAllMocks());
+afterAll(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
 beforeEach(() => void failures.splice(0));
 
-it.each(Object.keys(prefabs).filter(isView))('%s opens by its name alone, again when it is open, and after a close', async name => {
-  const { data, prepare, play } = sampleOf(name);
+const views = Object.keys(prefabs).filter(isView);
+
+/** Opens a view as the program does, with its sample data. */
+async function open(name: string): Promise<Node> {
+  const { data } = sampleOf(name);
+  const failure = await new Promise(finishCb =>
+    sdkconst.uiManager.showInRootAsync({ name, data: typeof data === 'function' ? data() : data, notUseLoading: true, finishCb }),
+  );
+  expect(failure).toBeNull();
+  return sdkconst.uiManager.getUIDataByName(name)!.node!;
+}
+
+function frames(): void {
+  for (let frame = 0; frame < 30; frame++) {
+    vi.setSystemTime(Date.now() + 50);
+    sdkconst.timer.tick();
+    director.tick(0.05);
+  }
+}
+
+it.each(views)('%s opens by its name alone, again when it is open, and after a close', async name => {
+  const { prepare, play } = sampleOf(name);
   prepare?.();
-  const open = () =>
-    new Promise<Error | null>(finishCb =>
-      sdkconst.uiManager.showInRootAsync({ name, data: typeof data === 'function' ? data() : data, notUseLoading: true, finishCb }),
-    );
-  const frames = () => {
-    for (let frame = 0; frame < 30; frame++) {
-      sdkconst.timer.tick();
-      director.tick(0.05);
-    }
-  };
   for (let round = 0; round < 2; round++) {
-    expect(await open()).toBeNull();
-    play?.(sdkconst.uiManager.getUIDataByName(name)!.node!);
+    const view = await open(name);
+    play?.(view);
     frames();
-    expect(await open()).toBeNull();
+    await open(name);
     frames();
     expect(director.canvas.children.flatMap(child => tinyTexts(child))).toEqual([]);
+    sdkconst.uiManager.hideByName(name);
+  }
+  expect(failures).toEqual([]);
+});
+
+it.each(views)('%s bears a tap on each of its buttons', async name => {
+  const { prepare, play } = sampleOf(name);
+  for (let next = 0, count = 1; next < count; next++) {
+    prepare?.();
+    const view = await open(name);
+    play?.(view);
+    frames();
+    const buttons = view.getComponentsInChildren(Button).filter(({ node }) => node.activeInHierarchy);
+    count = buttons.length;
+    if (next < count) tap(buttons[next]!.node);
+    await new Promise(setImmediate);
+    frames();
+    sdkconst.uiManager.closeOtherWindow();
     sdkconst.uiManager.hideByName(name);
   }
   expect(failures).toEqual([]);
