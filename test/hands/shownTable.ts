@@ -1,6 +1,7 @@
-import { Label, type Node } from '../../src/engine';
+import { Label, type Node, Sprite } from '../../src/engine';
 import { MahjongDef } from '../../src/mahjong/model/def/MahjongDef';
 import type { MahjongData } from '../../src/mahjong/model/state/MahjongData';
+import { MahjongUtil } from '../../src/mahjong/model/tiles/MahjongUtil';
 import { HIDDEN_TILE } from '../../src/mahjong/model/tiles/Tile';
 import type { MahjongPlayView } from '../../src/mahjong/table/MahjongPlayView';
 import { MahjongLayoutDef as Layout } from '../../src/mahjong/table/MahjongLayoutDef';
@@ -26,13 +27,21 @@ const KINDS: Readonly<Record<number, string>> = {
   [Layout.TILE_STATE_WON]: 'wins',
 };
 
+/** The tile's id, with the picture on its face where that is another tile's. */
+function read(view: MahjongTileNode): string {
+  const face = view.node.getChildByName('tileTexture')!;
+  const { file } = face.getComponent(Sprite)!;
+  const isRight = !face.active || file.endsWith(`mahjong_${MahjongUtil.tileId2Type(view.getTileId())}.png`);
+  return `${view.getTileId()}${isRight ? '' : ` as ${file}`}`;
+}
+
 /** What can be seen below a node. */
 export function shownTiles(board: Node): Rows {
   const rows: Record<string, MahjongTileNode[]> = {};
   for (const view of board.getComponentsInChildren(MahjongTileNode)) {
     if (view.node.activeInHierarchy) (rows[`${KINDS[view.getState()]} ${view.getSide()}`] ??= []).push(view);
   }
-  const text = (views: MahjongTileNode[]) => views.sort((a, b) => a.getIndex() - b.getIndex()).map(view => view.getTileId()).join(' '); // prettier-ignore
+  const text = (views: MahjongTileNode[]) => views.sort((a, b) => a.getIndex() - b.getIndex()).map(read).join(' '); // prettier-ignore
   return Object.fromEntries(Object.entries(rows).map(([row, views]) => [row, text(views)]));
 }
 
@@ -59,10 +68,12 @@ export function tilesToShow(table: MahjongData): Rows {
 const { Action } = MahjongDef;
 const SIDES = [0, 1, 2, 3];
 
-/** Beside the tiles: scores by side, the side whose turn it is, tiles left in the wall, and the buttons on offer. */
+/** Beside the tiles: scores by side, the dealer's side, that whose turn it is by the clock and by the seats, tiles left in the wall, and the buttons on offer. */
 interface Surroundings {
   scores: (number | null)[];
-  turn: number;
+  dealer: number[];
+  turn: number[];
+  hasMenu: boolean;
   wall: string;
   buttons: number[];
 }
@@ -72,7 +83,12 @@ export function shownAround({ node, widgets }: MahjongPlayView): Surroundings {
   const { stateBtns_ } = widgets.actionPanel as ActionPanel;
   return {
     scores: SIDES.map(side => seats[side].score_),
-    turn: SIDES.find(side => widgets.tableClock!.node.findChild(`light${side}`)!.active) ?? -1,
+    dealer: SIDES.filter(side => seats[side].parts.dealer.node.active),
+    turn: [
+      ...SIDES.filter(side => widgets.tableClock!.node.findChild(`light${side}`)!.active),
+      ...SIDES.filter(side => seats[side].node.findChild('discard_effect')?.active),
+    ],
+    hasMenu: ['btn_menu', 'btn_exit'].some(name => node.findChild(name)!.activeInHierarchy),
     wall: node.findChild('remainNumber')!.getComponent(Label)!.string,
     buttons: Object.entries(stateBtns_).flatMap(([id, state]) => (state ? [Number(id)] : [])), // prettier-ignore
   };
@@ -93,9 +109,13 @@ export function aroundToShow(table: MahjongData): Surroundings {
           ...(may(Action.ACTION_TYPE_WIN) ? [ActionButton.BTN_HU] : []),
           ...(table.isShowPassButton() ? [ActionButton.BTN_PASS] : []),
         ];
+  const turn = table.getSideBySeat(table.getActiveSeat());
   return {
     scores: SIDES.map(side => Math.max(0, table.getPlayerInfoBySide(side)!.getScore() ?? 0)),
-    turn: table.getSideBySeat(table.getActiveSeat()),
+    dealer: [table.getSideBySeat(table.getDealerSeat())],
+    // nobody's yet where the dealer hasn't been asked
+    turn: SIDES.includes(turn) ? [turn, turn] : [],
+    hasMenu: true,
     wall: String(table.getLeftTileCount()),
     buttons: buttons.sort((a, b) => a - b),
   };

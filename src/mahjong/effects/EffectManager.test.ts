@@ -18,7 +18,7 @@ import { MahjongLocalEffectCfg } from './def/MahjongLocalEffectCfg';
 import { MahjongLocalEffectIds as Id } from './def/MahjongLocalEffectIds';
 import { EffectManager } from './EffectManager';
 
-const { SIDE_LEFT, SIDE_BOTTOM } = MahjongDef.Side;
+const { SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT, SIDE_BOTTOM } = MahjongDef.Side;
 const playEffect = vi.fn<(file: string) => void>();
 let effects: HZXLEffectManager;
 const shown = () => effects.node.children.length;
@@ -113,17 +113,36 @@ describe('an end is told once', () => {
 });
 
 it.each([
-  [Table.EFFECT_GANG, 'guafeng.json', undefined],
-  [Table.EFFECT_ANGANG, 'xiayuWeima.json', undefined],
-  [Id.EF_OP_Gang, 'gangpenghuzimo.json', 'g_gang_01.mp3'],
-  [Table.EFFECT_ZIMO, 'gangpenghuzimo.json', 'g_zimo_01.mp3'],
-  [Id.EF_FAN_LongQiDui, 'haohuaqidui_hz.json', 'qidui.mp3'],
-  [Id.EF_FAN_SiAnKe, 'sianke.json', undefined],
-  [9, 'tongyongpaixing_legacy.json', undefined],
+  [Table.EFFECT_PENG, 'gangpenghuzimo.json peng', undefined],
+  [Table.EFFECT_GANG, 'guafeng.json animation', undefined],
+  [Table.EFFECT_ANGANG, 'xiayuWeima.json XY', undefined],
+  [Id.EF_OP_Gang, 'gangpenghuzimo.json gang', 'g_gang_01.mp3'],
+  [Table.EFFECT_ZIMO, 'gangpenghuzimo.json zimo', 'g_zimo_01.mp3'],
+  [Id.EF_FAN_LongQiDui, 'haohuaqidui_hz.json haohuaqidui', 'qidui.mp3'],
+  [Id.EF_FAN_SiAnKe, 'sianke.json sianke', undefined],
+  [9, 'tongyongpaixing_legacy.json animation', undefined],
 ])('at the red-dragon table %i looks like %s and sounds like %s', (effect, look, sound) => {
   vi.spyOn(Math, 'random').mockReturnValue(0);
   effects.playEffectBySide(effect, SIDE_LEFT);
-  expect([effects.resolveEffectConfig(effect)?.spine?.url, playEffect.mock.calls[0]?.[0]]).toEqual([look, sound]);
+  const { url, anime } = effects.resolveEffectConfig(effect)!.spine!;
+  expect([`${url} ${anime}`, playEffect.mock.calls[0]?.[0]]).toEqual([look, sound]);
+});
+
+it('calls beside the player who makes the call', () => {
+  const calledAt = [SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT, SIDE_BOTTOM].map(side => {
+    effects.resetEffectManager();
+    effects.playEffectBySide(Table.EFFECT_PENG, side);
+    const [{ x, y }] = effects.node.children;
+    if (Math.abs(x) > Math.abs(y)) return x < 0 ? 'left' : 'right';
+    return y < 0 ? 'below' : 'above';
+  });
+  expect(calledAt).toEqual(['left', 'above', 'right', 'below']);
+});
+
+it.each(['mjxl', 'mjsc'] as const)('%s: it rains at a concealed kong and blows at any other', name => {
+  Object.assign(sdkconst.gameSystemMgr.curGameSystem!.gameData!, { look: games[name].game.look });
+  const looks = [Table.EFFECT_ANGANG, Table.EFFECT_GANG].map(effect => effects.resolveEffectConfig(effect)?.spine?.url);
+  expect(looks).toEqual(['xiayuWeima.json', 'guafeng.json']);
 });
 
 it('shows of several winners the player, else the best of the large fans, else all', () => {

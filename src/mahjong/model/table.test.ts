@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { checkTimeInGame } from '../../framework/helpers/timeInGame';
+import { dump } from '../../../test/hands/dump';
 import { sdkconst } from '../../framework/sdkconst';
 import { AIDiscardMgr } from './AIDiscardMgr';
 import { GameMsgEvents } from './def/GameMsgEvents';
@@ -33,6 +35,26 @@ it('plays on with a seat that nobody has taken', () => {
   expect(t.table.getLeftTileCount()).toBe(114 - 53);
 });
 
+it('begins a hand with nothing left of the last', () => {
+  const begin = () => {
+    t.client.tell('cproto.GameBeginAck');
+    return dump(t.table);
+  };
+  t.deal('9b 123456789w 55t 7t z');
+  const fresh = begin();
+  t.deal('9b 123456789w 55t 7t z');
+  t.say('pbmj.MJSwapTilesResultAck', { swap_type: 1, swap_tiles: [{ from: 0, to: 1, tiles: [tile('1w')] }] });
+  t.say('pbmj.MJDingQueResultAck', { colors: [2, 0, 1, 1] });
+  t.say('pbmj.MJDiscardAck', { seat: 0, tile: tile('5t') });
+  t.say('pbmj.MJPonAck', { seat: 1, from: 0, tile: tile('5t') });
+  t.say('pbmj.MJHuAck', { pao_seat: -1, tile: tile('8w'), hu_data: [{ seat: 1, hu_types: [1] }] });
+  t.say('pbmj.MJScoreChangeAck', { scores: [-1000, 3000, -1000, -1000], pao_seat: -1, hu_data: [{ seat: 1, hu_types: [1] }] });
+  t.say('pbbase.BankruptAck', { seat: 2, score: '1000' });
+  t.say('pbmj.MJResultAck', { player_results: [0, 1, 2, 3].map(seat => ({ seat, cur_score: '1000', tiles: [] })) });
+  expect(t.table.isResultStage()).toBe(true);
+  expect(begin()).toBe(fresh);
+});
+
 it('leaves a player his coins when the server tells of him again in the middle of a hand', () => {
   t.deal('123456789w 55t 7t zz');
   t.client.tell('cproto.TablePlayerAck', { uid: '3', seat: 2, nickname: 'Ann' });
@@ -45,6 +67,27 @@ it('brings the player to the hall although the connection drops on the way', () 
   halls()[0]!.finishCb!(new Error('closed while it was loading'));
   t.client.wait(1000);
   expect(halls()).toHaveLength(2);
+});
+
+it.each([
+  ['a coin match to the matches of its game', false, ['matchview.prefab']],
+  ['a friends’ room to the hall alone', true, []],
+])('leads from %s', (_case, isFdTable, next) => {
+  t.game.exitToHallFromGame(isFdTable);
+  const hall = t.client.opened.find(({ name }) => name === 'hallScene.prefab')!;
+  (hall.data as { openPrefabFunc(): void } | undefined)?.openPrefabFunc();
+  expect(t.client.opened.map(({ name }) => name)).toEqual([hall.name, ...next]);
+});
+
+it('knows a player who was at a table just now and has not left it', () => {
+  const enter = () => t.game.enterGame({ matchId: 2, gameType: t.game.game.type, tourneyId: 1, productId: 8 });
+  enter();
+  const atOnce = checkTimeInGame();
+  t.client.wait(300_000);
+  const later = checkTimeInGame();
+  enter();
+  t.game.exitToHallFromGame();
+  expect([atOnce, later, checkTimeInGame()]).toEqual([true, false, false]);
 });
 
 it('leaves a player at the login scene although he still answers that he wants to leave the table', () => {

@@ -1,28 +1,41 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { assets, director, instantiate, Label, type Node, Sprite } from '../../engine';
-import { advance, touch } from '../../engine/testing';
+import { advance, tap, touch } from '../../engine/testing';
 import { installSpriteLoading } from '../../framework/asset/spriteLoading';
 import { sdkconst } from '../../framework/sdkconst';
 import { time } from '../../framework/timer/ZorvTime';
+import { mount } from '../../framework/ui/testing/mount';
 import { StorageUtil } from '../../framework/utils/StorageUtil';
 import { EventId } from '../../network/def/EventDef';
 import { MatchInfo } from '../../services/data/MatchInfo';
 import type { RoomResult } from '../../services/fdroom/RoomResult';
+import { MahjongSoundProxy } from '../effects/MahjongSoundProxy';
 import { currentTable } from '../model/currentTable';
+import { GameMsgEvents } from '../model/def/GameMsgEvents';
 import { MahjongDef } from '../model/def/MahjongDef';
 import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../model/def/MahjongEventDef';
 import { MahjongStorageKey } from '../model/def/MahjongStorageKey';
 import { KonType } from '../model/def/TableNumbers';
 import { mahjongReq } from '../model/msg/MahjongReq';
 import { tell } from '../model/msg/TableMessages';
+import { CharacterEmotionDef } from '../model/def/CharacterEmotionDef';
 import { redDragonTable, tile, tiles } from '../model/testing/redDragonTable';
 import scenePrefab from '../variants/hzxl/table/mahjonghzxlScene.prefab';
 import { MahjongCommonScene } from './MahjongCommonScene';
 import type { MahjongPlayView } from './MahjongPlayView';
+import exchangeview from './panels/exchangeview.prefab';
+import fixmissingview from './panels/fixmissingview.prefab';
+import { EmotionEffectView } from './seats/emotions/EmotionEffectView';
+import type { MahjongTileNode } from './tiles/MahjongTileNode';
 
 let game: ReturnType<typeof redDragonTable>;
 let root: Node;
 let playView: MahjongPlayView;
+
+/** The own tiles for whose views this holds. */
+const ownTiles = (holds: (view: MahjongTileNode) => boolean | undefined) =>
+  playView.mahjongBoard_.own.tileViewList_.filter(holds).map(view => view.getTileId());
+const marked = (mark: string) => ownTiles(({ node }) => node.findChild(mark)?.active);
 
 /** The server speaks, and everything that moves comes to rest. */
 function say(name: string, fields: object): void {
@@ -67,6 +80,31 @@ it('asks for its table once it is complete, also when a slow device is sent ther
   next.destroy();
 });
 
+it.each([
+  ['a moment later for who goes on there', { _showZuZhuoFirst: true }, [0, 1]],
+  ['not at all while his match rests', { _skipEnterReq: true }, [0, 0]],
+])('a new scene asks for its table %s', (_case, start, asked) => {
+  Object.assign(sdkconst.userMatch.startMatchinfo!, start);
+  const ask = vi.spyOn(sdkconst.gameSystem, 'reqEnterMatch').mockClear();
+  const next = instantiate(scenePrefab);
+  director.canvas.addChild(next);
+  const atOnce = ask.mock.calls.length;
+  game.client.wait(600);
+  expect([atOnce, ask.mock.calls.length]).toEqual(asked);
+  next.destroy();
+});
+
+it.each([
+  ['leaves the table to the next scene of one', true],
+  ['ends the table when the hall follows, and whatever still held its messages', false],
+])('%s', (_name, isTable) => {
+  const { client, game: system } = game;
+  client.showScene(isTable);
+  tell(GameMsgEvents.GAME_LOCK_MSG, MahjongDef.HoldMsg.HOLD_BIT_WIN);
+  root.destroy();
+  expect([system.gameData !== null, sdkconst.msgQueue['paused']]).toEqual([isTable, isTable]);
+});
+
 it('is not to be disturbed until its hand is over, unless its tiles are missing', () => {
   const scene = root.getComponent(MahjongCommonScene)!;
   const isBusy = [scene.isBusy];
@@ -91,6 +129,19 @@ it.each([
   const ask = vi.spyOn(sdkconst.gameSystem, 'reqEnterMatch').mockClear();
   root.getComponent(MahjongCommonScene)!._updateUIData();
   expect(ask).toHaveBeenCalledTimes(asked);
+});
+
+it.each([
+  ['wheel', 'cproto.GameOverAck', 'wheelResultView.prefab'],
+  ['island', 'cproto.RestAck', 'landResult.prefab'],
+])('ends a match (%s) with its result', (matchTypeString, message, result) => {
+  const { client } = game;
+  client.showScene(true);
+  sdkconst.userMatch.startMatchinfo!.matchTypeString = matchTypeString;
+  client.tell(message);
+  client.run(2);
+  expect(client.opened.at(-1)?.name).toBe(result);
+  client.showScene(false);
 });
 
 it.each([
@@ -168,15 +219,17 @@ it('goes on with a coin room’s hand while a tournament that began without the 
   expect([reset.mock.calls.length, client.opened.slice(opened).map(({ name }) => name)]).toEqual([0, ['toastView.prefab']]);
 });
 
-it('lights the own tiles that a meld on offer would take, until it is answered', () => {
-  const lit = () => {
-    const { tileViewList_ } = playView.mahjongBoard_.own;
-    return tileViewList_.filter(({ node }) => node.getChildByName('mask')?.active).map(view => view.getTileId());
-  };
+it.each([
+  ['8b 11w 234t 567t 99b 3b 5b 6w', MahjongDef.REQUEST_TYPE_PENG, '11w'],
+  // there is a run to choose, too
+  ['8b 1123w 234t 567t 99b 3b', MahjongDef.REQUEST_TYPE_PENG | MahjongDef.REQUEST_TYPE_CHI, ''],
+])('lights of %s the tiles that the only meld on offer would take, until it is answered', (own, offered, taken) => {
+  game.deal(own);
+  const lit = () => marked('mask');
   say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
   say('pbmj.MJDiscardAck', { seat: 1, tile: tile('1w') });
-  game.offer(MahjongDef.REQUEST_TYPE_PENG | MahjongDef.REQUEST_TYPE_GIVEUP);
-  expect(lit()).toEqual([tile('1w'), tile('1w')]);
+  game.offer(offered | MahjongDef.REQUEST_TYPE_GIVEUP);
+  expect(lit()).toEqual(tiles(taken));
   say('pbmj.MJDrawAck', { seat: 2, tile: -1 });
   expect(lit()).toEqual([]);
 });
@@ -197,6 +250,32 @@ it('leaves the tiles that lie already as they are, when another seat draws and t
   sdkconst.userMatch.matchinfo!.isPlaying = false;
   playView.showEnd();
   expect(tilesShown().map(view => before.indexOf(view))).toEqual([...before.keys()]);
+});
+
+it('lets everybody see at his own seat what he wins or loses', () => {
+  game.say('pbmj.MJScoreChangeAck', { score_reason: 1, scores: [30, -5, -10, -15], pao_seat: -1, hu_data: [] });
+  const labels = playView.widgets.scoreAction!.node.findChild('labels')!.children;
+  const shown = labels.map(label => label.getComponentsInChildren(Label).map(({ string }) => string).join('')); // prettier-ignore
+  expect(shown).toEqual(['-15', '-10', '-5', '+30']);
+});
+
+it('throws an emotion from its sender to who gets it', async () => {
+  const fly = vi.spyOn(EmotionEffectView.prototype, 'playEmotion').mockImplementation(() => {});
+  game.client.tell('cproto.EmoteAck', { from_seat: 1, to_seat: 3, emote_id: CharacterEmotionDef.MAGIC_EMOTION_ID_CHEER });
+  await vi.waitFor(() => expect(fly).toHaveBeenCalled());
+  const { startPos, endPos } = fly.mock.lastCall![0];
+  const { file } = fly.mock.contexts[0] as EmotionEffectView;
+  expect([startPos.x > 0, endPos.x < 0, file]).toEqual([true, true, 'emotion_cheer.json']);
+});
+
+it('shows the tile counter while a finger stays on the cloth', () => {
+  const cloth = root.findChild('grayMask')!;
+  const isShown = () => sdkconst.uiManager.getUIDataByName('jipaiqiView.prefab') !== null;
+  cloth.emit('touch-start');
+  game.client.wait(600);
+  const shown = [isShown()];
+  cloth.emit('touch-end');
+  expect([...shown, isShown()]).toEqual([true, false]);
 });
 
 it('offers a bankrupt player another table, also when the hand is shown anew', () => {
@@ -243,10 +322,11 @@ const TAP = ['start', 'end'];
 const { ValueOpen: TWO_TAPS, ValueClose: ONE_TAP } = MahjongStorageKey;
 
 const fingerOn = (tile: number) => playView.mahjongBoard_.own.tileViewList_[tile].node.convertToWorldSpaceAR({ x: 0, y: 0 });
+const tapTile = (id: number) => tap(fingerOn(playView.mahjongBoard_.own.tileViewList_.findIndex(view => view.getTileId() === id)));
 
 it('lets nobody touch the hand that the server plays, also when it is shown anew', () => {
   const lifted = () => {
-    for (const phase of TAP) touch(phase as 'start' | 'end', fingerOn(1));
+    tap(fingerOn(1));
     return playView.mahjongBoard_.own.getSelectedTileId() !== undefined;
   };
   const trust = (isOn: boolean) => say('pbbase.TrustAck', { seat: 0, trust: isOn });
@@ -283,7 +363,7 @@ it('shows whose turn it is to a player who was away while the missing suits were
   game.say('pbmj.MJDingQueResultAck', { colors: [2, 0, 1, 2] });
   game.client.sayAtTable('pbmj.MJDiscardAck', { seat: 1, tile: tile('1w') });
   game.client.sayAtTable('pbmj.MJDrawAck', { seat: 0, tile: tile('8b') });
-  sdkconst.msgQueue.msgProcessForStack();
+  director.show();
   game.client.wait(2000);
   const { node } = playView.widgets.tableClock!;
   expect([0, 1, 2, 3].filter(side => node.findChild(`light${side}`)!.active)).toEqual([MahjongDef.Side.SIDE_BOTTOM]);
@@ -444,7 +524,7 @@ it.each([
   const view = own.tileViewList_.find(each => each.getTileId() === tile(lifted || 'z'));
   if (view) own.onTileDown(view);
   tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CHECK_TING, isTing: true });
-  const touchable = own.tileViewList_.filter(each => each.isTouchEnable()).map(each => each.getTileId());
+  const touchable = ownTiles(each => each.isTouchEnable());
   expect([touchable, own.getSelectedTileId()]).toEqual([bright.map(tile), tile('8b')]);
   own.downHandTiles();
   const send = vi.spyOn(mahjongReq, 'sendMahjongRequest').mockClear();
@@ -457,7 +537,7 @@ it('leads the player who is asked for nothing but to declare straight to the til
   say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: wait } } });
   const send = vi.spyOn(mahjongReq, 'sendMahjongRequest').mockClear();
   game.offer(MahjongDef.REQUEST_TYPE_TING);
-  const touchable = playView.mahjongBoard_.own.tileViewList_.filter(each => each.isTouchEnable()).map(each => each.getTileId());
+  const touchable = ownTiles(each => each.isTouchEnable());
   tell(Event.GAME_REQUEST_DISCARD, undefined);
   expect([touchable, send.mock.lastCall?.slice(2)]).toEqual([[tile('8b')], [MahjongDef.REQUEST_TYPE_TING, tile('8b')]]);
 });
@@ -521,13 +601,12 @@ it('lights the open tiles of a kind only while the player has lifted one', () =>
   StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, TWO_TAPS);
   say('pbmj.MJDiscardAck', { seat: 0, tile: tile('5b') });
   say('pbmj.MJDiscardAck', { seat: 1, tile: tile('8b') });
-  const { own, handViews_ } = playView.mahjongBoard_;
+  const { handViews_ } = playView.mahjongBoard_;
   const [open] = handViews_[game.table.getSideBySeat(1)].discardProxy_.getTileViews();
   const isLit = () => open.node.getChildByName('mask')?.active ?? false;
   const lift = () => {
     advance(2);
-    const index = own.tileViewList_.findIndex(view => view.getTileId() === tile('8b'));
-    for (const phase of TAP) touch(phase as 'start' | 'end', fingerOn(index));
+    tapTile(tile('8b'));
   };
   const goBack = () => {
     for (const requestId of [Request.MJE_REQ_CHECK_TING, Request.MJE_REQ_CANCEL]) tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId });
@@ -672,19 +751,64 @@ it('gives away what was lifted, and more of that suit, when the time for the exc
   expect(send.mock.lastCall![1].every(id => id > 256 && id < 512)).toBe(true);
 });
 
+it.each([
+  ['is taken back by another tap', '2t 3t 2t', '3t'],
+  ['takes the place of another when there are enough', '2t 3t 4t 5t', '5t 3t 2t'],
+  ['of another suit begins anew', '2t 3t 8b', '8b'],
+])('a tile that the player lifts for the exchange %s', (_case, tapped, chosen) => {
+  game.say('pbmj.MJSwapTilesAck', { requestid: 4 });
+  for (const id of tiles(tapped)) tapTile(id);
+  expect([ownTiles(view => view.isUpper()), game.table.getExchangeTileIds()]).toEqual([tiles(chosen), tiles(chosen)]);
+});
+
+it('tells the server what the player gives away and which suit he does without, once each', () => {
+  const swap = vi.spyOn(mahjongReq, 'sendMahjongExchangeSelect').mockClear();
+  const giveUp = vi.spyOn(mahjongReq, 'sendMahjongFixmissing').mockClear();
+  game.say('pbmj.MJSwapTilesAck', { requestid: 4 });
+  game.table.getExchangeTileIds().push(...tiles('234t'));
+  const exchange = mount(exchangeview);
+  exchange.run(1);
+  exchange.click('okBtn');
+  game.say('pbmj.MJDingQueAck', { requestid: 5 });
+  const suits = mount(fixmissingview);
+  suits.run(1);
+  suits.click('suit2');
+  suits.run(1);
+  suits.click('suit0');
+  expect([swap.mock.calls, giveUp.mock.calls]).toEqual([[[4, tiles('234t')]], [[5, 2]]]);
+});
+
+it.each([
+  ['throws the first of it for who throws by one tap', ONE_TAP, '6w'],
+  ['tells so who taps another one', TWO_TAPS, ''],
+])('marks tiles of the missing suit, lets nothing else go while there are any, and %s', (_case, setting, thrown) => {
+  StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, setting);
+  say('pbmj.MJDingQueResultAck', { colors: [0, 1, 1, 1] });
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  say('pbmj.MJDrawAck', { seat: 0, tile: tile('z') });
+  game.offer(DISCARD);
+  advance(2);
+  expect([marked('cornerMark'), ownTiles(view => view.isTouchEnable())]).toEqual([tiles('611w'), tiles('611w')]);
+  tapTile(tile('5b'));
+  expect([game.client.toasts.at(-1), game.river(0)]).toEqual(['请先打定缺牌', tiles('8b' + thrown)]);
+});
+
 const markOn = (side: number, name: string) => {
   const meld = playView.mahjongBoard_.handViews_[side].meldViewProxy_.getMeldItems().at(-1)!;
   return meld.getTileViews().flatMap(({ node }) => node.findChild(name) ?? [])[0];
 };
 
-it('points from a claimed tile to the player who threw it, however the tile lies', () => {
+it.each(['claimed', 'won'])('points from a %s tile to the player who threw it, however the tile lies', taken => {
   const ways: Readonly<Record<string, readonly [x: number, y: number]>> = { left: [-1, 0], up: [0, 1], right: [1, 0], down: [0, -1] };
   const towardSide = ['left', 'up', 'right', 'down'];
   for (const seat of [1, 2, 3])
     for (const from of [0, 1, 2, 3].filter(other => other !== seat)) {
       say('pbmj.MJDiscardAck', { seat: from, tile: tile(`${seat}w`) });
-      say('pbmj.MJPonAck', { seat, from, tile: tile(`${seat}w`) });
-      const arrow = markOn(game.table.getSideBySeat(seat), 'tileArrow');
+      if (taken === 'claimed') say('pbmj.MJPonAck', { seat, from, tile: tile(`${seat}w`) });
+      else say('pbmj.MJHuAck', { pao_seat: from, tile: tile(`${seat}w`), hu_data: [{ seat, hu_types: [], multi: 1 }] });
+      const side = game.table.getSideBySeat(seat);
+      const won = playView.mahjongBoard_.handViews_[side].huProxy_.getHuTileViews().at(-1);
+      const arrow = won?.node.findChild('tileArrow') ?? markOn(side, 'tileArrow');
       const [x, y] = ways[arrow.getComponent(Sprite)!.file.match(/hu_(\w+)\.png/)![1]];
       const [foot, tip] = [
         { x: 0, y: 0 },
@@ -710,33 +834,57 @@ it.each([
 });
 
 it('lets a tile down that a quick player had lifted before the good start was shown', () => {
-  const pass = (seconds: number) => {
-    for (let left = seconds; left > 0; left -= 0.1) {
-      game.client.wait(100);
-      advance(0.1);
-    }
-  };
+  const { client } = game;
   game.deal('8b 111w 222t 567t 99b 3b 5b');
-  pass(5);
+  client.run(5);
   const { own } = playView.mahjongBoard_;
   const heights = () => own.tileViewList_.map(({ node }) => node.y);
   const lying = heights();
-  const lift = (index: number) => {
-    for (const phase of TAP) touch(phase as 'start' | 'end', fingerOn(index));
-  };
-  lift(own.tileViewList_.findIndex(view => view.getTileId() === tile('1w')));
+  tapTile(tile('1w'));
   game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
-  pass(0.1);
-  lift(0);
-  pass(2);
+  client.run(0.1);
+  tap(fingerOn(0));
+  client.run(2);
   expect(heights().flatMap((y, index) => (y === lying[index] ? [] : index))).toEqual([0]);
+});
+
+it.each([
+  ['at once', () => {}],
+  ['anew', () => playView.refreshView()],
+])('shown %s, marks wild tiles, discards that leave the hand ready, and the suits that the players have given up', (_case, show) => {
+  game.deal('8b 11t 234t 567t 99b 35b z');
+  say('pbmj.MJDingQueResultAck', { colors: [0, 1, 2, 0] });
+  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: { [tile('4b')]: { multi: 1, hu_types: [] } } } } });
+  game.offer(DISCARD);
+  show();
+  const suits = playView.node.findChild('layermissing')!.children.map(badge => badge.active && badge.getComponent(Sprite)!.file);
+  expect([marked('lai'), marked('tingSign')]).toEqual([tiles('z'), tiles('8b')]);
+  expect(suits).toEqual(['que_0.png', 'que_2.png', 'que_1.png', 'que_0.png']);
+});
+
+it('shows for a while what a hand has brought each player', () => {
+  const shown = () => playView.widgets.resultView!.node.getComponentsInChildren(Label).flatMap(({ string }) => string || []);
+  const player_results = ['500', '-300', '-200', '0'].map((win_score, seat) => ({ seat, win_score, cur_score: '1000', tiles: [] }));
+  game.say('pbmj.MJResultAck', { player_results });
+  game.client.wait(2100);
+  expect(shown()).toEqual(['+0', '-200', '-300', '+500']);
+  game.client.wait(1600);
+  expect(shown()).toEqual([]);
+});
+
+it('names each thrown tile once, the user’s own as he throws it', () => {
+  const named = vi.spyOn(MahjongSoundProxy.Instance, 'playTileVoice');
+  game.offer(DISCARD);
+  tell(Event.GAME_REQUEST_DISCARD, { tileId: tile('8b') });
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  say('pbmj.MJDiscardAck', { seat: 1, tile: tile('1w') });
+  expect(named.mock.calls.flat()).toEqual(tiles('8b 1w'));
 });
 
 it('opens a winner’s hand by a tap once he has won three times', () => {
   const { tileViewList_ } = playView.mahjongBoard_.getHandView(MahjongDef.Side.SIDE_OPPOSITE)!;
   const tapHand = () => {
-    const at = tileViewList_[6].node.convertToWorldSpaceAR({ x: 0, y: 0 });
-    for (const phase of TAP) touch(phase as 'start' | 'end', at);
+    tap(tileViewList_[6].node.convertToWorldSpaceAR({ x: 0, y: 0 }));
     return tileViewList_.some(view => view.getTileId() > 0);
   };
   say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
@@ -767,6 +915,6 @@ it('takes a claim right after a finger has left the hand, where it could throw n
   touch('end', fingerOn(4));
   pass(70);
   const button = playView.widgets.actionPanel!.node.findChild('btns')!.getChildByName('3')!;
-  for (const phase of TAP) touch(phase as 'start' | 'end', button.convertToWorldSpaceAR({ x: 0, y: 0 }));
+  tap(button.convertToWorldSpaceAR({ x: 0, y: 0 }));
   expect(game.table.getActionRequestId()).not.toBe(6);
 });

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { director, instantiate, Label, type Node } from '../../../engine';
+import { director, instantiate, Label, type Node, Sprite } from '../../../engine';
 import { advance, resetScene, tap, touch } from '../../../engine/testing';
 import { installSpriteLoading } from '../../../framework/asset/spriteLoading';
 import { MahjongDef } from '../../model/def/MahjongDef';
@@ -49,6 +49,10 @@ it('shows what a discard would wait for, how many are left and what they are wor
   expect(texts(panel())).toEqual(
     expect.arrayContaining(['听 9 张', '预计收益 1,096,000', '总共548倍（不含红中516倍）', '512 倍\n(封顶)', '1 倍', '8 倍']),
   );
+  const badges = panel()
+    .getComponentsInChildren(Sprite)
+    .flatMap(({ file }) => file.match(/remain_count_(\d)/)?.[1] ?? []);
+  expect(badges).toEqual(['1', '4', '4']);
   tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CANCEL });
   expect(panel().active).toBe(false);
 });
@@ -112,6 +116,20 @@ it('leaves the touches to the tiles while the user chooses his discard, and clos
   touch('start', layer.parts.tingBtn.node);
   touch('end', { x: 300, y: 300 });
   expect(panel().active).toBe(false);
+});
+
+it('makes way for the own turn, except that a winner goes on looking until he is offered a kong', () => {
+  const { REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_GANG: KONG } = MahjongDef;
+  waitFor('7t', { '6t': 4 });
+  game.say('pbmj.MJDiscardAck', { seat: 0, tile: tile('7t') });
+  const isOpenAfter = (offer: number) => {
+    look('7t');
+    game.offer(offer);
+    return panel().active;
+  };
+  const plain = isOpenAfter(DISCARD);
+  game.say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('6t'), hu_data: [{ seat: 0, hu_types: [20] }] });
+  expect([plain, isOpenAfter(DISCARD), isOpenAfter(DISCARD | KONG)]).toEqual([false, true, false]);
 });
 
 it('has no button beside the one that declares, also once the player has put his tile down again', () => {

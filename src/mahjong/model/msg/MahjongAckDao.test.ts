@@ -168,6 +168,13 @@ describe('the exchange', () => {
   });
 });
 
+it('keeps the hand in order from the left, what has to go first beside the drawn tile', () => {
+  const fromLeft = () => t.player(0).getHand().getTiles().map(({ id }) => id).reverse(); // prettier-ignore
+  expect(fromLeft()).toEqual(tiles('z 123456789w 55t 7t 9b'));
+  t.say('pbmj.MJDingQueResultAck', { colors: [0, 1, 1, 1] });
+  expect(fromLeft()).toEqual(tiles('z 55t 7t 123456789w 9b'));
+});
+
 it('offers kongs of what the user may use, after a win only of what he drew', () => {
   const own = (hand: string, meld?: string) => {
     t.player(0).setHandTiles([]);

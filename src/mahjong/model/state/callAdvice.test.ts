@@ -1,8 +1,10 @@
 import { describe, expect, it } from 'vitest';
 import { tile } from '../../../../server/testing/tiles';
+import { GameType } from '../../../services/def/GameDef';
+import { BloodBattleData } from '../../variants/cdxz/BloodBattleData';
+import { HarbinData } from '../../variants/haeb/HarbinData';
 import { MahjongDef } from '../def/MahjongDef';
 import { ExpectedWinCallData } from './ExpectedWinCallData';
-import { MahjongCommonCallData } from './MahjongCommonCallData';
 import { type CallTable, MyCallData, parseCallData } from './MyCallData';
 
 const { TING_SIGN_TYPE_NONE: NONE, TING_SIGN_TYPE_NORMAL: PLAIN, TING_SIGN_TYPE_SUGGEST: BEST } = MahjongDef.TING_SIGN;
@@ -70,8 +72,11 @@ it.each<[string, Waits, Scene, string]>([
   ['more copies on the table', { '1w': { '5w': 1 }, '2w': { '5t': 1 } }, { left: { '1w': 3, '2w': 1 }, held: { '1w': 1, '2w': 1 } }, '2w'],
   ['fewer copies in the hand', { '1w': { '5w': 1 }, '2w': { '5t': 1 } }, { left: { '1w': 2, '2w': 3 }, held: { '1w': 2, '2w': 1 } }, '2w'],
   ['an end before the middle', { '5w': { '6w': 1 }, '9t': { '6t': 1 } }, {}, '9t'],
-])('the common advice prefers %s', (_case, waits, scene, best) => {
-  expect(advise(new MahjongCommonCallData(), waits, scene).best).toBe(tile(best));
+])('blood-battle and Harbin advise %s', (_case, waits, scene, best) => {
+  const signs = Object.keys(waits).map(discard => (discard === best ? BEST : PLAIN));
+  const tables = [new BloodBattleData(1, GameType.MJXZ), new HarbinData(1, GameType.MJHAEB)];
+  const advice = tables.map(own => advise(own.newMyCallData(), waits, scene));
+  expect(advice).toEqual(tables.map(() => ({ best: tile(best), signs })));
 });
 
 it('reads what the server sends, and keeps a choice that still stands', () => {

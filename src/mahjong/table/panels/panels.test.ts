@@ -4,6 +4,7 @@ import { tap } from '../../../engine/testing';
 import { sdkconst } from '../../../framework/sdkconst';
 import type { TipsData } from '../../../framework/ui/UIEnum';
 import { GameMsgEvents } from '../../model/def/GameMsgEvents';
+import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { SwapType } from '../../model/def/TableNumbers';
 import { redDragonTable, tile, tiles } from '../../model/testing/redDragonTable';
@@ -14,7 +15,7 @@ import menu from './MahjongButtonTools.prefab';
 import exchangeAnim from './exchangeAnim.prefab';
 import tableClock from './tableClock.prefab';
 
-const [RUN, GANG, PENG, WIN, DISCARD, PASS] = [2, 8, 4, 32, 64, 1];
+const [RUN, RUN_WITH_TING, GANG, PENG, WIN, DISCARD, PASS] = [2, 2048, 8, 4, 32, 64, 1];
 
 let game: ReturnType<typeof redDragonTable>;
 let root: Node;
@@ -103,6 +104,26 @@ describe('the action panel', () => {
     expect(asked).toEqual([expect.objectContaining({ requestId: Request.MJE_REQ_PASS_ACTION })]);
   });
 
+  it.each([
+    ['that declares his hand', [8], Request.MJE_REQ_CHITING],
+    ['that declares nothing after all', [8, 6, 0], Request.MJE_REQ_CHI],
+  ])('takes a run %s', (_case, buttons, requestId) => {
+    const panel = open(HZXL_TABLE.widgets.actionPanel);
+    const asked = game.client.hear(Event.MJE_CLIENT_REQUEST_ACTION);
+    game.deal('9b 123455w 77t 234b 6w 8b');
+    game.say('pbmj.MJDiscardAck', { seat: 0, tile: tile('9b') });
+    game.say('pbmj.MJDiscardAck', { seat: 3, tile: tile('5w') });
+    game.offer(RUN | RUN_WITH_TING | PASS);
+    panel.showCurServerActionButton();
+    for (const button of buttons) {
+      pass(700);
+      press(button);
+    }
+    pass(700);
+    tap(root.findChild('meldSelectView')!.children[0]);
+    expect(asked).toEqual([{ requestId, chiId: tile('4w') }]);
+  });
+
   it('takes a tap right after new buttons for one that came too late for the old ones', () => {
     const panel = open(HZXL_TABLE.widgets.actionPanel);
     const asked = game.client.hear(Event.MJE_CLIENT_REQUEST_ACTION);
@@ -167,6 +188,23 @@ describe('the exchange', () => {
     for (let i = 0; i < 20; i++) pass(100);
     anim.hideAllTiles();
     expect([ends.length, released.length]).toEqual([1, 1]);
+  });
+
+  it.each([
+    ['clockwise', SwapType.CLOCKWISE, [0, 1, 2, 3], [-1, 0]],
+    ['anticlockwise', SwapType.ANTICLOCKWISE, [0, 1, 2, 3], [1, 0]],
+    ['past a neighbour who keeps his hand', SwapType.ANTICLOCKWISE, [0, 2, 3], [0, 1]],
+    ['across', SwapType.OPPOSITE, [0, 1, 2, 3], [0, 1]],
+  ])("carries the user's tiles to who gets them: %s", (_case, exchangetype, seats, place) => {
+    open(exchangeAnim);
+    for (const seat of seats) {
+      game.player(seat).setExchangeSelectOver(3);
+      sdkconst.msgCenter.notify(Event.MJE_EXCHANGE_SELECTE_OVER, { seat });
+    }
+    sdkconst.msgCenter.notify(Event.MJE_EXCHANGE_RESULT, { exchangetype });
+    for (let i = 0; i < 8; i++) pass(100);
+    const { x, y } = root.findChild(`stack${MahjongDef.Side.SIDE_BOTTOM}`)!;
+    expect([x, y].map(way => Math.sign(Math.round(way)) + 0)).toEqual(place);
   });
 
   it('stays in the corner: what was given away, and which of it has shown up since', () => {

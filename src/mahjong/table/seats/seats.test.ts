@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { director, instantiate, type Node } from '../../../engine';
+import { director, instantiate, type Node, type Sprite } from '../../../engine';
 import { installSpriteLoading } from '../../../framework/asset/spriteLoading';
 import { sdkconst } from '../../../framework/sdkconst';
 import { MatchInfo } from '../../../services/data/MatchInfo';
 import { CharacterEmotionDef } from '../../model/def/CharacterEmotionDef';
 import { redDragonTable } from '../../model/testing/redDragonTable';
 import characterInfo from './characterInfo.prefab';
+import { showFigure } from './CharacterInfo';
 import type { CharacterManager } from './CharacterManager';
 
 let game: ReturnType<typeof redDragonTable>;
@@ -63,4 +64,15 @@ it('throws what the player can pay for, and not again at once', () => {
   tapSeat();
   tapSeat();
   expect(card().active).toBe(false);
+});
+
+it.each([
+  ['http://heads.example/a', 7, 'https://heads.example/a'],
+  ['12', 7, 'head_12.png'],
+  ['', 7, 'head_7.png'],
+  ['', 0, 'head_57.png'],
+])('shows another player with avatar "%s" and figure %i as %s', (avatar, figureId, file) => {
+  const show = vi.fn();
+  showFigure({ avatar, figureId, userId: 57 }, { setSFAsyncEx: show, setRemoteSFAsync: show } as unknown as Sprite);
+  expect(show.mock.calls[0]![0]).toBe(file);
 });

@@ -1,26 +1,13 @@
-import { afterEach, expect, it } from 'vitest';
-import { director, instantiate, Label, type Node } from '../../../engine';
-import { installSpriteLoading } from '../../../framework/asset/spriteLoading';
-import { sdkconst } from '../../../framework/sdkconst';
-import { MatchInfo } from '../../../services/data/MatchInfo';
-import { openTable } from '../../model/testing/redDragonTable';
+import { expect, it } from 'vitest';
+import { Label } from '../../../engine';
 import { MahjongCommonScene } from '../../table/MahjongCommonScene';
-import { DZ } from './DZ';
-import scene from './mahjongDZScene.prefab';
-
-let root: Node;
-afterEach(() => root.destroy());
+import { openScene } from '../testing/openScene';
 
 it.each([
   ['0', []],
   ['1', ['x 0', 'x 0', 'x 0', 'x 0']],
 ])('seats count their hits only in a room that turns tiles over: %s', (rule, counts) => {
-  installSpriteLoading();
-  const { client, say } = openTable(DZ);
-  const match = Object.assign(new MatchInfo(), { matchId: 1, tableid: 5, matchTypeString: 'fdtable', isPlaying: true });
-  sdkconst.userMatch.matchinfo = sdkconst.userMatch.startMatchinfo = match;
-  root = instantiate(scene);
-  director.canvas.addChild(root);
+  const { client, say, root } = openScene('mjdz', 'fdtable');
   client.wait(1000);
   // the first hand is shown before the table knows its rules
   root.getComponent(MahjongCommonScene)!.playView.refreshView();

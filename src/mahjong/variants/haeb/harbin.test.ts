@@ -1,7 +1,6 @@
-import { expect, it, vi } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
 import { director, instantiate } from '../../../engine';
 import { touch } from '../../../engine/testing';
-import { installSpriteLoading } from '../../../framework/asset/spriteLoading';
 import { sdkconst } from '../../../framework/sdkconst';
 import { Spine } from '../../../framework/spine/Spine';
 import { StorageUtil } from '../../../framework/utils/StorageUtil';
@@ -13,23 +12,22 @@ import { mahjongReq } from '../../model/msg/MahjongReq';
 import { openTable, tile } from '../../model/testing/redDragonTable';
 import { MahjongCommonScene } from '../../table/MahjongCommonScene';
 import { ActionPanel } from '../../table/panels/ActionPanel';
+import { openScene } from '../testing/openScene';
 import { HarbinWay } from './fanIds';
 import { HAEB } from './HAEB';
 import { harbinActionPanel } from './HarbinActionPanel';
 import { HarbinMarks } from './HarbinMarks';
-import scene from './mahjonghaebScene.prefab';
 
 const [DISCARD, KONG, TING, PASS_BUTTON, DISCARD_BUTTON] = [64, 8, 16, 5, 7];
 
+afterEach(() => vi.restoreAllMocks());
+
 /** The user has been dealt these tiles, and the table shows them. */
 function sitDown(own: string) {
-  installSpriteLoading();
-  const opened = openTable(HAEB);
-  const root = instantiate(scene);
-  director.canvas.addChild(root);
+  const opened = openScene('mjhaeb');
   opened.deal(own);
   for (let i = 0; i < 2; i++) opened.client.wait(1000);
-  return { ...opened, root, playView: root.getComponent(MahjongCommonScene)!.playView };
+  return { ...opened, playView: opened.root.getComponent(MahjongCommonScene)!.playView };
 }
 
 it.each([
@@ -53,6 +51,19 @@ it('opens a door with any meld, and knows the bao until the next hand', () => {
   expect(table.baoTileID).toBe(-1);
 });
 
+it('covers the bao until the player is told', () => {
+  const { client, say, root } = sitDown('8b 11w 234t 567t 99b 3b 5b 6w');
+  vi.spyOn(Spine.prototype, 'playAnimation').mockImplementation((_file, _animation, _loops, onEnd) => onEnd?.());
+  const shown = () => ['ImgBaoPai', 'Tile'].map(name => root.findChild('HaebBaoPai')!.getChildByName(name)!.activeInHierarchy);
+  const before = shown();
+  say('pbhaeb.HaebBaoAck', { tile: tile('5b') });
+  client.wait(100);
+  expect([before, shown()]).toEqual([
+    [true, false],
+    [false, true],
+  ]);
+});
+
 it('lets all three pay for a win', () => {
   const { table, deal } = openTable(HAEB);
   deal('123w 456w 777w 111b 5b 9b');
@@ -60,7 +71,7 @@ it('lets all three pay for a win', () => {
   expect(table.getPaidMulti(1)).toBe(4 + 4 + 4 + 4);
 });
 
-it('throws the drawn tile of a declared hand that passes its kong', () => {
+it('throws nothing but the drawn tile of a declared hand, also when it passes its kong', () => {
   const { client, table, deal, say, offer } = openTable(HAEB);
   const root = instantiate(harbinActionPanel);
   director.canvas.addChild(root);
@@ -70,7 +81,7 @@ it('throws the drawn tile of a declared hand that passes its kong', () => {
   say('pbmj.MJTingAck', { seat: 0, tile: tile('9w') });
   say('pbmj.MJDrawAck', { seat: 0, tile: tile('7t') });
   offer(DISCARD | KONG);
-  expect(table.isShowPassButton()).toBe(true);
+  expect([table.isShowPassButton(), table.mayDiscard(tile('7t')), table.mayDiscard(tile('4b'))]).toEqual([true, true, false]);
   root.getComponent(ActionPanel)!.clickBtn(PASS_BUTTON);
   expect([thrown, asked]).toEqual([[{ tileId: tile('7t') }], []]);
   root.destroy();
@@ -90,22 +101,20 @@ it('declares the hand with the discard that a single-tapping player has held to 
   root.findChild('actionPanel')!.getComponent(ActionPanel)!.clickBtn(DISCARD_BUTTON);
   expect(send.mock.calls.map(([, , ...sent]) => sent)).toEqual([[TING, tile('9b')]]);
   StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, MahjongStorageKey.ValueOpen);
-  root.destroy();
 });
 
 it('speaks of a self-drawn win in the dialect alone', () => {
-  const { say, root } = sitDown('9b 123w 456w 777w 11b 56t');
+  const { say } = sitDown('9b 123w 456w 777w 11b 56t');
   MahjongSoundProxy.Instance.setSex(MahjongSoundDef.SEX_MALE);
   MahjongSoundProxy.Instance.setDialect(MahjongSoundDef.DIALECT_HAEB);
   const speak = vi.spyOn(sdkconst.audioMgr, 'playVoice').mockClear();
   say('pbmj.MJHuAck', { pao_seat: -1, tile: tile('1w'), hu_data: [{ seat: 2, hu_types: [HarbinWay.SELF_DRAWN], multi: 1 }] });
   // one of two takes, and the effect's own line
   expect(speak.mock.calls.map(([file]) => file.replace('three', ''))).toEqual(['haeb_ma_zimo.mp3', 'haeb_ma_zimo.mp3']);
-  root.destroy();
 });
 
 it('opens the lock of a seat with its first meld only', () => {
-  const { client, say, root, playView } = sitDown('8b 11w 234t 567t 99b 3b 5b 6w');
+  const { client, say, playView } = sitDown('8b 11w 234t 567t 99b 3b 5b 6w');
   playView.getComponent(HarbinMarks)!.refresh();
   const play = vi.spyOn(Spine.prototype, 'playAnimation');
   const opened = () => play.mock.calls.filter(([file, animation]) => file === 'haeb_lock.json' && animation === 'end').length;
@@ -117,5 +126,4 @@ it('opens the lock of a seat with its first meld only', () => {
     return opened();
   });
   expect(count).toEqual([1, 1]);
-  root.destroy();
 });

@@ -1,25 +1,13 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { director, instantiate, type Node } from '../../../engine';
-import { installSpriteLoading } from '../../../framework/asset/spriteLoading';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { sdkconst } from '../../../framework/sdkconst';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { tell } from '../../model/msg/TableMessages';
-import { openTable } from '../../model/testing/redDragonTable';
-import { games } from './games';
+import { openScene } from './openScene';
 
 describe.each(['mjxl', 'mjsc'] as const)('%s', name => {
-  let table: ReturnType<typeof openTable>;
-  let root: Node;
-
-  beforeEach(() => {
-    installSpriteLoading();
-    const { game, scene } = games[name];
-    table = openTable(game as (typeof games)['mjsc']['game']) as typeof table;
-    root = instantiate(scene);
-    director.canvas.addChild(root);
-  });
-  afterEach(() => root.destroy());
+  let table: ReturnType<typeof openScene>;
+  beforeEach(() => void (table = openScene(name)));
 
   it('sounds when the user has chosen his missing suit', () => {
     const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect');

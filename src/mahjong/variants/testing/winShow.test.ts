@@ -1,29 +1,27 @@
 import { expect, it, vi } from 'vitest';
-import { director, instantiate } from '../../../engine';
-import { installSpriteLoading } from '../../../framework/asset/spriteLoading';
 import { sdkconst } from '../../../framework/sdkconst';
 import { EffectManager } from '../../effects/EffectManager';
 import { MahjongLocalEffectIds as Id } from '../../effects/def/MahjongLocalEffectIds';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongEffectDef as Table } from '../../model/def/MahjongEffectDef';
-import { openTable, tile } from '../../model/testing/redDragonTable';
+import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
+import { tile } from '../../model/testing/redDragonTable';
 import { HarbinWay } from '../haeb/fanIds';
 import { type GameName, games } from './games';
+import { openScene } from './openScene';
 
 const { SIDE_OPPOSITE, SIDE_LEFT } = MahjongDef.Side;
+
 function openHand(name: GameName) {
-  installSpriteLoading();
-  const { game, scene } = games[name];
-  const { client, deal, say } = openTable(game as (typeof games)['mjsc']['game']);
-  const root = instantiate(scene);
-  director.canvas.addChild(root);
+  const { client, deal, say } = openScene(name);
   deal('8b 11w 234t 567t 99b 3b 5b 6w');
   client.wait(1000);
   client.wait(1000);
-  return { client, say, root };
+  return { client, say };
 }
 
 const winner = (seat: number, ...hu_types: number[]) => ({ seat, hu_types, multi: 1 });
+const skipEffects = () => vi.spyOn(EffectManager.prototype, 'playEffectBySide').mockImplementation((_effect, _side, done) => done?.());
 
 it.each<[GameName, string, ReturnType<typeof winner>[], [effect: number, side: number][]]>([
   ['mjhaeb', 'a discard', [winner(2, HarbinWay.PLAIN)], [[Table.EFFECT_HU, SIDE_OPPOSITE]]],
@@ -32,23 +30,31 @@ it.each<[GameName, string, ReturnType<typeof winner>[], [effect: number, side: n
   ['mjhzxl', 'the dealer’s first discard', [winner(2, 37, 49, 9)], [[Id.EF_FAN_DiHu, SIDE_OPPOSITE]]],
   ['mjsc', 'a robbed kong', [winner(2, 20, 5)], [[Id.EF_MODE_QiangGang, SIDE_OPPOSITE]]],
 ])('%s calls a win on %s at its winner', (name, _tile, wins, called) => {
-  const { client, say, root } = openHand(name);
+  const { client, say } = openHand(name);
   const play = vi.spyOn(EffectManager.prototype, 'playEffectBySide').mockReset();
   say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1w'), hu_data: wins });
   client.wait(100);
   expect(play.mock.calls.map(([effect, side]) => [effect, side])).toEqual(called);
-  root.destroy();
 });
 
 it.each<[GameName, heard: number]>([
   ['mjhzxl', 1],
   ['mjxl', 0],
 ])('%s sounds %i times when several win on one discard', (name, times) => {
-  const { client, say, root } = openHand(name);
-  vi.spyOn(EffectManager.prototype, 'playEffectBySide').mockImplementation((_effect, _side, done) => done?.());
+  const { client, say } = openHand(name);
+  skipEffects();
   const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect');
   say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1w'), hu_data: [winner(2, 20), winner(3, 20)] });
   client.wait(100);
   expect(heard.mock.calls.filter(([file]) => file === 'm_basewin.mp3')).toHaveLength(times);
-  root.destroy();
+});
+
+it.each(Object.keys(games) as GameName[])('%s moves the money when it has shown that several win on one discard', name => {
+  const { client, say } = openHand(name);
+  skipEffects();
+  const moved = client.hear(Event.MJE_SCORE_CHANGE);
+  say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1w'), hu_data: [winner(2), winner(3)] });
+  say('pbmj.MJScoreChangeAck', { scores: [0, -2, 1, 1], pao_seat: 1 });
+  client.wait(100);
+  expect(moved).toHaveLength(1);
 });

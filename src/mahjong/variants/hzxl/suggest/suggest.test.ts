@@ -2,10 +2,12 @@ import { expect, it, vi } from 'vitest';
 import { director, instantiate } from '../../../../engine';
 import { resetScene } from '../../../../engine/testing';
 import { installSpriteLoading } from '../../../../framework/asset/spriteLoading';
+import { mount } from '../../../../framework/ui/testing/mount';
 import { view } from '../../../../framework/ui/view';
 import { redDragonTable, tiles } from '../../../model/testing/redDragonTable';
 import { HZXLFan as Fan } from '../def/HZXLFanDef';
 import { HZXLSuggestCom, tree } from './HZXLSuggestCom';
+import hzxlSuggestView from './hzxlSuggestView.prefab';
 import { getSuggestFanExample, SUGGEST_FAN_EXAMPLES } from './SuggestFanExamples';
 
 it('advises fans as soon as the server names some, until the player has won', () => {
@@ -29,6 +31,13 @@ it('teaches whole hands only', () => {
     const size = 3 * melds.split(' ').filter(Boolean).length + tiles(`${hand} ${pair}`).length;
     expect({ fanType, size }).toEqual({ fanType, size: 14 });
   }
+});
+
+it('lays an example out side by side, the fourth tile of a kong on top', () => {
+  redDragonTable().table.suggestFan = [Fan.WIN_TYPE_SI_AN_KE];
+  const { children } = mount(hzxlSuggestView).parts.tileContainer;
+  const [low, high] = [children.filter(({ y }) => y === 0), children.filter(({ y }) => y > 0)];
+  expect([new Set(low.map(({ x }) => x)).size, high.length]).toEqual([14, 1]);
 });
 
 it('shows the example that comes first in its own table', () => {
