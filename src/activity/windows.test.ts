@@ -10,6 +10,7 @@ import { ActivityId } from './def/ActivityDef';
 import bankruptGift from './packs/activity_bankrupt_gift.prefab';
 import oneYuanGift from './packs/activity_ice_break_view.prefab';
 import specialGift from './packs/activity_special_giftpack.prefab';
+import piggyBank from './piggybank/activity_piggy_bank.prefab';
 import superMember from './vip/activity_super_member.prefab';
 import vipConfig from './vip/vipConfigView.prefab';
 
@@ -100,11 +101,23 @@ it.each<[Prefab<BaseView>, ActivityId, object, string, string]>([
   expect(asked('ActRewardReq')).toMatchObject([{ activity_id, req: { package_id: 1 } }]);
 });
 
+it('opens the piggy bank for money once it is full', () => {
+  const window = open(piggyBank);
+  const canOpen = (can_purchase: boolean) => {
+    client.say('cproto.ActPanelAck', { activity_id: ActivityId.PIGGY_BANK, ack: { can_purchase, current_package: 2 } });
+    return window.findChild('btn_open')!.getComponent(Button)!.interactable;
+  };
+  expect([false, true].map(canOpen)).toEqual([false, true]);
+  press(window, 'btn_open');
+  expect(asked('ActRewardReq')).toMatchObject([{ activity_id: ActivityId.PIGGY_BANK, req: { package_id: 2 } }]);
+});
+
 it('sells a membership only to who accepts the agreement', () => {
   const window = open(superMember);
   const types = [1, 2, 3].map(type => ({ type, price: type * 10, purchase_bonus: { 1000: type }, daily_reward: {} }));
   client.say('cproto.MemberInfoAck', { type: 0, types });
   press(window, 'toggleBj');
+  expect(read(window, 'num')).toBe('2jb');
   press(window, 'btnBuy');
   expect(asked('BuyMemberReq')).toEqual([]);
   const { name, data } = client.opened.at(-1)!;
@@ -146,6 +159,9 @@ it('gives the reward of each VIP level that was reached, and marks where another
   client.say('cproto.ItemsAck', { items: { 1006: 2 } });
   client.say('cproto.VipRewardAck', { vip_level: 2, rewards: { 1000: 500 } });
   expect(client.opened.at(-1)!.name).toBe('CommonAwardTips.prefab');
+  expect(state()).toEqual(['btn_ylq', 'leftDot']);
+  press(window, 'rightarrow');
+  press(window, 'leftarrow');
   expect(state()).toEqual(['btn_ylq', 'leftDot']);
   press(window, 'rightarrow');
   expect(state()).toEqual(['btn_wdd', 'leftDot']);

@@ -1,7 +1,11 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { assets, director, Label, node, prefab } from '../engine';
+import { assets, comp, director, Label, node, prefab } from '../engine';
 import { host } from '../host';
+import { Inject } from '../framework/log/Inject';
 import { repair } from '../framework/utils/repair';
+import { networkNewMgr } from '../network/NetworkNewManager';
+import { Main } from './Main';
+import { openPayments } from './openPayments';
 import { PreMain } from './PreMain';
 
 type Done = (error: Error | null, found: unknown) => void;
@@ -39,6 +43,28 @@ describe('first screen', () => {
     isOffline = false;
     director.tick(1);
     expect([attempts, notice(), director.canvas.getChildByName('main') !== null]).toEqual([7, undefined, true]);
+  });
+
+  it('stays until the login scene is there, which is tried in the same way', async () => {
+    vi.spyOn(Inject, 'init').mockImplementation(() => {});
+    vi.spyOn(networkNewMgr, 'connect').mockImplementation(() => {});
+    const loginScene = prefab('loginScene', () => node('loginScene'));
+    vi.spyOn(assets, 'get').mockImplementation(file => (file === 'loginScene.prefab' ? loginScene : null));
+    openPayments();
+    director.canvas.destroyAllChildren();
+    for (const child of [node('mainScene'), node('main', { comps: [comp(Main)] })]) director.canvas.addChild(child);
+    const after = async (...seconds: number[]) => {
+      for (const passed of seconds) {
+        await new Promise(setImmediate);
+        director.tick(passed);
+      }
+      await new Promise(setImmediate);
+      return [notice(), ...['mainScene', 'loginScene'].map(name => director.canvas.getChildByName(name) !== null)];
+    };
+    expect(await after(1, 1, 1, 1)).toEqual([undefined, true, false]);
+    expect(await after(1)).toEqual(['登录场景加载失败，正在重试…\n若长时间无响应，请检查网络后重启游戏', true, false]);
+    isOffline = false;
+    expect(await after(5)).toEqual([undefined, false, true]);
   });
 });
 

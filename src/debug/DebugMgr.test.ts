@@ -1,6 +1,9 @@
 import { expect, it, vi } from 'vitest';
+import { director, node } from '../engine';
+import { resetScene, tap } from '../engine/testing';
 import { MsgCenter } from '../framework/event/MsgCenter';
 import { sdkconst } from '../framework/sdkconst';
+import { host } from '../host';
 import { DebugMgr } from './DebugMgr';
 
 it('opens its panel by six quick taps', () => {
@@ -28,4 +31,16 @@ it('keeps the last hundred lines', () => {
   const debug = new DebugMgr();
   for (let i = 1; i <= 101; i++) debug.addLog(`line ${i}`);
   expect([debug.logs.length, debug.logs[0].endsWith(' line 2')]).toEqual([100, true]);
+});
+
+it('leaves every tap to what lies below its hidden place in a browser: the hall has its shop there', () => {
+  resetScene();
+  Reflect.set(host, 'kind', 'browser');
+  const open = vi.fn();
+  const shop = node('BtnMall', { size: [80, 96], x: -586, y: -300 });
+  shop.on('touch-end', open);
+  director.canvas.addChild(shop);
+  new DebugMgr().init();
+  tap(shop);
+  expect(open).toHaveBeenCalledOnce();
 });

@@ -8,6 +8,7 @@ import { sdkconst } from '../framework/sdkconst';
 import { mount } from '../framework/ui/testing/mount';
 import { UIStateType } from '../framework/ui/UIEnum';
 import { host } from '../host';
+import { MahjongSoundDef } from '../mahjong/model/def/MahjongSoundDef';
 import { MahjongUIEvent } from '../mahjong/model/def/MahjongUIEvent';
 import { networkNewMgr, NetworkState } from '../network/NetworkNewManager';
 import { GameType } from '../services/def/GameDef';
@@ -149,6 +150,22 @@ describe('quick play', () => {
   });
 });
 
+it.each([
+  ['plays its music once the next table can be opened', () => {}, [[MahjongSoundDef.BG_LOBBY]]],
+  ['leaves the music to the table that the player has gone to meanwhile', () => hall.removeFromParent(), []],
+])('%s', async (_name, meanwhile, played) => {
+  const fetched: (() => void)[] = [];
+  vi.spyOn(sdkconst.assetManager, 'preload').mockImplementation((_file, _type, _onProgress, done) => void fetched.push(done as () => void));
+  const playMusic = vi.spyOn(sdkconst.audioMgr, 'playMusic').mockImplementation(() => {});
+  openHall();
+  meanwhile();
+  while (fetched.length > 0) {
+    fetched.shift()!();
+    await new Promise(setImmediate);
+  }
+  expect(playMusic.mock.calls).toEqual(played);
+});
+
 describe('the bars', () => {
   it('show the player and what he owns, from each answer on', () => {
     openHall();
@@ -185,6 +202,13 @@ describe('the bars', () => {
     client.say('cproto.ActsListAck', { acts: Object.entries(acts).map(([id, status]) => ({ activity_id: Number(id), status })) });
     const changing = ['BtnWelfare/redflag', 'BtnActivity/redflag', 'Btn1yRecharge', 'BtnNewUserWelfare'];
     expect(changing.filter(path => at('TopRight/' + path).active)).toEqual(expected);
+  });
+
+  it('ask what still waits when something has been collected', () => {
+    openHall();
+    const before = requests('ActsListReq').length;
+    client.say('cproto.ActRewardAck', { activity_id: ActivityId.LUCKY_SIGN, ack: { items: { 1000: 88 } } });
+    expect(requests('ActsListReq')).toHaveLength(before + 1);
   });
 
   it.each([
@@ -305,6 +329,7 @@ describe('the guide for new players', () => {
     vi.spyOn(sdkconst.assetManager, 'has').mockReturnValue(true);
     hall = instantiate(guidePrefab);
     director.canvas.addChild(hall);
+    expect(at('column/GameNode/BtnLarge').getComponent(Sprite)!.file).toBe('hallscene_hebmj_large.png');
     tap('column/GameNode/BtnLarge');
     expect([sdkconst.game.GameType, client.opened.at(-1)?.name]).toEqual([GameType.MJHAEB, 'matchview.prefab']);
     sdkconst.msgCenter.notify(MahjongUIEvent.EVENT_FROM_GAME);
@@ -312,9 +337,14 @@ describe('the guide for new players', () => {
   });
 });
 
-it('lets the way back from the help sound unlike other buttons', () => {
+it('shows the winning hands by their tab of the help, whose way back sounds unlike other buttons', () => {
   const playEffect = vi.spyOn(sdkconst.audioMgr, 'playEffect').mockImplementation(() => {});
-  const { click, close } = mount(helpPanel, { gameType: GameType.MJHZXL });
+  const { parts, click, close } = mount(helpPanel, { gameType: GameType.MJHZXL });
+  const pages = () => [parts.GameHelp, parts.PxjsHelp].map(({ node }) => node.active);
+  expect(pages()).toEqual([true, false]);
+  parts.toggle.tab('pxjs').emit('click');
+  expect(pages()).toEqual([false, true]);
+  playEffect.mockClear();
   click('closeBtn');
   close();
   expect(playEffect.mock.calls).toEqual([['click_return.mp3']]);

@@ -86,6 +86,10 @@ describe('a lost connection', () => {
     passTime(30_000);
     host.socket.welcome();
     expect([...around.openViews.keys()]).toEqual([]);
+    // the next loss is a new one
+    const known = host.sockets.length;
+    host.socket.drop();
+    expect(host.sockets).toHaveLength(known + 1);
   });
 
   it.each(['online', 'show'] as const)('is tried at once behind the window when the device tells "%s"', event => {

@@ -54,4 +54,6 @@ it('sells coins at the prices of the server, and leads to the sycee where it is 
   sdkconst.userinfo.sycee = 0;
   mall.offers()[0].emit('click');
   expect(mall.page()).toBe('sycee');
+  client.say('cproto.PurchaseAck', { goods: { 1000: 3000 } });
+  expect(client.toasts.at(-1)).toBe('恭喜你获得3000金币');
 });

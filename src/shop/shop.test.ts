@@ -214,9 +214,9 @@ describe('decorations', () => {
     sit('8', { 2: 4 });
     sit('7', {});
     expect(pictures()).toEqual(['face_3_play_bg_table.jpg', 'face_6_tiles.plist']);
-    sit('7', { 2: 4, 3: 4 });
-    expect(pictures()).toEqual(['face_4_play_bg_table.jpg', 'face_7_tiles.plist']);
-    expect(sdkconst.userinfo.equipped).toEqual({ 2: 4, 3: 4 });
+    sit('7', { 2: 4, 3: 3 });
+    expect(pictures()).toEqual(['face_4_play_bg_table.jpg', 'face_6_tiles.plist']);
+    expect(sdkconst.userinfo.equipped).toEqual({ 2: 4, 3: 3 });
     expect(redrawn).toEqual([true, true]);
   });
 });

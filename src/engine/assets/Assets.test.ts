@@ -118,6 +118,13 @@ describe('assets', () => {
     expect(log.mock.calls).toEqual([['a.png could not be loaded: ui.png could not be loaded: not there']]);
   });
 
+  it('asks the device again for a bundle that it could not fetch', async () => {
+    const openBundle = vi.fn(async () => {}).mockRejectedValueOnce(new Error('offline'));
+    assets.configure({ index, prefabs: {}, baseUrl: 'res/', openBundle });
+    await expect(assets.loadAsync('photo.png')).rejects.toThrow('offline');
+    expect(await assets.loadAsync('photo.png')).toMatchObject({ width: 64, height: 32 });
+  });
+
   it('reports a picture and code that the program lacks, but no picture from elsewhere', async () => {
     const onFailure = vi.fn();
     assets.configure({ index, prefabs: { 'window.prefab': () => Promise.reject(new Error('gone')) }, baseUrl: 'res/', onFailure });

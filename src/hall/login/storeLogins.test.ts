@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient, TestGame } from '../../../test/support/client';
-import { testStores, type TestStore } from '../../../test/support/stores';
+import { otherProviders, testStores, type TestStore } from '../../../test/support/stores';
 import { agree } from '../../channel/agreement';
 import { resetChannelCache } from '../../channel/ChannelUtil';
 import { director, instantiate, Label, type Node } from '../../engine';
@@ -10,7 +10,7 @@ import { sdkconst } from '../../framework/sdkconst';
 import { UIStateType } from '../../framework/ui/UIEnum';
 import { HeadlessHost, host, setHost } from '../../host';
 import { EventId } from '../../network/def/EventDef';
-import { networkNewMgr } from '../../network/NetworkNewManager';
+import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
 import { GameType } from '../../services/def/GameDef';
 import storeLoginScene from './storeLoginScene.prefab';
 
@@ -113,6 +113,8 @@ describe.each(testStores)('signing in: $name', store => {
     client.wait(3100);
     succeed();
     expect([halls(), logins().length, sdkconst.userinfo.userId]).toEqual([1, 1, '100001']);
+    // his orders have to name it
+    expect(sdkconst.userinfo.openId).toBe(store.credential.openid ?? '');
     expect(JSON.stringify(logged)).not.toContain('secret');
   });
 
@@ -176,6 +178,7 @@ describe.each(testStores)('signing in: $name', store => {
     loseLine();
     shakeHands();
     await refuse(1008);
+    expect(client.opened.map(({ name }) => name)).not.toContain('tipWindow.prefab');
     press('btnLogin');
     choose();
     expect(asked).not.toEqual([]);
@@ -244,6 +247,21 @@ it('asks nobody to sign in who comes back to the official app while his token do
   expect([asked, logins().at(-1)![0]]).toEqual([[], 'cproto.TokenLoginReq']);
 });
 
+it('goes on with a login of the official app when hands are shaken, not when he comes back before', () => {
+  const store = testStores.find(({ callbacks }) => callbacks === 'WeChatSDKBridge')!;
+  start(store);
+  openScene();
+  choose();
+  storeOf(store).onLoginSuccess(JSON.stringify(store.credential));
+  const state = vi.spyOn(networkNewMgr, 'getState').mockReturnValue(NetworkState.Connecting);
+  isOpen = true;
+  (host as HeadlessHost).emit('show');
+  expect(logins()).toEqual([]);
+  state.mockReturnValue(NetworkState.Connected);
+  shakeHands();
+  expect(logins()).toEqual([store.request]);
+});
+
 it.each(['code', 'scene'])('opens no table for a player who has to sign in again while its %s is on the way', async missing => {
   const store = signIn();
   client.showScene(false);
@@ -295,17 +313,35 @@ it('asks no store before the player has agreed, and him only once', () => {
   expect(notices()).toBe(1);
 });
 
-it('listens to the provider that the player chose last', () => {
-  start(testStores.find(({ callbacks }) => callbacks === 'WeChatSDKBridge')!);
+it.each(otherProviders)('listens to the provider that the player chose last: $name', store => {
+  vi.spyOn(settings, 'alipayAuthInfo', 'get').mockReturnValue('signed');
+  start(store);
   shakeHands();
   openScene();
-  expect(canPress()).toEqual(['btnWechat', 'btnApple']);
-  press('btnWechat');
-  press('btnApple');
-  const { WeChatSDKBridge, AppleAuthBridge } = globalThis as unknown as Record<string, Callbacks>;
+  const buttons = ['btnWechat', `btn${store.name}`];
+  expect(canPress()).toEqual(buttons);
+  const [left, right] = buttons.map(name => scene.findChild(name)!.x);
+  expect(left).toBeLessThan(right!);
+  for (const name of buttons) press(name);
+  const { WeChatSDKBridge } = globalThis as unknown as Record<string, Callbacks>;
   WeChatSDKBridge.onLoginFailure('cancel', '', -2);
   WeChatSDKBridge.onLoginSuccess('{"code":"c"}');
-  AppleAuthBridge.onLoginSuccess('{"identityToken":"i"}');
-  const fields = { identity_token: 'i', nonce: '', invite_code: '', main_game_type: '' };
-  expect([asked, logins(), client.toasts]).toEqual([['WeChatSDKBridge', 'AppleAuthBridge'], [['cproto.AppleLoginReq', fields]], []]);
+  storeOf(store).onLoginSuccess(JSON.stringify(store.credential));
+  const call = store.name === 'Alipay' ? 'AlipaySDKBridge signed' : store.callbacks;
+  expect([asked, logins(), client.toasts]).toEqual([['WeChatSDKBridge', call], [store.request], []]);
+});
+
+it('asks HarmonyOS after the login whether the player may play now, and once for what was paid and never credited', () => {
+  const store = testStores.find(({ name }) => name === 'HarmonyOS')!;
+  start(store);
+  const posted: string[] = [];
+  (host as HeadlessHost).harmony = { postMessage: name => void posted.push(name) };
+  const stranger = { ...player, player_info: { ...player.player_info, uid: '100002' } };
+  shakeHands();
+  storeOf(store).onLoginSuccess(JSON.stringify(store.credential));
+  client.say(store.answer, stranger);
+  loseLine();
+  shakeHands();
+  client.say('cproto.LoginAck', stranger);
+  expect(posted).toEqual(['huaweiLogin', 'huaweiVerifyLocalPlayer', 'huaweiPayRestore']);
 });

@@ -12,6 +12,7 @@ import { TourneyManager } from '../../services/match/TourneyManager';
 import { Mgr } from '../Mgr';
 import { NewUserGuideMgr } from '../guide/NewUserGuideMgr';
 import type { MatchView, MatchViewOpenData } from './MatchView';
+import rulesPrefab from './hzxlRuleView.prefab';
 import matchPrefab from './matchview.prefab';
 import { CARD, CARD_GAP } from './ProductItem';
 import type { SignupView } from './SignupView';
@@ -80,6 +81,8 @@ describe('the match list', () => {
     open();
     list();
     expect([cards()[0]?.entry.id, pointed()]).toEqual([201, 202]);
+    const dearer = window.parts.list.rowAt(2)!.parts;
+    expect([dearer.obstacle.node.active, dearer.reason.string]).toEqual([true, '还差5万金币']);
     choose('bsc');
     expect([cards().map(card => card.entry.id), pointed()]).toEqual([[211, 212, 213], undefined]);
     choose('dds');
@@ -210,6 +213,17 @@ describe('the match list', () => {
   });
 });
 
+it('leads from the rules straight to the second coin room', () => {
+  list();
+  const { view, click } = mount(rulesPrefab);
+  const hide = vi.spyOn(view, 'hide');
+  client.run(1);
+  click('btnskip');
+  client.run(1);
+  expect(requests('SignupReq')).toMatchObject([{ route: 'island.player.message', scope: { matchid: 202 } }]);
+  expect(hide).toHaveBeenCalledOnce();
+});
+
 describe('the sign-up window', () => {
   let window: ReturnType<typeof mount<SignupView>>;
   const START = 1_800_000_000;
@@ -217,6 +231,8 @@ describe('the sign-up window', () => {
 
   beforeEach(() => {
     vi.setSystemTime((START - 90) * 1000);
+    const sign_conds = [{ name: '', conds: [{ cond_type: 'fee', cond_vals: { 1000: 500 } }] }];
+    client.say('cproto.SignListAck', { match_signs: [{ game_type: 'mjhzxl', matchid: 211, sign_conds, carry_max: 0 }] });
     window = mount(signupPrefab, { match_data: entry(211, 'schedule') });
   });
 
@@ -229,7 +245,7 @@ describe('the sign-up window', () => {
 
   it('counts down to the start that the player has signed up for, whatever comes after it', () => {
     tellStart(START);
-    expect(time()).toContain('比赛开始时间');
+    expect([time(), window.parts.lbl_cond.string]).toEqual([expect.stringContaining('比赛开始时间'), '报名费：500金币']);
     const { btn_signup, btn_signout } = window.parts;
     look();
     tap(btn_signup.node);

@@ -45,6 +45,7 @@ it('keeps every switch, and mends all but the accounts of this device', () => {
 it('wears what the player holds, once for a double tap, and offers no more', () => {
   const person = mount(personPrefab, { tab: 'bag' }).node;
   person.findChild('bagTabs')!.emit('choose', 'paizhuo');
+  expect([requests('BackpackReq').length, requests('DecoInfoReq')]).toEqual([1, [{ category: 2 }]]);
   const deco = (id: number, state: number) => ({ category: 2, id, state, sort: id });
   client.say('cproto.DecoInfoAck', { items: [deco(1, 2), deco(2, 1)] });
   const page = person.findChild('bagPages')!.getChildByName('paizhuo')!;
@@ -57,6 +58,8 @@ it('wears what the player holds, once for a double tap, and offers no more', () 
   client.say('cproto.EquipDecoAck', { equipped: { 1: 1, 2: 2, 3: 1 } });
   equip.emit('click');
   expect(requests('UnequipDecoReq')).toEqual([{ category: 2 }]);
+  client.say('cproto.UnequipDecoAck', { equipped: { 1: 1, 3: 1 } });
+  expect(page.findChild('content')!.children.map(cell => cell.findChild('mark')!.active)).toEqual([true, false, false, false]);
   choose(2);
   equip.emit('click');
   expect([requests('EquipDecoReq').length, client.opened.at(-1)!.name]).toEqual([1, 'vipConfigView.prefab']);

@@ -98,6 +98,16 @@ it('closes when the next game is coming, and stays when the server refuses', () 
   window.close();
 });
 
+it('lets a player out of the room between two games', () => {
+  const window = mount(restView, scope);
+  const hide = vi.spyOn(window.view, 'hide');
+  window.run(1);
+  window.click('btn_exit');
+  expect(client.sent).toMatchObject([{ route: 'island.player.message', name: 'cproto.ExitMatchReq', scope }]);
+  expect(hide).toHaveBeenCalledOnce();
+  window.close();
+});
+
 it('leads a player without enough coins to more of them, and tells that the hall gives him some', () => {
   loseAll();
   const offer = vi.fn(() => true);
@@ -125,6 +135,12 @@ it('leads a player without enough coins to more of them, and tells that the hall
   tips()[0]!.okBtnCallback!();
   expect(leave).toHaveBeenCalledWith(false, { gameType: 2, extraParam: 'insufficientBalance' });
   window.close();
+  SignDataManager.instance.setSignLists({ match_signs: [] });
+});
+
+it('tells a player who has lost everything in the middle of a hand how many coins the next table asks for', () => {
+  loseAll();
+  expect(mount(halfLandResult).parts.needed.string).toBe('下一桌需要1,000金币，还差1,000');
   SignDataManager.instance.setSignLists({ match_signs: [] });
 });
 
@@ -203,6 +219,7 @@ it.each<[string, BonusAnswer, string]>([
 it.each<[string | null, Partial<NewbieTask>, { day?: number; expire_at?: number }?]>([
   ['再玩2局即可获得金币x500、元宝x2', { goal: 5, progress: 3, rewards: { 1001: 2, 1000: 500 } }],
   ['再玩1局即可获得20活跃分', { goal: 3, progress: 3, rewards: {}, points: 20 }],
+  ['再胡1局即可获得金币x300', { task_id: 5, rewards: { 1000: 300 } }, { day: 2 }],
   ['完成任意麻将玩法对局1局', { goal: 1, progress: 0, rewards: {} }],
   [null, { granted: true }],
   [null, { goal: 5 }, { expire_at: 0 }],

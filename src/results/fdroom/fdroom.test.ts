@@ -34,3 +34,14 @@ it('puts the winner left of the middle and marks the user, the room’s maker an
   expect(podium(20, 20, -40)).toEqual(['C', 'A*+', 'B!']);
   expect(podium(0, 0, 0, 0)).toEqual(['C', 'A*', 'B!', 'D']);
 });
+
+it.each([
+  ['what the game counts', { zimocount: 3, jiepaocount: 1, dianpaocount: 0, gangcount: 2 }, ['自摸 3', '接炮 1', '点炮 0', '杠牌 2']],
+  ['the usual, where the game counts nothing of its own', { hu: 4, pon: 1 }, ['胡牌 4', '点炮 0', '碰牌 1', '杠牌 0']],
+])('tells of a player %s', (_case, counts, told) => {
+  const player = { userId: '100', nickName: 'A', avatar: '', figureId: 1, score: 8, counts };
+  const result = { tableId: 1, gameType: GameType.MJXL, hands: 4, ownerId: '1', endedAt: 0, players: [player] };
+  const [place] = mount(fdTotalResult, { result, isLive: true }).parts.players.children;
+  const words = place!.findChild('counts')!.children.map(({ children }) => children.map(child => child.getComponent(Label)!.string));
+  expect(words.map(([number, caption]) => `${caption} ${number}`)).toEqual(told);
+});

@@ -45,9 +45,11 @@ it('follows every news of the stage while it is open', () => {
   sampleStage({ result: 2, rank: 12, round: 0, remain_tables: 2, rounds: rounds(10, 4) });
   const window = mount(promoteResultWaitNew);
   expect(sdkconst.uiManager.hideByName).toHaveBeenCalledWith('zuZhuo.prefab');
-  const { lbl_rank, lbl_remain_tables, outlook, tables } = window.parts;
+  const { lbl_rank, lbl_remain_tables, matchStatus, outlook, tables } = window.parts;
   const told = () => [lbl_rank.string, tables.active ? lbl_remain_tables.string : '', outlook.string];
+  const status = () => matchStatus.node.active && matchStatus.file;
   expect(told()).toEqual(['12', '2', '前 10 名晋级，您还差 2 名，等其他牌桌打完就知道']);
+  expect(status()).toBe('promote_status_pending.png');
   const stage_info = {
     rank: 9,
     player_count: 16,
@@ -60,6 +62,7 @@ it('follows every news of the stage while it is open', () => {
   };
   client.tell('cproto.StageResultAck', { stage_info });
   expect(told()).toEqual(['9', '', '恭喜晋级，第 2 轮马上开始']);
+  expect(status()).toBe('promote_status_advance.png');
   // a bye: the others play a whole hand
   client.tell('cproto.StageResultAck', { stage_info: { ...stage_info, remain_tables: 2 } });
   expect(told()[2]).toBe('您已晋级，等其他 2 桌打完这一局，第 2 轮就开始');

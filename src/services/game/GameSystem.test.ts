@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient, TestGame } from '../../../test/support/client';
+import { openWindow } from '../../framework/helpers/openWindow';
 import { sdkconst } from '../../framework/sdkconst';
 import { Json2Base64 } from '../../framework/utils/StringUtil';
 import { GameState } from '../data/GameData';
@@ -55,6 +56,16 @@ describe('game system', () => {
     expect(ready()).toEqual([true, false, true]);
     expect(sdkconst.userMatch.matchinfo).toMatchObject({ curGameCount: 2, isPlaying: false });
   });
+
+  it.each([[['cproto.GameBeginAck']], [['cproto.HisBeginAck', 'cproto.HisEndAck']]])(
+    'waits for no more players once %j has come',
+    messages => {
+      openWindow('zuZhuo.prefab');
+      for (const name of messages) client.say(name);
+      client.frames();
+      expect(sdkconst.uiManager.getUIDataByName('zuZhuo.prefab')).toBeNull();
+    },
+  );
 
   it('shows a player who comes back to his room only who is there now, and ready', () => {
     for (const [seat, uid] of ['57', '58', '59'].entries()) sit(uid, seat);

@@ -106,6 +106,9 @@ describe('sign-up data', () => {
       return signs.getCoinGap(11);
     });
     expect([...gaps, signs.getCoinsToContinue(11)]).toEqual([400, 0, 500]);
+    // he has more than the room takes
+    signs.setSignLists({ match_signs: [coinRoom(11, 500, 700)] });
+    expect(signs.getCoinGap(11)).toBe(-100);
   });
 
   it('replaces the list of one game and keeps the others', () => {

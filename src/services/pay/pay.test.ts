@@ -3,7 +3,7 @@ import { startClient } from '../../../test/support/client';
 import { ChannelID } from '../../framework/ChannelID';
 import { GameConfig } from '../../framework/GameConfig';
 import { sdkconst } from '../../framework/sdkconst';
-import { type HeadlessHost, host, type NativeBridge } from '../../host';
+import { HeadlessHost, host, type MiniGameApi, type NativeBridge, setHost } from '../../host';
 import { EventId, WssState } from '../../network/def/EventDef';
 import { PayChannel, type PayMethodChoice } from '../def/PayDef';
 
@@ -15,7 +15,8 @@ let calls: string[][];
 
 function runIn(channel: ChannelID, os: NativeBridge['os']): void {
   calls = [];
-  const device = host as HeadlessHost;
+  const device = new HeadlessHost();
+  setHost(device);
   device.native = {
     os,
     call(className, method, _signature, ...args) {
@@ -43,7 +44,6 @@ const lastCall = () => calls.at(-1)?.map((text, i) => (i > 0 && text.startsWith(
 beforeEach(() => vi.spyOn(console, 'error').mockImplementation(() => {}));
 afterEach(() => {
   GameConfig.channel_ = null;
-  Object.assign(host, { native: null, harmony: null });
   vi.restoreAllMocks();
 });
 
@@ -80,6 +80,18 @@ describe('orders', () => {
     client.say('cproto.NeedPayAck', { product_id: 'sycee_1_3', price: 3 });
     answerOrder('o1', params);
     expect(lastCall()).toEqual(call);
+  });
+
+  it('opens the cashier of the mini-game platform, and reports the price of what was paid there', () => {
+    const requestMidasPaymentGameItem = vi.fn(({ success }: { success(): void }) => success());
+    runIn(ChannelID.WeChat, 'android');
+    (host as HeadlessHost).miniGame = { requestMidasPaymentGameItem } as unknown as MiniGameApi;
+    const reportPurchase = (sdkconst.paySystem.reportPurchase = vi.fn());
+    client.say('cproto.NeedPayAck', { product_id: 'sycee_1_3', price: 3 });
+    const params = { signData: 'a', paySig: 'b', signature: 'c' };
+    answerOrder('o1', params);
+    expect(requestMidasPaymentGameItem.mock.calls).toEqual([[expect.objectContaining(params)]]);
+    expect(reportPurchase).toHaveBeenCalledWith(3);
   });
 
   it('opens for each of two orders the cashier that the player chose for it', () => {
@@ -339,6 +351,13 @@ describe('orders without a receipt', () => {
     reportPaid();
     client.wait(20_000);
     expect([requests('QueryOrderReq'), client.toasts]).toEqual([[], []]);
+  });
+
+  it('asks also without a word of the cashier once the player is back from it', () => {
+    openCashier('sycee_1_3');
+    (host as HeadlessHost).emit('show');
+    client.wait(600);
+    expect(requests('QueryOrderReq')).toHaveLength(1);
   });
 
   it('gives up after eight questions', () => {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { Label, type Node } from '../../../engine';
 import { tap, touch } from '../../../engine/testing';
+import { UIUtil } from '../../helpers/UIUtil';
 import { sdkconst } from '../../sdkconst';
 import { TestScreen } from '../testing/testScreen';
 import type { TipsData } from '../UIEnum';
@@ -49,9 +50,16 @@ describe('tips window', () => {
     expect([dialog.findChild('title')!.active, dialog.findChild('tishiTitle')!.active]).toEqual([false, true]);
   });
 
+  it('offers a way out before something that can’t be taken back', async () => {
+    UIUtil.showNoticeWindow('离开牌桌', '确定离开吗？', fn);
+    await screen.settle();
+    expect(layout(sdkconst.uiManager.getNodeByName(name)!)).toEqual({ closeBtn: 'corner', okBtn: 155, cancelBtn: -155 });
+  });
+
   it('asks two questions one after the other, each with its own callbacks', async () => {
     const answers: string[] = [];
     const ask = (tips: string): TipsData => ({
+      title: `${tips} title`,
       tips,
       okBtnCallback: () => answers.push(`${tips} ok`),
       closeBtnCallback: () => answers.push(`${tips} no`),
@@ -59,9 +67,10 @@ describe('tips window', () => {
     const dialog = await show(ask('first'));
     await show(ask('second'));
     await show(ask('second'));
-    expect(read(dialog, 'tipsLabel')).toBe('first');
+    const shown = () => ['title', 'tipsLabel'].map(label => read(dialog, label));
+    expect(shown()).toEqual(['first title', 'first']);
     press(dialog, 'okBtn');
-    expect(read(dialog, 'tipsLabel')).toBe('second');
+    expect(shown()).toEqual(['second title', 'second']);
     press(dialog, 'cancelBtn');
     expect(answers).toEqual(['first ok', 'second no']);
     expect(sdkconst.uiManager.hasInView(name)).toBe(false);
