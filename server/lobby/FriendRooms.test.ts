@@ -1,4 +1,5 @@
-import { beforeEach, describe, expect, it } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { Questions } from '../table/Questions';
 import { seededRandom } from '../table/random';
 import { ManualClock } from '../testing/ManualClock';
 import type { Fields } from '../transport/Connection';
@@ -69,7 +70,7 @@ function startServer(): void {
   };
   rooms = new FriendRooms({ clock, random: seededRandom(5), botDelay: () => 0 }, records);
   const lobby = {
-    log: (_area: string, text: string) => expect.unreachable(text),
+    log: (_area: string, text: string) => expect(text).toContain('Error: broken by a test'),
     send: (uid: string, name: string, fields: Fields) =>
       void (name === 'cproto.TableMsgAck' ? hands[uid]!.push(fields) : told[uid]!.push({ name, fields })),
     find: (uid: string) => [ann, ben, eve].find(player => player.uid === uid),
@@ -311,6 +312,21 @@ describe('once the first hand has begun', () => {
     say(ben, 'GameDissolveReq', { agree: false });
     clock.advance(20_000);
     expect(last(ann, 'GameBeginAck')).toEqual({ cur_game_count: 2 });
+  });
+
+  it.each([
+    ['in the middle of one', 'ask', () => clock.advance(60_000)],
+    ['before a player who comes back', 'welcomeBack', () => (rooms.stepAway(ben.uid), say(ben, 'EnterGameReq'))],
+  ] as const)('ends with what its finished hands have brought when its table fails %s', (_when, step, goOn) => {
+    while (isPlaying()) clock.runNext();
+    const { scores } = last(ann, 'FDRoundResultAck')!;
+    for (const player of [ann, ben]) say(player, 'GameReadyReq');
+    vi.spyOn(Questions.prototype, step).mockImplementationOnce(() => {
+      throw new Error('broken by a test');
+    });
+    expect(heardSince(ben, goOn).slice(-2)).toEqual(['GameDissolveResultAck', 'FDResultAck']);
+    expect(last(ann, 'FDResultAck')).toMatchObject({ game_count: 1, scores });
+    expect(join(ben)).not.toBe(room);
   });
 
   it('is followed by another room for the same players', () => {

@@ -1,6 +1,7 @@
 import { describe, expect, it, vi } from 'vitest';
 import { Standing } from '../../src/services/def/Standing';
 import { MATCHES } from '../lobby/matches';
+import { Questions } from '../table/Questions';
 import { seededRandom } from '../table/random';
 import { ManualClock } from '../testing/ManualClock';
 import type { Fields } from '../transport/Connection';
@@ -51,9 +52,7 @@ class Run {
       handPlayed: () => {},
       reward: (uid, items) => this.rewards.set(uid, items),
       ended: (uid, diploma) => this.hear(uid, { name: 'cproto.StageOverAck', fields: { ...diploma } }),
-      log: (_area, text) => {
-        throw new Error(text);
-      },
+      log: (_area, text) => expect(text).toContain('Error: broken by a test'),
       onOver: () => (this.isOver = true),
     });
     this.tournament.begin();
@@ -111,6 +110,16 @@ describe.each([
     }
     const special = plan === SCHEDULED ? Standing.BYE : Standing.NEXT_TABLE;
     expect([...codes]).toEqual(expect.arrayContaining([Standing.ADVANCES, Standing.PENDING, Standing.OUT, Standing.ENDED, special]));
+  });
+
+  it('goes on for everybody when a table fails in the middle of a hand', () => {
+    const run = new Run(plan, 1);
+    run.clock.advance(5000);
+    vi.spyOn(Questions.prototype, 'ask').mockImplementationOnce(() => {
+      throw new Error('broken by a test');
+    });
+    run.play();
+    expect(PEOPLE.map(uid => run.of(uid, 'StageOverAck').length)).toEqual([1, 1, 1]);
   });
 
   it('tells a player who comes back what he would have heard without leaving', () => {

@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { startClient } from '../../test/support/client';
 import { touch } from '../engine/testing';
 import { sdkconst } from '../framework/sdkconst';
+import { mount } from '../framework/ui/testing/mount';
 import type { TipsData } from '../framework/ui/UIEnum';
 import { MahjongEventDef } from '../mahjong/model/def/MahjongEventDef';
 import { FaceMgr } from '../mahjong/table/FaceMgr';
@@ -11,9 +12,11 @@ import { bagEntries, bagWindowOf } from './bag';
 import { DecoBridge } from './deco/DecoBridge';
 import { DecoMgr } from './deco/DecoMgr';
 import { DRAGONBALL_RULE, RICE_RULE } from './def/RedeemDef';
+import dragonBalls from './dragonballexchangedetail.prefab';
 import { buyCoins, buySycee, parseShopInfo, purchaseAnswered, purchaseToast } from './goods';
 import { ItemExchange } from './ItemExchange';
 import { RedeemForm } from './RedeemForm';
+import rice from './riceExchangeView.prefab';
 
 let client: ReturnType<typeof startClient>;
 /** Runs on from test to test, as the gate for double taps does. */
@@ -131,6 +134,17 @@ describe('bag', () => {
     client.wait(300);
     tapExchange();
     expect(requests('ExchangeReq')).toHaveLength(2);
+  });
+
+  it.each([
+    ['rice', rice, { count: 5000, steps: 3 }, '兑换成功，请到背包里填写收货地址', '米粒 x2000', '/2000'],
+    ['coins', dragonBalls, { count: 1250, steps: 10 }, '兑换成功', '龙珠 x200', '/250'],
+  ])('tells of an exchange for %s, and offers another for what is left', (_goods, prefab, data, text, cost, left) => {
+    const { parts, click } = mount(prefab as typeof rice, data);
+    click('btn_exchange');
+    client.say('cproto.ExchangeAck', { items: {} });
+    expect([client.toasts, parts.cost.string]).toEqual([[text], cost]);
+    expect(parts.lztext.string).toContain(`>${left}<`);
   });
 
   it('goes on with dragon balls that the backpack leaves out', () => {

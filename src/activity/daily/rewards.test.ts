@@ -130,6 +130,20 @@ describe('lucky wheel', () => {
     expect(gifts().length).toBe(1);
   });
 
+  it('turns once more for a video that was watched to its end', () => {
+    video = ResultState.NO;
+    const window = open(luckyWheel);
+    tellPanel(ActivityId.LUCKY_WHEEL, { wheel, goal: 5, cur_count: 5, match_rem: 1 });
+    press(window, 'btn_lottery_draw_ad');
+    video = ResultState.YES;
+    press(window, 'btn_lottery_draw_ad');
+    client.wait(400);
+    expect([claims(), client.toasts]).toEqual([[{ action: 'video' }], ['观看完整广告才能获得抽奖机会']]);
+    pay(ActivityId.LUCKY_WHEEL, { items: { 1001: 30 }, match_rem: 1, video_rem: 1 });
+    turn();
+    expect([gifts().length, shown(window, 'btn_lottery_draw_ad', 'drawdisabled')]).toEqual([1, ['drawdisabled']]);
+  });
+
   it.each([
     [{ cur_count: 3 }, null, '(3/5)', ['btn_lottery_draw'], false],
     [{ cur_count: 7 }, null, '(5/5)', ['btn_lottery_draw', 'flag'], true],

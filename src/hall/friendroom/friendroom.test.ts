@@ -4,8 +4,11 @@ import { director } from '../../engine';
 import { mount } from '../../framework/ui/testing/mount';
 import { host } from '../../host';
 import { ProjectDef } from '../../mahjong/model/games/ProjectDef';
-import { GameUtil } from '../../services/def/GameDef';
+import fdTotalResult from '../../results/fdroom/fdTotalResult.prefab';
+import { GameType, GameUtil } from '../../services/def/GameDef';
+import { roomHistory } from '../../services/fdroom/RoomResult';
 import createRoom from './createroomview.prefab';
+import history from './fdhistoryview.prefab';
 import joinRoom from './joinroomview.prefab';
 
 let client: ReturnType<typeof startClient>;
@@ -97,4 +100,15 @@ it.each(['mjsc', 'mjxl', 'mjhaeb', 'mjtdh', 'mjdz'])('lets every rule of %s be c
   click('createBtn');
   await vi.waitFor(() => expect(last().name).toBe('cproto.CreateRoomReq'));
   expect(last().fields.properties).toMatchObject(wanted);
+});
+
+it('shows again how any of the last rooms ended, without the ways on that were there at its table', () => {
+  const players = [{ userId: '7', nickName: '阿榕', avatar: '', figureId: 1, score: 12, counts: {} }];
+  const ended = (tableId: number) => ({ tableId, gameType: GameType.MJXL, hands: 4, ownerId: '7', endedAt: Date.now(), players });
+  for (const number of [482913, 482914]) roomHistory.add(ended(number));
+  const [, earlier] = mount(history).parts.rooms.node.findChild('content')!.children;
+  earlier!.emit('click');
+  expect(client.opened).toMatchObject([{ name: 'fdTotalResult.prefab', data: { result: ended(482913) } }]);
+  const { parts } = mount(fdTotalResult, client.opened[0]!.data as { result: ReturnType<typeof ended> });
+  expect([parts.btns.active, parts.closeBtn.node.active]).toEqual([false, true]);
 });

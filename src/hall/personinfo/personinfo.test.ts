@@ -65,6 +65,19 @@ it('wears what the player holds, once for a double tap, and offers no more', () 
   expect([requests('EquipDecoReq').length, client.opened.at(-1)!.name]).toEqual([1, 'vipConfigView.prefab']);
 });
 
+it('opens for each thing in the bag the window that makes use of it', () => {
+  const person = mount(personPrefab, { tab: 'bag' }).node;
+  sdkconst.userinfo.dragonball = 150;
+  client.say('cproto.BackpackAck', { items: [{ item_id: 2004, amount: 1200 }, { item_id: 2003, amount: 2 }, { item_id: 1100, amount: 1 }] }); // prettier-ignore
+  for (const cell of person.findChild('ware')!.findChild('content')!.children) cell.findChild('BtnGoods')!.emit('click');
+  expect(client.opened.map(({ name, data }) => [name, data])).toEqual([
+    ['riceExchangeView.prefab', { count: 1200 }],
+    ['recvAddConfirmView.prefab', { item_id: 2003, amount: 2, itemName: '1袋大米' }],
+    ['toastView.prefab', { tips: '该物品暂不可使用' }],
+    ['dragonballexchange.prefab', undefined],
+  ]);
+});
+
 it('lets everybody go back to the first look, also where the server lists only what was won', () => {
   client.say('cproto.EquipDecoAck', { equipped: { 2: 2 } });
   const person = mount(personPrefab, { tab: 'bag' }).node;
@@ -95,7 +108,7 @@ it('asks for a new name once, and keeps what was typed when it is refused', () =
   expect(requests('UpdateAccountReq')).toHaveLength(2);
 });
 
-it('keeps the entries of an order that was refused, and sends it again only then', () => {
+it('keeps the entries of an order that was refused or never answered, and sends it again only then', () => {
   const { parts, click } = mount(redeemPrefab, { item_id: 2003, amount: 2, itemName: '1袋大米' });
   Object.assign(parts.phone, { string: '13912345678' });
   Object.assign(parts.receiver, { string: '王小榕' });
@@ -109,6 +122,11 @@ it('keeps the entries of an order that was refused, and sends it again only then
   expect(parts.address.string).not.toBe('');
   click('okBtn');
   expect(requests('PhysOrdSubmitReq')).toHaveLength(2);
+  // whether it has arrived is told by the bag, when nobody answers
+  client.wait(5000);
+  expect([requests('BackpackReq').length, client.toasts.length]).toEqual([1, 2]);
+  click('okBtn');
+  expect(requests('PhysOrdSubmitReq')).toHaveLength(3);
 });
 
 it('lets no order without an answer be sent again, nor leaves the player waiting for one', () => {

@@ -1,5 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
+import { ActivityMgr } from '../../activity/ActivityMgr';
+import { ActivityId, ActivityStatus } from '../../activity/def/ActivityDef';
 import type { NewbieTask } from '../../activity/def/panels';
 import { Label, type Node, ProgressBar, Sprite } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
@@ -177,6 +179,23 @@ it('points a new player to the next game, but not to buying coins for it', () =>
   window.close();
   Mgr.newUserGuideMgr.isForceGuide = false;
   SignDataManager.instance.setSignLists({ match_signs: [] });
+});
+
+it('leads a new player on to his next task as soon as the one before has paid', () => {
+  sdkconst.userinfo.coin = 5000;
+  const activity_id = ActivityId.NEWBIE_BONUS;
+  ActivityMgr.getInstance().setActBriefs([{ activity_id, status: ActivityStatus.PARTIALLY_CLAIMED, name: '', end_ts: '' }]);
+  const window = mount(landResult);
+  const tasks = (...granted: boolean[]) =>
+    granted.map((isGranted, i) => ({ day: 1, task_id: i + 1, goal: 1, granted: isGranted, rewards: { 1000: 100 * (i + 1) } }));
+  const questions = () => client.sent.filter(({ name }) => name === 'cproto.ActPanelReq').length;
+  client.say('cproto.ActPanelAck', { activity_id, ack: { day: 1, tasks: tasks(false, false) } });
+  const before = questions();
+  client.say('cproto.ActRewardAck', { activity_id: ActivityId.DAILY_TASK, ack: { tasks: [] } });
+  expect([window.parts.lbl_task.string, questions() - before]).toEqual(['再玩1局即可获得金币x100', 0]);
+  client.say('cproto.ActRewardAck', { activity_id, ack: { tasks: tasks(true, false) } });
+  expect([window.parts.lbl_task.string, questions() - before]).toEqual(['再玩1局即可获得金币x200', 1]);
+  window.close();
 });
 
 it.each<[string, BonusAnswer]>([
