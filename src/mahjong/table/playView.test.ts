@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { assets, director, instantiate, Label, type Node, Sprite } from '../../engine';
+import { assets, director, instantiate, Label, Node, Sprite } from '../../engine';
 import { advance, tap, touch } from '../../engine/testing';
 import { installSpriteLoading } from '../../framework/asset/spriteLoading';
 import { sdkconst } from '../../framework/sdkconst';
@@ -7,6 +7,7 @@ import { time } from '../../framework/timer/ZorvTime';
 import { mount } from '../../framework/ui/testing/mount';
 import { StorageUtil } from '../../framework/utils/StorageUtil';
 import { EventId } from '../../network/def/EventDef';
+import landResult from '../../results/coin/landResult.prefab';
 import { MatchInfo } from '../../services/data/MatchInfo';
 import type { RoomResult } from '../../services/fdroom/RoomResult';
 import { MahjongSoundProxy } from '../effects/MahjongSoundProxy';
@@ -209,6 +210,28 @@ it('tells how a tournament is played once the words that open it have gone', () 
   expect(client.toasts).toEqual(['第1轮，共1轮，瑞士移位']);
 });
 
+it('tells a player of a tournament what his hand has changed while the next table is put together', () => {
+  const { client } = game;
+  sdkconst.userMatch.matchinfo!.matchTypeString = 'schedule';
+  say('pbmj.MJResultAck', { player_results: [{ seat: 0, win_score: -300 }] });
+  client.tell('cproto.StageResultAck', { stage_info: { result: 6, rank: 3, rounds: [{ format: 'knockout' }] } });
+  client.run(4);
+  expect(client.toasts).toEqual(['组桌中, 请稍等......', '上一局输了300分，目前第3名']);
+});
+
+it('gives a player his diploma once he has read the ranking', () => {
+  const { client } = game;
+  sdkconst.userMatch.matchinfo!.matchTypeString = 'schedule';
+  const isReading = vi.spyOn(sdkconst.uiManager, 'hasInView').mockReturnValue(true);
+  const diploma = () => client.opened.find(({ name }) => name === 'tournamentResultNew.prefab')?.data;
+  client.tell('cproto.StageOverAck', { rank: 5 });
+  client.run(4);
+  expect(diploma()).toBeUndefined();
+  isReading.mockReturnValue(false);
+  client.run(0.6);
+  expect(diploma()).toMatchObject({ result: { rank: 5 } });
+});
+
 it('goes on with a coin room’s hand while a tournament that began without the player goes on, too', () => {
   const { client } = game;
   const opened = client.opened.length;
@@ -276,6 +299,39 @@ it('shows the tile counter while a finger stays on the cloth', () => {
   const shown = [isShown()];
   cloth.emit('touch-end');
   expect([...shown, isShown()]).toEqual([true, false]);
+});
+
+it.each([
+  ['the cloth', false],
+  ['the result that lies over it', true],
+])('shows after a hand what everybody has won or lost while a finger stays on %s', (_name, isOpen) => {
+  say('pbmj.MJResultAck', { player_results: [30, -5, -10, -15].map((win_score, seat) => ({ seat, win_score })) });
+  game.client.tell('cproto.GameOverAck');
+  const result = isOpen ? mount(landResult).node : new Node();
+  vi.spyOn(sdkconst.uiManager, 'getNodeByName').mockReturnValue(result);
+  game.client.run(2);
+  const labels = playView.widgets.scoreAction!.node.findChild('labels')!.children;
+  const totals = () => labels.map(label => label.getComponentsInChildren(Label).map(({ string }) => string).join('')).join(' '); // prettier-ignore
+  const shown = () => [totals().trim(), result.opacity];
+  touch('start', root.findChild('grayMask')!);
+  game.client.run(0.3);
+  const seen = [shown()];
+  game.client.run(0.1);
+  seen.push(shown());
+  touch('end', root.findChild('grayMask')!);
+  expect([...seen, shown()]).toEqual([['', 255], ['-15 -10 -5 +30', 0], ['', 255]]); // prettier-ignore
+  result.destroy();
+});
+
+it('lets a player without coins leave in the middle of the hand, and frees his seat', () => {
+  const { client } = game;
+  say('pbbase.BankruptAck', { seat: 0, score: 1000 });
+  tell(Event.SHOW_EXIT_BTN);
+  client.run(1);
+  const [sent, opened] = [client.sent.length, client.opened.length];
+  tap(root.findChild('btn_exit')!);
+  const done = [...client.sent.slice(sent), ...client.opened.slice(opened)].map(({ name }) => name);
+  expect(done).toEqual(['cproto.ExitMatchReq', 'loadingView.prefab', 'hallScene.prefab']);
 });
 
 it('offers a bankrupt player another table, also when the hand is shown anew', () => {

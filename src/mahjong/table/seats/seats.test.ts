@@ -18,7 +18,13 @@ beforeEach(() => {
   game = redDragonTable();
   sdkconst.userinfo.userId = '1';
   sdkconst.userinfo.coin = 500;
-  const match = Object.assign(new MatchInfo(), { matchId: 1, gameTypeString: 'mjhzxl', matchTypeString: 'island', isPlaying: true });
+  const match = Object.assign(new MatchInfo(), {
+    matchId: 1,
+    tableid: 5,
+    gameTypeString: 'mjhzxl',
+    matchTypeString: 'island',
+    isPlaying: true,
+  });
   sdkconst.userMatch.matchinfo = sdkconst.userMatch.startMatchinfo = match;
   game.table.emotionCostInfo = { enabled: true, self: {}, other: { [CharacterEmotionDef.PAYMENT_EMOTION_ID_BOXING]: 1000 }, flat: {} };
   root = instantiate(characterInfo);
@@ -43,7 +49,7 @@ it('shows scores as the match counts them', () => {
 });
 
 it('throws what the player can pay for, and not again at once', () => {
-  const send = vi.spyOn(sdkconst.gameSystem, 'reqSendEmote').mockImplementation(() => {});
+  const sent = () => game.client.sent.filter(({ name }) => name === 'cproto.EmoteSendReq');
   const tapSeat = () => {
     seats.characterInfoMap_[2].node.emit('touch-start');
     seats.characterInfoMap_[2].node.emit('click');
@@ -52,15 +58,17 @@ it('throws what the player can pay for, and not again at once', () => {
   const throwIt = (n: number) => card().findChild(`other${n}`)!.emit('click');
   tapSeat();
   throwIt(4);
-  expect([send.mock.calls, game.client.toasts]).toEqual([[], ['金币不足，发送失败']]);
+  expect([sent(), game.client.toasts]).toEqual([[], ['金币不足，发送失败']]);
   throwIt(1);
-  expect([send.mock.calls, card().active]).toEqual([[[CharacterEmotionDef.MAGIC_EMOTION_ID_KISS, 1]], false]);
+  const fields = { emote_id: CharacterEmotionDef.MAGIC_EMOTION_ID_KISS, to_seat: 1 };
+  expect(sent()).toMatchObject([{ route: 'mjhzxl.player.message', fields, scope: { matchid: 1, tableid: 5 } }]);
+  expect(card().active).toBe(false);
   tapSeat();
   throwIt(1);
   game.client.wait(8000);
   director.tick(0.1);
   throwIt(2);
-  expect(send).toHaveBeenCalledTimes(2);
+  expect(sent()).toHaveLength(2);
   tapSeat();
   tapSeat();
   expect(card().active).toBe(false);

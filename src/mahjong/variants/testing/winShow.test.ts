@@ -7,21 +7,26 @@ import { MahjongEffectDef as Table } from '../../model/def/MahjongEffectDef';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { tile } from '../../model/testing/redDragonTable';
 import { HarbinWay } from '../haeb/fanIds';
+import { PushDownFan } from '../tdh/fanIds';
 import { type GameName, games } from './games';
 import { openScene } from './openScene';
 
-const { SIDE_OPPOSITE, SIDE_LEFT } = MahjongDef.Side;
+const { SIDE_BOTTOM, SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT } = MahjongDef.Side;
 
 function openHand(name: GameName) {
-  const { client, deal, say } = openScene(name);
+  const { client, deal, say, root } = openScene(name);
   deal('8b 11w 234t 567t 99b 3b 5b 6w');
   client.wait(1000);
   client.wait(1000);
-  return { client, say };
+  return { client, say, root };
 }
 
 const winner = (seat: number, ...hu_types: number[]) => ({ seat, hu_types, multi: 1 });
-const skipEffects = () => vi.spyOn(EffectManager.prototype, 'playEffectBySide').mockImplementation((_effect, _side, done) => done?.());
+const skipEffects = () =>
+  vi
+    .spyOn(EffectManager.prototype, 'playEffectBySide')
+    .mockReset()
+    .mockImplementation((_effect, _side, done) => done?.());
 
 it.each<[GameName, string, ReturnType<typeof winner>[], [effect: number, side: number][]]>([
   ['mjhaeb', 'a discard', [winner(2, HarbinWay.PLAIN)], [[Table.EFFECT_HU, SIDE_OPPOSITE]]],
@@ -57,4 +62,32 @@ it.each(Object.keys(games) as GameName[])('%s moves the money when it has shown 
   say('pbmj.MJScoreChangeAck', { scores: [0, -2, 1, 1], pao_seat: 1 });
   client.wait(100);
   expect(moved).toHaveLength(1);
+});
+
+it('shows beside each winner on one discard what he holds, where the server has told it', () => {
+  const { client, say } = openHand('mjtdh');
+  const play = skipEffects();
+  say('pbmj.MJHuAck', { pao_seat: 0, tile: tile('1w'), hu_data: [winner(1, PushDownFan.PAIRS), winner(2), winner(3, PushDownFan.PLAIN)] });
+  client.wait(100);
+  expect(play.mock.calls.map(([effect, side]) => [effect, side])).toEqual([
+    [Id.EF_MODE_YiPaoDuoX, SIDE_BOTTOM],
+    [Id.EF_FAN_QiDui, SIDE_RIGHT],
+    [Id.EF_FAN_PingHu, SIDE_LEFT],
+  ]);
+});
+
+it('mjtdh shows of two wins on one discard only the four kongs, and moves the money after them', async () => {
+  const { client, say, root } = openHand('mjtdh');
+  const play = skipEffects();
+  const moved = client.hear(Event.MJE_SCORE_CHANGE);
+  say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1w'), hu_data: [winner(2, PushDownFan.PLAIN), winner(3, PushDownFan.FOUR_KONGS)] });
+  say('pbmj.MJScoreChangeAck', { scores: [0, -17, 1, 16], pao_seat: 1 });
+  const show = root.findChild('fourKongs')!;
+  const [player, name] = show.children;
+  await vi.waitFor(() => expect([show.opacity, player.width > 0, name.width > 0]).toEqual([255, true, true]));
+  const places = [player.x, name.x].map(Math.sign);
+  client.run(0.6);
+  expect([places, player.x, name.x, moved.length]).toEqual([[-1, 1], 0, 0, 0]);
+  client.run(0.8);
+  expect([show.isValid, moved.length, play.mock.calls.length]).toEqual([false, 1, 1]);
 });
