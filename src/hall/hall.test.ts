@@ -3,8 +3,10 @@ import { startClient } from '../../test/support/client';
 import { ActivityId, ActivityStatus } from '../activity/def/ActivityDef';
 import { assets, Button, director, instantiate, Label, Layout, type Node, Sprite } from '../engine';
 import { installSpriteLoading } from '../framework/asset/spriteLoading';
+import { AvatarFrameCpnt } from '../framework/components/AvatarFrameCpnt';
 import { GameConfig } from '../framework/GameConfig';
 import { sdkconst } from '../framework/sdkconst';
+import type { BaseView } from '../framework/ui/BaseView';
 import { mount } from '../framework/ui/testing/mount';
 import { UIStateType } from '../framework/ui/UIEnum';
 import { host } from '../host';
@@ -12,12 +14,14 @@ import { MahjongSoundDef } from '../mahjong/model/def/MahjongSoundDef';
 import { MahjongUIEvent } from '../mahjong/model/def/MahjongUIEvent';
 import { networkNewMgr, NetworkState } from '../network/NetworkNewManager';
 import { GameType } from '../services/def/GameDef';
+import { ShopType } from '../services/def/ShopDef';
 import { SignDataManager } from '../services/match/SignDataManager';
 import { TourneyManager } from '../services/match/TourneyManager';
 import guidePrefab from './guide/newUserForceGuideView.prefab';
 import type { HallSceneOpenData } from './HallScene';
 import hallPrefab from './hallScene.prefab';
 import helpPanel from './help/helpPanel.prefab';
+import { LauchMgr } from './LauchMgr';
 import { Mgr } from './Mgr';
 
 let client: ReturnType<typeof startClient>;
@@ -172,6 +176,10 @@ describe('the bars', () => {
     const shown = () =>
       ['ImgName/TextName', 'ImgName/TextID', 'ImgGoldBG/TextGold', 'ImgYuanbaoBG/TextYuanbao'].map(path => read('TopLeft/' + path));
     expect(shown()).toEqual(['阿榕', 'ID: 100482', '128,400', '360']);
+    expect([at('TopLeft/ImgName/HeadNode/head').getComponent(AvatarFrameCpnt)!.face.file, read('TextVer')]).toEqual([
+      'head_3.png',
+      `Ver: ${GameConfig.Version}`,
+    ]);
     expect(at('TopLeft/ImgName/vipLevel/redflag').active).toBe(false);
     client.say('cproto.ItemsAck', { items: { 1000: 5, 1004: 300 } });
     expect(shown()[2]).toBe('5');
@@ -225,6 +233,69 @@ describe('the bars', () => {
     expect(bar.x).toBeGreaterThan(sycee.x + sycee.width);
     expect(bar.x + bar.width).toBeLessThan(width ? menu.left - 640 : 640);
   });
+});
+
+describe('each button', () => {
+  it.each<[string, string, unknown?]>([
+    ['ButtomLeft/BtnMall', 'MallView'],
+    ['TopLeft/ImgName/HeadNode', 'PersonInfoView'],
+    ['TopLeft/ImgName/vipLevel', 'vipConfigView'],
+    ['TopLeft/ImgGoldBG/btnAddGold', 'MallView', { shopType: ShopType.Coin }],
+    ['TopLeft/ImgYuanbaoBG/btnAddYuanbao', 'MallView', { shopType: ShopType.Sycee }],
+    ['TopRight/BtnActivity', 'activityview'],
+    ['TopRight/BtnWelfare', 'welfareview'],
+    ['TopRight/BtnSuperVip', 'activity_super_member'],
+    ['TopRight/BtnPiggyBank', 'activity_piggy_bank'],
+    ['TopRight/BtnNewUserWelfare', 'newUserWelfareView'],
+    ['TopRight/Btn1yRecharge', 'activity_ice_break_view'],
+    ['column/GameNode/BtnFD', 'createroomview'],
+  ])('%s opens %s', (path, name, data) => {
+    openHall();
+    tap(path);
+    expect(client.opened.at(-1)).toMatchObject({ name: `${name}.prefab`, data });
+  });
+
+  it('of a game leads to its matches', () => {
+    openHall();
+    const games = ['BtnLarge', 'BtnMiddle1', 'BtnMiddle2', 'BtnSmall1', 'BtnSmall2', 'BtnSmall3'].map(name => {
+      tap('column/GameNode/' + name);
+      return [client.opened.at(-1)!.name, sdkconst.game.GameType];
+    });
+    const { MJHZXL, MJXZ, MJTDH, MJDZ, MJXL, MJHAEB } = GameType;
+    expect(games).toEqual([MJHZXL, MJXZ, MJTDH, MJDZ, MJXL, MJHAEB].map(game => ['matchview.prefab', game]));
+  });
+
+  it('to another mini-game lets kicks be told again when the player stays', async () => {
+    const { errorSystem, sdkMgr } = sdkconst;
+    vi.spyOn(sdkMgr.channel, 'navigateToMiniProgram').mockResolvedValue(false);
+    openHall();
+    tap('TopRight/BtnDdz');
+    expect(errorSystem.isNavigate).toBe(true);
+    await new Promise(setImmediate);
+    expect(errorSystem.isNavigate).toBe(false);
+  });
+});
+
+it('offers no friend rooms in the native app', () => {
+  vi.spyOn(host, 'native', 'get').mockReturnValue({ os: 'android' } as never);
+  openHall();
+  expect(at('column/GameNode/BtnFD').active).toBe(false);
+});
+
+it('leads a player on from the link that he came by', () => {
+  client.showScene(false);
+  Mgr.launchMgr = new LauchMgr();
+  vi.spyOn(sdkconst.sdkMgr.channel, 'getLanchOption').mockReturnValue({ query: { tableid: '482913' } } as never);
+  openHall();
+  client.frames(2);
+  expect(requests('FDTableMatchReq')).toMatchObject([{ fields: { tableid: 482913 } }]);
+});
+
+it('shows a player how a tournament has ended without him', () => {
+  client.showScene(false);
+  openHall();
+  client.tell('cproto.StageOverAck', { rank: 5 });
+  expect(client.opened.at(-1)).toMatchObject({ name: 'tournamentResultNew.prefab', data: { result: { rank: 5 } } });
 });
 
 describe('popups and what a table asks for', () => {
@@ -330,8 +401,10 @@ describe('the guide for new players', () => {
     hall = instantiate(guidePrefab);
     director.canvas.addChild(hall);
     expect(at('column/GameNode/BtnLarge').getComponent(Sprite)!.file).toBe('hallscene_hebmj_large.png');
+    const hide = vi.spyOn(hall.getComponent<BaseView>('BaseView')!, 'hide');
     tap('column/GameNode/BtnLarge');
     expect([sdkconst.game.GameType, client.opened.at(-1)?.name]).toEqual([GameType.MJHAEB, 'matchview.prefab']);
+    expect(hide).toHaveBeenCalledOnce();
     sdkconst.msgCenter.notify(MahjongUIEvent.EVENT_FROM_GAME);
     expect(newUserGuideMgr.returnedFromGame).toBe(true);
   });
@@ -348,4 +421,13 @@ it('shows the winning hands by their tab of the help, whose way back sounds unli
   click('closeBtn');
   close();
   expect(playEffect.mock.calls).toEqual([['click_return.mp3']]);
+});
+
+it.each([
+  [GameType.MJXL, 'CDXLHelpView.prefab', 'help_pxjs_xl_01.webp'],
+  [GameType.MJHAEB, 'HAEBHelpView.prefab', undefined],
+])('explains game %i by its own rules and its own winning hands, if it has such a page', (gameType, rules, hands) => {
+  const load = vi.spyOn(sdkconst.assetManager, 'load');
+  const { parts } = mount(helpPanel, { gameType });
+  expect([load.mock.calls[0]![0], parts.toggle.node.active, parts.pictures.children[0]?.name]).toEqual([rules, !!hands, hands]);
 });

@@ -59,6 +59,12 @@ it('lets the player try again when the answer went down with the connection', as
   expect(create.parts.createBtn.interactable).toBe(true);
 });
 
+it('leads from a room of his own to one of a friend, and to those that have ended', () => {
+  const { click } = mount(createRoom);
+  for (const button of ['joinBtn', 'historyBtn'] as const) click(button);
+  expect(client.opened.map(({ name }) => name)).toEqual(['joinroomview.prefab', 'fdhistoryview.prefab']);
+});
+
 it('asks for a room with the chosen rules, and remembers them', async () => {
   const { parts, click, close } = mount(createRoom);
   const tap = (option: string) => parts.rules.node.findChild(option)!.emit('click');
@@ -99,7 +105,8 @@ it.each(['mjsc', 'mjxl', 'mjhaeb', 'mjtdh', 'mjdz'])('lets every rule of %s be c
   }
   click('createBtn');
   await vi.waitFor(() => expect(last().name).toBe('cproto.CreateRoomReq'));
-  expect(last().fields.properties).toMatchObject(wanted);
+  const { player_count } = wanted;
+  expect(last().fields).toMatchObject({ properties: wanted, match_config: player_count ? { player_count } : {} });
 });
 
 it('shows again how any of the last rooms ended, without the ways on that were there at its table', () => {

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
 import { assets, director, Label, ScrollView } from '../../engine';
-import { advance, tap, touch } from '../../engine/testing';
+import { advance, drag, tap, touch } from '../../engine/testing';
 import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
 import { UIStateType } from '../../framework/ui/UIEnum';
@@ -57,7 +57,7 @@ beforeEach(() => {
   Mgr.newUserGuideMgr = new NewUserGuideMgr();
   Mgr.newUserGuideMgr.init();
   sdkconst.game.GameType = GameType.MJHZXL;
-  sdkconst.userinfo.coin = 100_000;
+  Object.assign(sdkconst.userinfo, { coin: 100_000, sycee: 360 });
 });
 
 afterEach(() => {
@@ -82,7 +82,8 @@ describe('the match list', () => {
     list();
     expect([cards()[0]?.entry.id, pointed()]).toEqual([201, 202]);
     const dearer = window.parts.list.rowAt(2)!.parts;
-    expect([dearer.obstacle.node.active, dearer.reason.string]).toEqual([true, '还差5万金币']);
+    expect([dearer.obstacle.node.active, dearer.reason.string, dearer.lbl_count.string]).toEqual([true, '还差5万金币', '3']);
+    expect([window.parts.lblgoldAmount.string, window.parts.lblybAmount.string]).toEqual(['100,000', '360']);
     choose('bsc');
     expect([cards().map(card => card.entry.id), pointed()]).toEqual([[211, 212, 213], undefined]);
     choose('dds');
@@ -90,24 +91,32 @@ describe('the match list', () => {
     client.say('cproto.ItemsAck', { items: { 1000: 30_000_000 } });
     choose('jbc');
     expect([cards()[0]!.entry.id > 201, pointed()]).toEqual([true, 206]);
+    expect(window.parts.zones.tab('bsc').active).toBe(true);
+    list(rooms);
+    expect(window.parts.zones.tab('bsc').active).toBe(false);
   });
 
-  it('comes to rest at a whole card, however far a wheel turns', () => {
+  it('comes to rest at a whole card, however far a wheel turns, and goes on a page by a swipe', () => {
     open();
     list();
     const scroll = window.parts.list.getComponent(ScrollView)!;
-    const restAfter = (turn: number) => {
-      scroll.node.emit('wheel', turn);
+    const restAfter = (move: () => void) => {
+      move();
       advance(1);
-      return Math.round(scroll.getScrollOffset().x) / (CARD[0] + CARD_GAP);
+      // the list ends with a card, not with the gap after it
+      return Math.round((10 * scroll.getScrollOffset().x) / (CARD[0] + CARD_GAP)) / 10;
     };
-    expect([restAfter(100), restAfter(-3)]).toEqual([1, 0]);
+    const turn = (wheel: number) => restAfter(() => void scroll.node.emit('wheel', wheel));
+    const swipe = (way: number) => restAfter(() => drag({ x: 0, y: 0 }, { x: way, y: 0 }));
+    expect([turn(100), turn(-3), swipe(-60), swipe(60)]).toEqual([1, 0, 2, 0]);
   });
 
-  it('asks again after a new sign-in, since the answer may have been lost with the line', () => {
+  it('asks again every minute, and after a new sign-in, since the answer may have been lost with the line', () => {
     open();
     client.say('cproto.PlayerInfoAck', { uid: '100482' });
     expect(requests('TouneyListReq')).toHaveLength(2);
+    client.wait(60_000);
+    expect(requests('TouneyListReq')).toHaveLength(3);
   });
 
   it('asks for the prizes of a contest until it has them', () => {
@@ -172,6 +181,8 @@ describe('the match list', () => {
     expect(window.parts.emptyNote.string).toBe('正在获取场次…');
     list([]);
     expect(window.parts.emptyNote.string).toContain('大众麻将');
+    window.click('btnHelp');
+    expect(client.opened.at(-1)).toMatchObject({ name: 'helpPanel.prefab', data: { gameType: GameType.MJDZ } });
     window.click('otherGame');
     expect([sdkconst.game.GameType, client.opened.at(-1)?.name]).toEqual([GameType.MJHZXL, 'matchview.prefab']);
   });
@@ -213,6 +224,20 @@ describe('the match list', () => {
   });
 });
 
+it.each([
+  [GameType.MJHZXL, ['hzxl_rule_1.webp', 'hzxl_rule_2.webp', 'hzxl_rule_3.webp', 'hzxl_rule_2.webp']],
+  [GameType.MJDZ, ['dzmj_rule.webp', 'dzmj_rule.webp', 'dzmj_rule.webp', 'dzmj_rule.webp']],
+])('turns the pages with the rules of game %i', (gameType, pages) => {
+  sdkconst.game.GameType = gameType;
+  const { parts, click } = mount(rulesPrefab);
+  const shown = [parts.page.file];
+  for (const button of ['btnFront', 'btnFront', 'btnBack'] as const) {
+    click(button);
+    shown.push(parts.page.file);
+  }
+  expect(shown).toEqual(pages);
+});
+
 it('leads from the rules straight to the second coin room', () => {
   list();
   const { view, click } = mount(rulesPrefab);
@@ -245,7 +270,8 @@ describe('the sign-up window', () => {
 
   it('counts down to the start that the player has signed up for, whatever comes after it', () => {
     tellStart(START);
-    expect([time(), window.parts.lbl_cond.string]).toEqual([expect.stringContaining('比赛开始时间'), '报名费：500金币']);
+    const { lbl_cond, lbl_content } = window.parts;
+    expect([time(), lbl_cond.string, lbl_content.string]).toEqual([expect.stringContaining('比赛开始时间'), '报名费：500金币', '规则']);
     const { btn_signup, btn_signout } = window.parts;
     look();
     tap(btn_signup.node);
@@ -264,6 +290,11 @@ describe('the sign-up window', () => {
       { name: 'cproto.SignupReq', route: 'schedule.player.message', scope: { matchid: 211 } },
       { name: 'cproto.SignoutReq', route: 'schedule.player.message', scope: { matchid: 211 } },
     ]);
+  });
+
+  it('says how many players a match without a time waits for', () => {
+    client.say('cproto.MatchMetaAck', { matchid: 211, format_desc: '规则', start_mode: 'full', start_players: 12 });
+    expect([time(), window.parts.lbl_content.string]).toEqual(['满12人即开赛', '规则\n需要12人满开赛']);
   });
 
   it('signs nobody out who was about to sign up when the server says that he has done so before', () => {

@@ -1,10 +1,13 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
 import { director } from '../../engine';
+import { ChannelID } from '../../framework/ChannelID';
+import { GameConfig } from '../../framework/GameConfig';
 import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
 import { host } from '../../host';
 import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
+import { CustomerService } from '../../services/cs/CustomerService';
 import settingsPrefab from '../../mahjong/table/settings/GameSettingView.prefab';
 import redeemPrefab from '../../shop/recvAddConfirmView.prefab';
 import honourPrefab from './honourDetailView.prefab';
@@ -38,6 +41,9 @@ it('keeps every switch, and mends all but the accounts of this device', () => {
   expect(state()).toEqual([true, true, '0']);
   toggle('ToggerFX');
   expect(state()).toEqual([true, false, '0']);
+  const again = mount(personPrefab, { tab: 'setting' }).node;
+  const isOn = (name: string) => again.findChild(name)!.getComponent<{ isChecked: boolean }>('Toggle')!.isChecked;
+  expect(['ToggerBGM', 'ToggerFX', 'ToggerDoubleClick'].map(isOn)).toEqual([false, true, false]);
   person.findChild('BtnFix')!.emit('click');
   expect([...state(), host.storage.get('web_account_unique_id')]).toEqual([false, false, null, 'guest']);
 });
@@ -63,6 +69,23 @@ it('wears what the player holds, once for a double tap, and offers no more', () 
   choose(2);
   equip.emit('click');
   expect([requests('EquipDecoReq').length, client.opened.at(-1)!.name]).toEqual([1, 'vipConfigView.prefab']);
+});
+
+it('hands the player his id, and leads him to those who help by the way of his app', () => {
+  const copy = vi.spyOn(host, 'copyText');
+  const openPage = vi.spyOn(CustomerService, 'open').mockImplementation(() => {});
+  const askPlatform = vi.spyOn(sdkconst.sdkMgr.channel, 'openCustomerService').mockImplementation(() => {});
+  const person = mount(personPrefab).node;
+  person.findChild('BtnUIDCopy')!.emit('click');
+  person.findChild('tabs')!.emit('choose', 'gm');
+  expect(copy.mock.calls).toEqual([['7']]);
+  const asked = [ChannelID.Official, ChannelID.WeChat].map(channel => {
+    GameConfig.channel_ = channel;
+    person.findChild('BtnWeChat')!.emit('click');
+    return [openPage.mock.calls.length, askPlatform.mock.calls.length];
+  });
+  GameConfig.channel_ = null;
+  expect(asked).toEqual([[1, 0], [1, 1]]); // prettier-ignore
 });
 
 it('opens for each thing in the bag the window that makes use of it', () => {

@@ -160,11 +160,11 @@ it.each([
 
 it('names the maker and every player of a friends’ room at its end, also where the server leaves them out', () => {
   const { client } = game;
-  Object.assign(sdkconst.userMatch.startMatchinfo!, { matchTypeString: 'fdtable', creator: '2' });
+  Object.assign(sdkconst.userMatch.startMatchinfo!, { matchTypeString: 'fdtable', creator: '3' });
   client.tell('cproto.TablePlayerAck', { uid: '2', seat: 1, nickname: '' });
-  client.tell('cproto.FDResultAck', { game_count: 1, scores: { 2: 8 } });
+  client.tell('cproto.FDResultAck', { game_count: 1, scores: { 2: 8, 3: -8 } });
   const { result } = client.opened.findLast(({ name }) => name === 'fdTotalResult.prefab')!.data as { result: RoomResult };
-  expect([result.ownerId, result.players[0].nickName]).toEqual(['2', '玩家2']);
+  expect([result.ownerId, result.players[0].nickName]).toEqual(['3', '玩家2']);
 });
 
 it('no longer marks a friend as away who came back while the player’s own line was lost', () => {
@@ -208,6 +208,32 @@ it('tells how a tournament is played once the words that open it have gone', () 
   sdkconst.uiManager.hideByName('matchBeginView.prefab');
   client.wait(1000);
   expect(client.toasts).toEqual(['第1轮，共1轮，瑞士移位']);
+  // the second hand of the round has no such words
+  client.tell('cproto.GameBeginAck');
+  expect(sdkconst.uiManager.getUIDataByName('matchBeginView.prefab')).toBeNull();
+});
+
+it.each([
+  ['goes on', 'swiss', 1, 'promoteResultWaitNew.prefab'],
+  ['is out', 'swiss', 3, 'promoteResultWaitNew.prefab'],
+  ['has lost all his points', 'knockout', 3, 'promoteResultWaitNew.prefab'],
+  ['plays on in the same round', 'swiss', 6, 'toastView.prefab'],
+  ['waits until all hands count together', 'fix_score', 2, 'toastView.prefab'],
+])('tells a player of a tournament that he %s (%s, %i)', (_case, format, result, shown) => {
+  sdkconst.userMatch.matchinfo!.matchTypeString = 'schedule';
+  game.client.tell('cproto.StageResultAck', { stage_info: { result, rounds: [{ format }] } });
+  expect(game.client.opened.at(-1)?.name).toBe(shown);
+});
+
+it('shows after a hand that it has raised the player’s honour, also when the experience comes late', () => {
+  const { client } = game;
+  const bring = (exp: number) => client.say('cproto.ItemsAck', { items: { 1005: exp } });
+  bring(5001);
+  game.deal('8b 11w 234t 567t 99b 3b 5b 6w');
+  say('pbmj.MJResultAck', { player_results: [] });
+  client.run(5);
+  bring(6001);
+  expect(client.opened.at(-1)).toMatchObject({ name: 'honorUpgradeView.prefab', data: { rank: 'gold', fromRank: 'silver' } });
 });
 
 it('tells a player of a tournament what his hand has changed while the next table is put together', () => {
@@ -334,12 +360,16 @@ it('lets a player without coins leave in the middle of the hand, and frees his s
   expect(done).toEqual(['cproto.ExitMatchReq', 'loadingView.prefab', 'hallScene.prefab']);
 });
 
-it('offers a bankrupt player another table, also when the hand is shown anew', () => {
+it.each([
+  ['offers a bankrupt player another table, also when the hand is shown anew', 'island', true],
+  ['offers no other table to a player who has no points left in a tournament', 'schedule', false],
+])('%s', (_name, matchTypeString, isOne) => {
+  sdkconst.userMatch.matchinfo!.matchTypeString = matchTypeString;
   const isOffered = () => sdkconst.uiManager.getUIDataByName('halfLandResult.prefab') !== null;
   say('pbbase.BankruptAck', { seat: 0, score: 1000 });
-  expect(isOffered()).toBe(true);
+  expect(isOffered()).toBe(isOne);
   playView.refreshView();
-  expect(isOffered()).toBe(true);
+  expect(isOffered()).toBe(isOne);
 });
 
 it('offers no seat back to a player whose coins went while the server played for him', () => {

@@ -8,7 +8,9 @@ import { sdkconst } from '../../framework/sdkconst';
 import type { TipsData } from '../../framework/ui/UIEnum';
 import { Mgr } from '../../hall/Mgr';
 import { tileRank, tileSuit } from '../../mahjong/model/def/MahjongDef';
+import { MahjongEventDef } from '../../mahjong/model/def/MahjongEventDef';
 import { SmallTile } from '../../mahjong/table/panels/SmallTile';
+import { GameType } from '../../services/def/GameDef';
 import { SignDataManager } from '../../services/match/SignDataManager';
 import { mount } from '../../framework/ui/testing/mount';
 import { sampleHand } from '../testing/sampleHand';
@@ -90,13 +92,33 @@ it('shows the dearest win first, and another one when it is tapped', () => {
   window.close();
 });
 
-it('closes when the next game is coming, and stays when the server refuses', () => {
+it('leads back to the rooms of the same game, also a player who can’t go on', () => {
+  sdkconst.game.GameType = GameType.MJTDH;
   const window = mount(landResult);
+  window.run(1);
+  window.click('btn_exit');
+  client.say('cproto.ErrorAck', { code: 2013, message: '该场次已关闭' });
+  tips()[0]!.okBtnCallback!();
+  const led = leave.mock.calls.map(([, next]) => {
+    (next as () => void)();
+    return [client.opened.at(-1)!.name, sdkconst.game.GameType];
+  });
+  expect(led).toEqual(Array(2).fill(['matchview.prefab', GameType.MJTDH]));
+  window.close();
+});
+
+it('closes when the next game is coming, and stays when the server refuses', () => {
+  const cleared = client.hear(MahjongEventDef.GAME_LAND_RESULT_OPEN);
+  const closeOthers = vi.spyOn(sdkconst.uiManager, 'closeOtherWindow');
+  const window = mount(landResult);
+  expect(cleared).toHaveLength(1);
   const hide = vi.spyOn(window.view, 'hide');
   client.tell('cproto.ContinueAck', {}, { param: 1 });
   expect(hide).not.toHaveBeenCalled();
   client.tell('cproto.ContinueAck');
   expect(hide).toHaveBeenCalledOnce();
+  // the notice that a table is put together stays
+  expect(closeOthers.mock.calls).toEqual([[['zuZhuo.prefab']]]);
   window.close();
 });
 
@@ -140,9 +162,12 @@ it('leads a player without enough coins to more of them, and tells that the hall
   SignDataManager.instance.setSignLists({ match_signs: [] });
 });
 
-it('tells a player who has lost everything in the middle of a hand how many coins the next table asks for', () => {
+it('tells a player who has lost everything in the middle of a hand what took the last coins, and how many the next table asks for', () => {
+  sampleHand({ own: 3 });
   loseAll();
-  expect(mount(halfLandResult).parts.needed.string).toBe('下一桌需要1,000金币，还差1,000');
+  const wayOut = client.hear(MahjongEventDef.SHOW_EXIT_BTN);
+  const { needed, loss } = mount(halfLandResult).parts;
+  expect([needed.string, loss.string, wayOut.length]).toEqual(['下一桌需要1,000金币，还差1,000', '未听\u00a0-1,600', 1]);
   SignDataManager.instance.setSignLists({ match_signs: [] });
 });
 
@@ -198,6 +223,15 @@ it('leads a new player on to his next task as soon as the one before has paid', 
   window.close();
 });
 
+it('hands out the prizes of a wheel match, and closes when the player has signed up for another', () => {
+  sdkconst.gameSystemMgr.curGameSystem!.gameData!.bonusRewards = { bonus: { 1000: 500 } };
+  const { view } = mount(wheelResultView);
+  expect(client.opened.at(-1)).toMatchObject({ name: 'CommonAwardTips.prefab', data: { rewards: [{ dtId: 1000, cbMount: 500 }] } });
+  const hide = vi.spyOn(view, 'hide');
+  client.tell('cproto.SignupAck');
+  expect(hide).toHaveBeenCalledOnce();
+});
+
 it.each<[string, BonusAnswer]>([
   ['第3名\n获得金币x500', { bonus_type: 'rank', cond: 3, bonus: { 1000: 500 } }],
   ['第4名\n这次没有奖励', { bonus_type: 'rank', cond: 4 }],
@@ -209,11 +243,19 @@ it.each<[string, BonusAnswer]>([
 
 const levels = [5, 10, 20].map(cond => ({ cond, bonus: {} }));
 it.each<[string, BonusAnswer, string]>([
-  ['what was earned', { bonus_type: 'streak', bonus: { 1001: 3, 1000: 2000 }, next_cond: 5, next_bonus: { 1000: 1 } }, 'x2,000 x3'],
-  ['the next award', { bonus_type: 'fixed', cond: 3, next_bonus: { 1000: 9 }, bonus_levels: levels }, '3/5 ■■■□□ x9'],
-  ['the end of a scheme', { bonus_type: 'fixed', cond: 25, next_bonus: { 1000: 9 }, bonus_levels: levels }, '20/20 100% x9'],
-  ['no experience', { bonus_type: 'streak', cond: 1, next_cond: 2, bonus: { 1005: 10 }, next_bonus: { 1000: 9, 1005: 10 } }, '1/2 ■□ x9'],
-  ['ranks without progress', { bonus_type: 'rank', cond: 2, next_bonus: { 1000: 9 } }, 'x9'],
+  [
+    'what was earned',
+    { bonus_type: 'streak', bonus: { 1001: 3, 1000: 2000 }, next_cond: 5, next_bonus: { 1000: 1 } },
+    '连胜奖励 1000x2,000 1001x3',
+  ],
+  ['the next award', { bonus_type: 'fixed', cond: 3, next_bonus: { 1000: 9 }, bonus_levels: levels }, '局数奖励 3/5 ■■■□□ 1000x9'],
+  ['the end of a scheme', { bonus_type: 'fixed', cond: 25, next_bonus: { 1000: 9 }, bonus_levels: levels }, '局数奖励 20/20 100% 1000x9'],
+  [
+    'no experience',
+    { bonus_type: 'streak', cond: 1, next_cond: 2, bonus: { 1005: 10 }, next_bonus: { 1000: 9, 1005: 10 } },
+    '连胜奖励 1/2 ■□ 1000x9',
+  ],
+  ['ranks without progress', { bonus_type: 'rank', cond: 2, next_bonus: { 1000: 9 } }, '排名奖励 1000x9'],
   ['nothing', { bonus_type: 'fixed', cond: 1 }, ''],
 ])('shows awards: %s', (_, answer, shown) => {
   sdkconst.gameSystemMgr.curGameSystem!.gameData!.bonusRewards = answer;
@@ -224,12 +266,16 @@ it.each<[string, BonusAnswer, string]>([
   const isPlayed = (game: Node) => game.getComponent(Sprite)!.file === 'game_played.png';
   const bar = part('gameCountPro');
   const words = [
+    part('awardTitle').getComponent(Label)!.string,
     part('lb_num').getComponent(Label)!.string,
     part('games')
       .children.map(game => (isPlayed(game) ? '■' : '□'))
       .join(''),
     bar.active ? `${100 * bar.findChild('pb_dingfu')!.getComponent(ProgressBar)!.progress}%` : '',
-    ...part('cells').children.map(cell => cell.findChild('count')!.getComponent(Label)!.string),
+    ...part('cells').children.map(cell => {
+      const { file } = cell.findChild('sp_icon')!.getComponent(Sprite)!;
+      return file.replace('.png', cell.findChild('count')!.getComponent(Label)!.string);
+    }),
   ];
   expect(node.active ? words.filter(Boolean).join(' ') : '').toBe(shown);
   window.close();

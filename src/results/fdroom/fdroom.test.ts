@@ -4,10 +4,13 @@ import { Label } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
 import { GameType } from '../../services/def/GameDef';
+import { sampleRoom } from '../testing/sampleTable';
+import vote from './fdchoosedismissview.prefab';
 import fdTotalResult from './fdTotalResult.prefab';
 
+let client: ReturnType<typeof startClient>;
 beforeEach(() => {
-  startClient();
+  client = startClient();
   sdkconst.userinfo.userId = '100';
 });
 
@@ -36,12 +39,26 @@ it('puts the winner left of the middle and marks the user, the room’s maker an
 });
 
 it.each([
+  ['refuseBtn', false],
+  ['agreeBtn', true],
+] as const)('tells the others what the player thinks of closing the room: %s', (button, agree) => {
+  sampleRoom({ friends: 4, hands: 2 }).gameData!.setDissolveInfo({ '@type': '', starttime: 0, endtime: 120, seat: 1, agreed: { 1: true } });
+  const { click } = mount(vote);
+  client.run(1);
+  click(button);
+  expect(client.sent).toMatchObject([{ name: 'cproto.GameDissolveReq', fields: { agree } }]);
+});
+
+it.each([
   ['what the game counts', { zimocount: 3, jiepaocount: 1, dianpaocount: 0, gangcount: 2 }, ['自摸 3', '接炮 1', '点炮 0', '杠牌 2']],
   ['the usual, where the game counts nothing of its own', { hu: 4, pon: 1 }, ['胡牌 4', '点炮 0', '碰牌 1', '杠牌 0']],
 ])('tells of a player %s', (_case, counts, told) => {
   const player = { userId: '100', nickName: 'A', avatar: '', figureId: 1, score: 8, counts };
   const result = { tableId: 1, gameType: GameType.MJXL, hands: 4, ownerId: '1', endedAt: 0, players: [player] };
-  const [place] = mount(fdTotalResult, { result, isLive: true }).parts.players.children;
-  const words = place!.findChild('counts')!.children.map(({ children }) => children.map(child => child.getComponent(Label)!.string));
+  const { gameDesc, players } = mount(fdTotalResult, { result, isLive: true }).parts;
+  expect(gameDesc.string).toMatch(/^血流麻将 +共4局 +/);
+  const words = players.children[0]!.findChild('counts')!.children.map(({ children }) =>
+    children.map(child => child.getComponent(Label)!.string),
+  );
   expect(words.map(([number, caption]) => `${caption} ${number}`)).toEqual(told);
 });

@@ -33,6 +33,16 @@ it.each([
   expect([parts.note.string, parts.inviteBtn.node.active]).toEqual([note, invites]);
 });
 
+it('says that the player is ready, and has a seat for each who may come', () => {
+  const client = startClient();
+  const table = sampleRoom().gameData!;
+  client.tell('cproto.EnterGameAck', { player_count: 3 });
+  const { parts, click } = mount(board);
+  expect([table.getPlayerCnt(), parts.seats.children.length]).toEqual([3, 3]);
+  click('readyBtn');
+  expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.GameReadyReq', fields: { ready: true } });
+});
+
 it('marks a friend who has gone while the player himself was looking at another app', () => {
   const table = sampleRoom({ friends: 2 }).gameData!;
   const { parts } = mount(board);

@@ -4,10 +4,13 @@ import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
 import honorUpgradeView from '../../mahjong/effects/honour/honorUpgradeView.prefab';
 import { ResolveHonorUpgrade } from '../../services/def/HonorLevelUtil';
+import { sampleMatch } from '../testing/sampleTable';
 import matchBegin from './matchBegin.prefab';
 import matchBeginView from './matchBeginView.prefab';
+import zuZhuo, { ZuZhuoView } from './zuZhuo.prefab';
 
 const deal = vi.fn();
+const load = (skeleton: string) => new Promise<void>(done => sdkconst.assetManager.load(skeleton, null, null, () => done()));
 
 it.each([
   ['the words that open a coin match, for which the deal waits', 'mj_bisaikaishi.json', () => mount(matchBegin, { callback: deal }), 1],
@@ -15,7 +18,7 @@ it.each([
   ['a new honour level', 'honor_upgrade.json', () => mount(honorUpgradeView, ResolveHonorUpgrade(180, 450)!), 0],
 ])('clears the table of %s', async (_case, skeleton, open, deals) => {
   const client = startClient();
-  await new Promise<void>(done => sdkconst.assetManager.load(skeleton, null, null, () => done()));
+  await load(skeleton);
   deal.mockClear();
   const { view, close } = open();
   const hide = vi.spyOn(view, 'hide').mockImplementation(() => {});
@@ -24,4 +27,30 @@ it.each([
   client.run(4);
   expect([hide.mock.calls.length > 0, deal.mock.calls.length]).toEqual([true, deals]);
   close();
+});
+
+it('shows the badge of the new honour level', async () => {
+  const client = startClient();
+  await load('honor_upgrade.json');
+  const { parts, close } = mount(honorUpgradeView, ResolveHonorUpgrade(180, 450)!);
+  const setSkin = vi.spyOn(parts.spine, 'setSkin');
+  client.run(0.2);
+  expect(setSkin).toHaveBeenCalledWith('bronze_s3');
+  close();
+});
+
+it.each([
+  ['while no hand is played', {}, true],
+  ['not over a hand that is played', { isPlaying: true }, false],
+  ['when the player goes on to another table', { isPlaying: true, _keepZuZhuo: true }, true],
+])('says that a table is put together %s', (_case, match, isShown) => {
+  startClient();
+  sampleMatch();
+  Object.assign(sdkconst.userMatch.matchinfo!, match);
+  const hide = vi
+    .spyOn(ZuZhuoView.prototype, 'hide')
+    .mockClear()
+    .mockImplementation(() => {});
+  mount(zuZhuo).close();
+  expect(hide.mock.calls.length).toBe(isShown ? 0 : 1);
 });

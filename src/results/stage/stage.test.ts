@@ -66,6 +66,10 @@ it('follows every news of the stage while it is open', () => {
   // a bye: the others play a whole hand
   client.tell('cproto.StageResultAck', { stage_info: { ...stage_info, remain_tables: 2 } });
   expect(told()[2]).toBe('您已晋级，等其他 2 桌打完这一局，第 2 轮就开始');
+  client.tell('cproto.RankListAck', { players: [], self: { rank: 9, score: 3400 } });
+  expect(window.parts.points.string).toBe('3,400');
+  window.click('rankicon');
+  expect(client.opened.at(-1)?.name).toBe('matchRankView.prefab');
   // his place isn't known yet
   client.tell('cproto.StageResultAck', { stage_info: { ...stage_info, result: 2, rank: 0 } });
   expect([window.parts.rank_layout.active, told()[2]]).toEqual([false, '前 10 名晋级，等其他牌桌打完就知道']);
@@ -86,6 +90,13 @@ it.each([
   client.tell('cproto.StageResultAck', { stage_info: sdkconst.userMatch.stageResult!.stage_info });
   expect(speak.mock.calls).toEqual([[files]]);
   window.close();
+});
+
+it('shows also in the older layout how a player stands, and the rounds from his own on', () => {
+  sampleStage({ round: 1, rounds: rounds(64, 32, 16), win_count: 2, lose_count: 1 });
+  const { lb_result, node_stage_item1, node_stage_item2 } = mount(promoteResultWait).parts;
+  const words = [node_stage_item1, node_stage_item2].map(stage => stage.getComponentsInChildren(Label).map(({ string }) => string).join(' ')); // prettier-ignore
+  expect([lb_result.string, ...words]).toEqual(['2胜1负', '第2轮 前32名', '第3轮 前16名']);
 });
 
 it('adds the player to a ranking that ends before him', () => {

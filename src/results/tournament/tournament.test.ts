@@ -5,7 +5,8 @@ import { sdkconst } from '../../framework/sdkconst';
 import { ItemCell } from '../../framework/ui/widgets/itemCell';
 import { Mgr } from '../../hall/Mgr';
 import { mount } from '../../framework/ui/testing/mount';
-import { sampleStage } from '../testing/sampleTable';
+import { SAMPLE_MATCH, sampleStage } from '../testing/sampleTable';
+import tournamentResult from './tournamentResult.prefab';
 import tournamentResultNew from './tournamentResultNew.prefab';
 
 let client: ReturnType<typeof startClient>;
@@ -19,15 +20,34 @@ it('shows place, trophy and prizes, and an encouragement without any', () => {
   const open = (result: object) => {
     const window = mount(tournamentResultNew, { result });
     window.run(2);
-    const { lbl_rank, trophy, award_layout, encouragement } = window.parts;
+    const { lbl_match, lbl_score, lbl_rank, trophy, award_layout, encouragement } = window.parts;
     const prizes = award_layout.children.map(cell => cell.getComponent(ItemCell)!.parts.count.string);
-    const shown = [lbl_rank.string, trophy.file, prizes, encouragement.node.active];
+    const shown = [lbl_match.string + lbl_score.string, lbl_rank.string, trophy.file, prizes, encouragement.node.active];
     window.close();
     return shown;
   };
-  expect(open({ rank: 2, bonus: { 1000: 500, 1001: 3 } })).toEqual(['2', 'tournamet_result_trophy_runner_up.png', ['x500', 'x3'], false]);
-  expect(open({ rank: 12 })).toEqual(['12', 'tournamet_result_trophy_excellence.png', [], true]);
-  expect(open({})[0]).toBe('');
+  const second = { name: '晋级赛', score: 3400, rank: 2, bonus: { 1000: 500, 1001: 3 } };
+  expect(open(second)).toEqual(['晋级赛积分 3,400', '2', 'tournamet_result_trophy_runner_up.png', ['x500', 'x3'], false]);
+  expect(open({ rank: 12 })).toEqual(['', '12', 'tournamet_result_trophy_excellence.png', [], true]);
+  expect(open({})[1]).toBe('');
+});
+
+it.each([
+  ['diploma_champion_1.mp3', { rank: 1 }],
+  ['diploma_runnerup_1.mp3', { rank: 2 }],
+  ['diploma_third_1.mp3', { rank: 3 }],
+  ['diploma_superior_1.mp3', { rank: 7, bonus: { 1000: 500 } }],
+  ['diploma_tryhard_1.mp3', { rank: 7 }],
+])('says %s in the older layout, and offers the next match that begins when it is full', (voice, result) => {
+  const speak = vi.spyOn(sdkconst.audioMgr, 'playEffectRandom').mockImplementation(() => {});
+  const match = { id: SAMPLE_MATCH, game_type: 'mjhzxl', match_type: 'bus', serverid: 'bus-1', name: '淘汰赛' };
+  client.say('cproto.TouneyListAck', { tounreys: [match] });
+  const { parts, click, run } = mount(tournamentResult, result);
+  expect(speak.mock.calls[0]![0][0]).toBe(voice);
+  run(1);
+  expect(parts.btn_continue.node.active).toBe(true);
+  click('btn_continue');
+  expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.SignupReq', route: 'bus.player.message', scope: { matchid: SAMPLE_MATCH } });
 });
 
 it('is not shown again to a player who has closed it in the hall', () => {

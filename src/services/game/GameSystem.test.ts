@@ -26,7 +26,7 @@ describe('game system', () => {
   });
 
   const table = () => game.gameData!;
-  const sit = (uid: string, seat: number, ready = true) => client.tell('cproto.TablePlayerAck', { uid, seat, ready, nickname: uid });
+  const sit = (uid: string, seat: number, ready = true) => client.tell('cproto.TablePlayerAck', { uid, seat, ready, nickname: `友${uid}` });
   const ready = () => table().roomData!.sitPlayerList.map(player => player.ready);
 
   it('seats the players and knows the room', () => {
@@ -81,6 +81,7 @@ describe('game system', () => {
     sit('58', 0);
     client.tell('cproto.GameExitAck', { uid: '58' });
     expect([leave.mock.calls.length, told.length, table().roomData!.sitPlayerList.length]).toEqual([0, 1, 0]);
+    expect(client.toasts).toEqual(['有玩家友58离开房间']);
     client.tell('cproto.GameExitAck', { uid: '57' });
     expect(leave).toHaveBeenCalledWith(true, null, false);
     expect(told).toHaveLength(1);

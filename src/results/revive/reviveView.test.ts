@@ -1,0 +1,19 @@
+import { expect, it, vi } from 'vitest';
+import { startClient } from '../../../test/support/client';
+import { mount } from '../../framework/ui/testing/mount';
+import reviveView from './reviveView.prefab';
+
+it('comes down when the end of the hand has been seen, and leaves a player who declines', () => {
+  const client = startClient();
+  const { parts, view, click, close } = mount(reviveView);
+  const hide = vi.spyOn(view, 'hide');
+  const heights = [2, 1].map(seconds => {
+    client.run(seconds);
+    return parts.contant.node.y;
+  });
+  expect(heights).toEqual([870, 56]);
+  click('cancelBtn');
+  client.run(0.5);
+  expect(hide).toHaveBeenCalledOnce();
+  close();
+});
