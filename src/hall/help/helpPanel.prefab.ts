@@ -50,7 +50,6 @@ class HelpPanel extends BaseWindow<typeof tree, HelpPanelOpenData | void> {
 
   override addEvent(): void {
     super.addEvent();
-    this.tap(this.parts.mask, this._clickToHide);
     this.onPart(this.parts.toggle, 'choose', this.showPage);
   }
 
