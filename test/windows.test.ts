@@ -104,3 +104,26 @@ it.each(views)('%s bears a tap on each of its buttons', async name => {
   }
   expect(failures).toEqual([]);
 });
+
+it.each([
+  ['landResult', '返回选场 再来一局 本局赢得 +10,400', '阿榕 +10,400 胡 2 次 老白茶 -600 胡 1 次', '破产 胡牌 +6,400 自摸 +2,400'],
+  ['fdTotalResult', '阿榕 -26 1 自摸', '雨巷 +74 5 自摸'],
+  ['fdchoosedismissview', '阿榕 未选择 雨巷 申请解散', '未选择 01:3'],
+  ['friendinfoview', '局数:3/8 房间信息 房号: 4 8 2 9 1 3 8局 16倍 点杠花(自摸)'],
+  ['matchRankView', '1 雨巷 1.28亿 比赛中 2 阿榕 64,000,000 晋级'],
+  ['matchview', '新手场 128 ', '1000～5万金币 初级场 96 '],
+  ['PersonInfoView', 'UID:100482 128,400 360 ', 'VIP4 账号等级 白银5星 总经验值 5200'],
+  ['signupView', '快速晋级赛 比赛规则'],
+  ['tournamentResult', '阿榕 2027-'],
+])('%s tells “%s”', async (name, ...told) => {
+  sdkconst.userinfo.coin = 128_400;
+  const { prepare, play } = sampleOf(`${name}.prefab`);
+  prepare?.();
+  const view = await open(`${name}.prefab`);
+  play?.(view);
+  frames();
+  const labels = view.getComponentsInChildren(Label).filter(({ node }) => node.activeInHierarchy);
+  const words = labels.map(({ string }) => string).join(' ');
+  for (const each of told) expect(words).toContain(each);
+  sdkconst.uiManager.hideByName(`${name}.prefab`);
+});

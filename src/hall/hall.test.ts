@@ -12,7 +12,9 @@ import { UIStateType } from '../framework/ui/UIEnum';
 import { host } from '../host';
 import { MahjongSoundDef } from '../mahjong/model/def/MahjongSoundDef';
 import { MahjongUIEvent } from '../mahjong/model/def/MahjongUIEvent';
+import { EventId, LoadingState } from '../network/def/EventDef';
 import { networkNewMgr, NetworkState } from '../network/NetworkNewManager';
+import { sampleMatch } from '../results/testing/sampleTable';
 import { GameType } from '../services/def/GameDef';
 import { ShopType } from '../services/def/ShopDef';
 import { SignDataManager } from '../services/match/SignDataManager';
@@ -185,6 +187,14 @@ describe('the bars', () => {
     expect(shown()[2]).toBe('5');
     expect(at('TopLeft/ImgName/vipLevel').getComponent(Sprite)!.file).toBe('vip_badge_1.png');
     expect(at('TopLeft/ImgName/vipLevel/redflag').active).toBe(true);
+  });
+
+  it('show the name and the picture that the player’s platform hands over', () => {
+    openHall();
+    const userInfo = { nickName: '雨巷', avatarUrl: 'https://a.example/1' };
+    const loadPicture = vi.spyOn(at('TopLeft/ImgName/HeadNode/head').getComponent(AvatarFrameCpnt)!.face, 'setRemoteSFAsync');
+    sdkconst.msgCenter.notify(EventId.LOADING_STATE_CHANGE, { state: LoadingState.GET_USER_INFO_SUCCESS, userInfo });
+    expect([read('TopLeft/ImgName/TextName'), loadPicture.mock.calls[0]![0]]).toEqual(['雨巷', userInfo.avatarUrl]);
   });
 
   it('move the frame with every decoration, always from the same place', () => {
@@ -412,11 +422,16 @@ describe('the guide for new players', () => {
 
 it('shows the winning hands by their tab of the help, whose way back sounds unlike other buttons', () => {
   const playEffect = vi.spyOn(sdkconst.audioMgr, 'playEffect').mockImplementation(() => {});
-  const { parts, click, close } = mount(helpPanel, { gameType: GameType.MJHZXL });
+  const { view, parts, click, run, close } = mount(helpPanel, { gameType: GameType.MJHZXL });
   const pages = () => [parts.GameHelp, parts.PxjsHelp].map(({ node }) => node.active);
   expect(pages()).toEqual([true, false]);
   parts.toggle.tab('pxjs').emit('click');
   expect(pages()).toEqual([false, true]);
+  // the second tap on the button that opened it falls beside it
+  const hide = vi.spyOn(view, 'hide').mockImplementation(() => {});
+  click('mask');
+  run(1);
+  expect(hide).not.toHaveBeenCalled();
   playEffect.mockClear();
   click('closeBtn');
   close();
@@ -426,7 +441,10 @@ it('shows the winning hands by their tab of the help, whose way back sounds unli
 it.each([
   [GameType.MJXL, 'CDXLHelpView.prefab', 'help_pxjs_xl_01.webp'],
   [GameType.MJHAEB, 'HAEBHelpView.prefab', undefined],
-])('explains game %i by its own rules and its own winning hands, if it has such a page', (gameType, rules, hands) => {
+  // that of the running table
+  [undefined, 'HZXLHelpView.prefab', 'help_pxjs_hzxl_01.webp'],
+])('explains game %s by its own rules and its own winning hands, if it has such a page', (gameType, rules, hands) => {
+  sampleMatch();
   const load = vi.spyOn(sdkconst.assetManager, 'load');
   const { parts } = mount(helpPanel, { gameType });
   expect([load.mock.calls[0]![0], parts.toggle.node.active, parts.pictures.children[0]?.name]).toEqual([rules, !!hands, hands]);

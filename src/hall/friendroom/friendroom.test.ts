@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
-import { director } from '../../engine';
+import { director, Label } from '../../engine';
+import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
 import { host } from '../../host';
 import { ProjectDef } from '../../mahjong/model/games/ProjectDef';
@@ -113,7 +114,9 @@ it('shows again how any of the last rooms ended, without the ways on that were t
   const players = [{ userId: '7', nickName: '阿榕', avatar: '', figureId: 1, score: 12, counts: {} }];
   const ended = (tableId: number) => ({ tableId, gameType: GameType.MJXL, hands: 4, ownerId: '7', endedAt: Date.now(), players });
   for (const number of [482913, 482914]) roomHistory.add(ended(number));
+  sdkconst.userinfo.userId = '7';
   const [, earlier] = mount(history).parts.rooms.node.findChild('content')!.children;
+  expect(earlier!.findChild('score')!.getComponent(Label)!.string).toBe('+12');
   earlier!.emit('click');
   expect(client.opened).toMatchObject([{ name: 'fdTotalResult.prefab', data: { result: ended(482913) } }]);
   const { parts } = mount(fdTotalResult, client.opened[0]!.data as { result: ReturnType<typeof ended> });

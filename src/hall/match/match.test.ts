@@ -86,6 +86,7 @@ describe('the match list', () => {
     expect([window.parts.lblgoldAmount.string, window.parts.lblybAmount.string]).toEqual(['100,000', '360']);
     choose('bsc');
     expect([cards().map(card => card.entry.id), pointed()]).toEqual([[211, 212, 213], undefined]);
+    expect(window.parts.list.rowAt(0)!.parts.card.file).toBe('match_card_cup.png');
     choose('dds');
     expect(cards().map(card => card.entry.id)).toEqual([211, 212]);
     client.say('cproto.ItemsAck', { items: { 1000: 30_000_000 } });
@@ -135,6 +136,7 @@ describe('the match list', () => {
     list();
     window.parts.list.rowAt(1)!.node.emit('click');
     expect(requests('SignupReq')).toMatchObject([{ route: 'island.player.message', scope: { matchid: 202, serverid: 's1' } }]);
+    expect(SignDataManager.instance.lastSignGameType).toBe(GameType.MJHZXL);
     choose('bsc');
     window.parts.list.rowAt(0)!.node.emit('click');
     expect(client.opened.at(-1)).toMatchObject({ name: 'signupView.prefab', data: { match_data: { id: 211 } } });
@@ -180,16 +182,18 @@ describe('the match list', () => {
     open();
     expect(window.parts.emptyNote.string).toBe('正在获取场次…');
     list([]);
-    expect(window.parts.emptyNote.string).toContain('大众麻将');
+    expect([window.parts.lbl_gametitle.string, window.parts.emptyNote.string]).toEqual(['大众麻将', expect.stringContaining('大众麻将')]);
     window.click('btnHelp');
     expect(client.opened.at(-1)).toMatchObject({ name: 'helpPanel.prefab', data: { gameType: GameType.MJDZ } });
     window.click('otherGame');
     expect([sdkconst.game.GameType, client.opened.at(-1)?.name]).toEqual([GameType.MJHZXL, 'matchview.prefab']);
   });
 
-  it('offers the fitting room to a player who is too rich for the chosen one', () => {
+  it('leads a player who is too poor for the chosen room to the shop, and offers the fitting one to who is too rich', () => {
     open();
     list();
+    sdkconst.msgCenter.notify('insufficient_balance_msg');
+    expect(client.opened.at(-1)!.name).toBe('MallView.prefab');
     sdkconst.msgCenter.notify('player_balance_high_msg');
     const tip = client.opened.at(-1)!.data as { tips: string; qwBtnCallback(): void };
     expect(tip.tips).toContain('island202');

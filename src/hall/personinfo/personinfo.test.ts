@@ -10,6 +10,7 @@ import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
 import { CustomerService } from '../../services/cs/CustomerService';
 import settingsPrefab from '../../mahjong/table/settings/GameSettingView.prefab';
 import redeemPrefab from '../../shop/recvAddConfirmView.prefab';
+import { Mgr } from '../Mgr';
 import honourPrefab from './honourDetailView.prefab';
 import nicknamePrefab from './modifyNicknameView.prefab';
 import personPrefab from './PersonInfoView.prefab';
@@ -44,6 +45,9 @@ it('keeps every switch, and mends all but the accounts of this device', () => {
   const again = mount(personPrefab, { tab: 'setting' }).node;
   const isOn = (name: string) => again.findChild(name)!.getComponent<{ isChecked: boolean }>('Toggle')!.isChecked;
   expect(['ToggerBGM', 'ToggerFX', 'ToggerDoubleClick'].map(isOn)).toEqual([false, true, false]);
+  const openPanel = vi.spyOn(Mgr.debugMgr, 'clickToOpen').mockImplementation(() => {});
+  person.findChild('TextVerArea')!.emit('click');
+  expect(openPanel).toHaveBeenCalledOnce();
   person.findChild('BtnFix')!.emit('click');
   expect([...state(), host.storage.get('web_account_unique_id')]).toEqual([false, false, null, 'guest']);
 });

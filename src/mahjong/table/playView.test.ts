@@ -115,6 +115,14 @@ it('is not to be disturbed until its hand is over, unless its tiles are missing'
   expect([...isBusy, scene.isBusy]).toEqual([true, false, true, false]);
 });
 
+it.each([
+  [0, true],
+  [1, false],
+])('says that players are waited for after %i hands: %s', (cur_game_count, isTold) => {
+  game.client.tell('cproto.EnterGameAck', { cur_game_count });
+  expect(sdkconst.uiManager.getUIDataByName('zuZhuo.prefab') !== null).toBe(isTold);
+});
+
 it('leaves no table-forming view for another scene to a player who has gone on at this one', () => {
   const match = sdkconst.userMatch.startMatchinfo!;
   match._showZuZhuoFirst = true;
@@ -956,6 +964,19 @@ it('shows for a while what a hand has brought each player', () => {
   expect(shown()).toEqual(['+0', '-200', '-300', '+500']);
   game.client.wait(1600);
   expect(shown()).toEqual([]);
+});
+
+it('counts the hands in a row that have brought the player something', () => {
+  const streaks = ['500', '500', '-300'].map(win_score => {
+    game.deal('8b 11w 234t 567t 99b 3b 5b 6w');
+    game.client.run(2);
+    say('pbmj.MJResultAck', { player_results: [{ seat: 0, win_score }] });
+    game.client.wait(200);
+    const { active } = root.findChild('streak')!;
+    game.client.run(2);
+    return active && root.findChild('lblstreak')!.getComponent(Label)!.string;
+  });
+  expect(streaks).toEqual([false, '2连胜', false]);
 });
 
 it('names each thrown tile once, the user’s own as he throws it', () => {

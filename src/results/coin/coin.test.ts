@@ -104,6 +104,10 @@ it('leads back to the rooms of the same game, also a player who can’t go on', 
     return [client.opened.at(-1)!.name, sdkconst.game.GameType];
   });
   expect(led).toEqual(Array(2).fill(['matchview.prefab', GameType.MJTDH]));
+  client.say('cproto.ErrorAck', { code: 2031, message: '仍要继续吗？' });
+  const giveUp = vi.spyOn(sdkconst.gameSystem, 'clearContinueGameFlow');
+  tips()[1]!.closeBtnCallback!();
+  expect(giveUp).toHaveBeenCalledOnce();
   window.close();
 });
 
@@ -225,7 +229,10 @@ it('leads a new player on to his next task as soon as the one before has paid', 
 
 it('hands out the prizes of a wheel match, and closes when the player has signed up for another', () => {
   sdkconst.gameSystemMgr.curGameSystem!.gameData!.bonusRewards = { bonus: { 1000: 500 } };
-  const { view } = mount(wheelResultView);
+  const fee = { name: '', conds: [{ cond_type: 'fee', cond_vals: { 1000: 800 } }] };
+  client.say('cproto.SignListAck', { match_signs: [{ game_type: 'mjhzxl', matchid: SAMPLE_MATCH, sign_conds: [fee] }] });
+  const { view, parts } = mount(wheelResultView);
+  expect(parts.price.string).toBe('报名费800金币');
   expect(client.opened.at(-1)).toMatchObject({ name: 'CommonAwardTips.prefab', data: { rewards: [{ dtId: 1000, cbMount: 500 }] } });
   const hide = vi.spyOn(view, 'hide');
   client.tell('cproto.SignupAck');

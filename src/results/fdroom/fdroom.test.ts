@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
 import { startClient } from '../../../test/support/client';
-import { Label } from '../../engine';
+import { Label, Sprite } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
 import { GameType } from '../../services/def/GameDef';
@@ -42,11 +42,17 @@ it.each([
   ['refuseBtn', false],
   ['agreeBtn', true],
 ] as const)('tells the others what the player thinks of closing the room: %s', (button, agree) => {
-  sampleRoom({ friends: 4, hands: 2 }).gameData!.setDissolveInfo({ '@type': '', starttime: 0, endtime: 120, seat: 1, agreed: { 1: true } });
+  const table = sampleRoom({ friends: 4, hands: 2 }).gameData!;
+  const asked = { '@type': '', starttime: 0, endtime: 120, seat: 1, agreed: { 1: true } };
+  table.setDissolveInfo(asked);
   const { click } = mount(vote);
   client.run(1);
   click(button);
   expect(client.sent).toMatchObject([{ name: 'cproto.GameDissolveReq', fields: { agree } }]);
+  table.setDissolveInfo({ ...asked, agreed: { 0: true, 1: true } });
+  const { parts } = mount(vote);
+  const said = parts.players.children.map(player => player.findChild('said')!.getComponent(Label)!.string);
+  expect([parts[button].node.active, ...said]).toEqual([false, '已同意', '申请解散', '未选择', '未选择']);
 });
 
 it.each([
@@ -57,6 +63,7 @@ it.each([
   const result = { tableId: 1, gameType: GameType.MJXL, hands: 4, ownerId: '1', endedAt: 0, players: [player] };
   const { gameDesc, players } = mount(fdTotalResult, { result, isLive: true }).parts;
   expect(gameDesc.string).toMatch(/^血流麻将 +共4局 +/);
+  expect(players.children[0]!.findChild('head')!.getComponent(Sprite)!.file).toBe('head_1.png');
   const words = players.children[0]!.findChild('counts')!.children.map(({ children }) =>
     children.map(child => child.getComponent(Label)!.string),
   );

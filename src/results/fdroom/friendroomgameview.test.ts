@@ -4,6 +4,7 @@ import { director, Label } from '../../engine';
 import { tap } from '../../engine/testing';
 import { mount } from '../../framework/ui/testing/mount';
 import { sdkconst } from '../../framework/sdkconst';
+import { currentTable } from '../../mahjong/model/currentTable';
 import { MahjongDef } from '../../mahjong/model/def/MahjongDef';
 import { MsgProcessForStackFinish } from '../../services/queue/MsgQueue';
 import { sampleRoom } from '../testing/sampleTable';
@@ -41,6 +42,20 @@ it('says that the player is ready, and has a seat for each who may come', () => 
   expect([table.getPlayerCnt(), parts.seats.children.length]).toEqual([3, 3]);
   click('readyBtn');
   expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.GameReadyReq', fields: { ready: true } });
+});
+
+it.each([
+  ['asks its maker first', '100482', ['tipWindow.prefab'], []],
+  ['lets a guest go', '3001', [], ['cproto.ExitMatchReq']],
+])('on the way out of a room that hasn’t begun %s', (_case, creator, asked, sent) => {
+  const client = startClient();
+  sdkconst.userinfo.userId = '100482';
+  sampleRoom();
+  currentTable()!.roomData!.hostUid = creator;
+  const { click } = mount(board);
+  client.opened.length = 0;
+  click('leaveBtn');
+  expect([client.opened, client.sent].map(list => list.map(({ name }) => name))).toEqual([asked, sent]);
 });
 
 it('marks a friend who has gone while the player himself was looking at another app', () => {

@@ -100,8 +100,10 @@ it('shows also in the older layout how a player stands, and the rounds from his 
 });
 
 it('adds the player to a ranking that ends before him', () => {
+  sampleStage();
   sdkconst.userinfo.userId = '7';
   const { parts, run } = mount(matchRank);
+  expect(client.sent.at(-1)?.name).toBe('cproto.RankListReq');
   client.tell('cproto.RankListAck', { players: [{ rank: 1, uid: '1' }], self: { rank: 57, uid: '7' } });
   run(0.1);
   const places = parts.players.node.findChild('content')!.children.map(row => row.getChildByName('place')!.getComponent(Label)!.string);

@@ -28,6 +28,7 @@ it('shows place, trophy and prizes, and an encouragement without any', () => {
   };
   const second = { name: '晋级赛', score: 3400, rank: 2, bonus: { 1000: 500, 1001: 3 } };
   expect(open(second)).toEqual(['晋级赛积分 3,400', '2', 'tournamet_result_trophy_runner_up.png', ['x500', 'x3'], false]);
+  expect(open({ rank: 1 })[2]).toBe('tournamet_result_trophy_champion.png');
   expect(open({ rank: 12 })).toEqual(['', '12', 'tournamet_result_trophy_excellence.png', [], true]);
   expect(open({})[1]).toBe('');
 });
@@ -59,19 +60,19 @@ it('is not shown again to a player who has closed it in the hall', () => {
 });
 
 it.each([
-  [ChannelID.QQ, true],
-  [ChannelID.Web, false],
-])('shares on channel %i, with a picture of the screen: %s', async (channel, isPictured) => {
+  [ChannelID.QQ, true, 1, '麻将比赛夺冠！快来挑战我！'],
+  [ChannelID.Web, false, 5, '麻将比赛第5名，快来围观！'],
+])('shares on channel %i, with a picture of the screen: %s', async (channel, isPictured, rank, shareTitle) => {
   vi.spyOn(sdkconst.sdkMgr.channel, 'getChannelID').mockReturnValue(channel);
   const share = vi.spyOn(Mgr.shareMgr, 'shareAppMessage').mockImplementation(() => {});
-  const window = mount(tournamentResultNew, { result: { rank: 1 } });
+  const window = mount(tournamentResultNew, { result: { rank } });
   const { btn_share } = window.parts;
   window.click('btn_share');
   expect(btn_share.node.active).toBe(!isPictured);
   vi.setSystemTime(Date.now() + 200);
   window.run(0.1);
   await Promise.resolve();
-  expect(share).toHaveBeenCalledWith(4, expect.objectContaining({ shareTitle: '麻将比赛夺冠！快来挑战我！' }));
+  expect(share).toHaveBeenCalledWith(4, expect.objectContaining({ shareTitle }));
   expect(btn_share.node.active).toBe(true);
   window.close();
 });
