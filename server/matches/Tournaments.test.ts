@@ -6,6 +6,7 @@ import { gameRoute, Route, RouteSuffix } from '../../src/services/def/GameDef';
 import { EnumItem } from '../../src/services/def/ItemDef';
 import { MATCHES } from '../lobby/matches';
 import { type RunningServer, startServer } from '../server';
+import { seededRandom } from '../table/random';
 import { ManualClock } from '../testing/ManualClock';
 import { RawClient } from '../testing/RawClient';
 
@@ -51,7 +52,7 @@ async function sitDown(match: Match): Promise<void> {
 beforeEach(async () => {
   dataDir = await mkdtemp(join(tmpdir(), 'tournaments-'));
   clock = new ManualClock();
-  server = await startServer({ port: 0, dataDir, clock, log: () => {}, botDelay: () => 0 });
+  server = await startServer({ port: 0, dataDir, clock, log: () => {}, botDelay: () => 0, random: seededRandom(1) });
   client = await RawClient.connect(server.port);
   await client.ask(Route.account, 'cproto.RegisterReq', { account: 'entrant', password: 'secret-1', avatar: '1' });
 });
