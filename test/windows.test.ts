@@ -114,6 +114,7 @@ it.each([
   ['matchview', '新手场 128 ', '1000～5万金币 初级场 96 '],
   ['PersonInfoView', 'UID:100482 128,400 360 ', 'VIP4 账号等级 白银5星 总经验值 5200'],
   ['signupView', '快速晋级赛 比赛规则'],
+  ['createroomview', '严禁参与赌博、作弊、私下交易等行为一经发现将严肃处理'],
   ['tournamentResult', '阿榕 2027-'],
 ])('%s tells “%s”', async (name, ...told) => {
   sdkconst.userinfo.coin = 128_400;

@@ -103,6 +103,17 @@ describe('quick play', () => {
     expect(offer()).toEqual([true, '红中血流-新手场']);
   });
 
+  it('follows the coins again once the list of matches has closed', () => {
+    openHall();
+    listMatches();
+    const isOpen = vi.spyOn(sdkconst.uiManager, 'hasInView').mockReturnValue(true);
+    client.say('cproto.ItemsAck', { items: { 1000: 2000 } });
+    expect(offer()[1]).toBe('红中血流-初级场');
+    isOpen.mockReturnValue(false);
+    sdkconst.msgCenter.notify(MahjongUIEvent.EVENT_EXIT_MATCHVIEW);
+    expect(offer()[1]).toBe('红中血流-新手场');
+  });
+
   it('asks for the matches again after a new sign-in, by which the server knows that the player is in the hall', () => {
     openHall();
     listMatches();
@@ -299,6 +310,13 @@ it('leads a player on from the link that he came by', () => {
   openHall();
   client.frames(2);
   expect(requests('FDTableMatchReq')).toMatchObject([{ fields: { tableid: 482913 } }]);
+});
+
+it('takes along the button that the player’s platform has laid over it', () => {
+  openHall();
+  const goes = vi.spyOn(sdkconst.sdkMgr.channel.getLogin()!, 'destroyUserInfoButton');
+  hall.removeFromParent();
+  expect(goes).toHaveBeenCalled();
 });
 
 it('shows a player how a tournament has ended without him', () => {

@@ -6,6 +6,7 @@ import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
 import { UIStateType } from '../../framework/ui/UIEnum';
 import { host } from '../../host';
+import { MahjongUIEvent } from '../../mahjong/model/def/MahjongUIEvent';
 import { GameType } from '../../services/def/GameDef';
 import { SignDataManager } from '../../services/match/SignDataManager';
 import { TourneyManager } from '../../services/match/TourneyManager';
@@ -214,6 +215,13 @@ describe('the match list', () => {
     expect(cards().some(card => card.isBeside)).toBe(false);
   });
 
+  it('tells the hall when it closes, whose button offers what fits by now', () => {
+    open();
+    const closed = client.hear(MahjongUIEvent.EVENT_EXIT_MATCHVIEW);
+    window.close();
+    expect(closed).toHaveLength(1);
+  });
+
   it('opens the match that a link leads to, once', () => {
     open({ isDiyMatch: true, signup_id: '211' });
     list();
@@ -229,16 +237,16 @@ describe('the match list', () => {
 });
 
 it.each([
-  [GameType.MJHZXL, ['hzxl_rule_1.webp', 'hzxl_rule_2.webp', 'hzxl_rule_3.webp', 'hzxl_rule_2.webp']],
-  [GameType.MJDZ, ['dzmj_rule.webp', 'dzmj_rule.webp', 'dzmj_rule.webp', 'dzmj_rule.webp']],
+  [GameType.MJHZXL, ['hzxl_rule_1 >', 'hzxl_rule_2 <>', 'hzxl_rule_3 <', 'hzxl_rule_2 <>']],
+  [GameType.MJDZ, ['dzmj_rule ', 'dzmj_rule ', 'dzmj_rule ', 'dzmj_rule ']],
 ])('turns the pages with the rules of game %i', (gameType, pages) => {
   sdkconst.game.GameType = gameType;
   const { parts, click } = mount(rulesPrefab);
-  const shown = [parts.page.file];
-  for (const button of ['btnFront', 'btnFront', 'btnBack'] as const) {
-    click(button);
-    shown.push(parts.page.file);
-  }
+  const { page, btnBack, btnFront } = parts;
+  const shown = [null, 'btnFront', 'btnFront', 'btnBack'].map(button => {
+    if (button) click(button as 'btnFront');
+    return page.file.replace('.webp', ' ') + (btnBack.node.active ? '<' : '') + (btnFront.node.active ? '>' : '');
+  });
   expect(shown).toEqual(pages);
 });
 

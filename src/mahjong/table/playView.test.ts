@@ -143,7 +143,10 @@ it.each([
 it.each([
   ['wheel', 'cproto.GameOverAck', 'wheelResultView.prefab'],
   ['island', 'cproto.RestAck', 'landResult.prefab'],
-])('ends a match (%s) with its result', (matchTypeString, message, result) => {
+  // whose stage tells how it goes on
+  ['schedule', 'cproto.GameOverAck', undefined],
+  ['schedule', 'cproto.RestAck', undefined],
+])('ends a match (%s) after %s with %s', (matchTypeString, message, result) => {
   const { client } = game;
   client.showScene(true);
   sdkconst.userMatch.startMatchinfo!.matchTypeString = matchTypeString;

@@ -10,6 +10,7 @@ import { Mgr } from '../../hall/Mgr';
 import { tileRank, tileSuit } from '../../mahjong/model/def/MahjongDef';
 import { MahjongEventDef } from '../../mahjong/model/def/MahjongEventDef';
 import { SmallTile } from '../../mahjong/table/panels/SmallTile';
+import { EventId } from '../../network/def/EventDef';
 import { GameType } from '../../services/def/GameDef';
 import { SignDataManager } from '../../services/match/SignDataManager';
 import { mount } from '../../framework/ui/testing/mount';
@@ -127,11 +128,12 @@ it('closes when the next game is coming, and stays when the server refuses', () 
 });
 
 it('lets a player out of the room between two games', () => {
-  const window = mount(restView, scope);
+  const left = { matchid: 305, serverid: 's2' };
+  const window = mount(restView, left);
   const hide = vi.spyOn(window.view, 'hide');
   window.run(1);
   window.click('btn_exit');
-  expect(client.sent).toMatchObject([{ route: 'island.player.message', name: 'cproto.ExitMatchReq', scope }]);
+  expect(client.sent).toMatchObject([{ route: 'island.player.message', name: 'cproto.ExitMatchReq', scope: left }]);
   expect(hide).toHaveBeenCalledOnce();
   window.close();
 });
@@ -234,6 +236,8 @@ it('hands out the prizes of a wheel match, and closes when the player has signed
   const { view, parts } = mount(wheelResultView);
   expect(parts.price.string).toBe('报名费800金币');
   expect(client.opened.at(-1)).toMatchObject({ name: 'CommonAwardTips.prefab', data: { rewards: [{ dtId: 1000, cbMount: 500 }] } });
+  sdkconst.msgCenter.notify(EventId.INSUFFICIENT_BALANCE_MSG);
+  expect(client.opened.at(-1)!.name).toBe('addHpWindow.prefab');
   const hide = vi.spyOn(view, 'hide');
   client.tell('cproto.SignupAck');
   expect(hide).toHaveBeenCalledOnce();

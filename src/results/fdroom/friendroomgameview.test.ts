@@ -4,7 +4,9 @@ import { director, Label } from '../../engine';
 import { tap } from '../../engine/testing';
 import { mount } from '../../framework/ui/testing/mount';
 import { sdkconst } from '../../framework/sdkconst';
-import { currentTable } from '../../mahjong/model/currentTable';
+import type { TipsData } from '../../framework/ui/UIEnum';
+import { Mgr } from '../../hall/Mgr';
+import { host } from '../../host';
 import { MahjongDef } from '../../mahjong/model/def/MahjongDef';
 import { MsgProcessForStackFinish } from '../../services/queue/MsgQueue';
 import { sampleRoom } from '../testing/sampleTable';
@@ -45,17 +47,30 @@ it('says that the player is ready, and has a seat for each who may come', () => 
 });
 
 it.each([
-  ['asks its maker first', '100482', ['tipWindow.prefab'], []],
-  ['lets a guest go', '3001', [], ['cproto.ExitMatchReq']],
-])('on the way out of a room that hasn’t begun %s', (_case, creator, asked, sent) => {
+  ['asks its maker first', '100482', false, 1, 'cproto.ExitMatchReq'],
+  ['lets a guest go', '3001', false, 0, 'cproto.ExitMatchReq'],
+  ['lets the others vote once hands are played', '3001', true, 1, 'cproto.GameDissolveReq'],
+])('on the way out of the room %s', (_case, hostUid, gameStart, questions, request) => {
   const client = startClient();
   sdkconst.userinfo.userId = '100482';
-  sampleRoom();
-  currentTable()!.roomData!.hostUid = creator;
+  const table = sampleRoom().gameData!;
+  table.gameStart = gameStart;
+  table.roomData!.hostUid = hostUid;
   const { click } = mount(board);
   client.opened.length = 0;
   click('leaveBtn');
-  expect([client.opened, client.sent].map(list => list.map(({ name }) => name))).toEqual([asked, sent]);
+  const asked = client.opened.map(({ data }) => data as TipsData);
+  for (const { okBtnCallback } of asked) okBtnCallback!();
+  expect([asked.length, client.sent.map(({ name }) => name)]).toEqual([questions, [request]]);
+});
+
+it('brings friends to the room by its number', () => {
+  sampleRoom();
+  const share = vi.spyOn(Mgr.shareMgr, 'shareAppMessage').mockImplementation(() => {});
+  const copy = vi.spyOn(host, 'copyText');
+  const { click } = mount(board);
+  for (const button of ['inviteBtn', 'copyBtn'] as const) click(button);
+  expect([share.mock.calls[0]![1], copy.mock.calls]).toMatchObject([{ tableid: 482913 }, [['482913']]]);
 });
 
 it('marks a friend who has gone while the player himself was looking at another app', () => {

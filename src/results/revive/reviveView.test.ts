@@ -11,7 +11,7 @@ it('comes down when the end of the hand has been seen, and leaves a player who d
     client.run(seconds);
     return parts.contant.node.y;
   });
-  expect(heights).toEqual([870, 56]);
+  expect([...heights, parts.adMask.node.active]).toEqual([870, 56, false]);
   click('cancelBtn');
   client.run(0.5);
   expect(hide).toHaveBeenCalledOnce();

@@ -70,6 +70,9 @@ it('follows every news of the stage while it is open', () => {
   expect(window.parts.points.string).toBe('3,400');
   window.click('rankicon');
   expect(client.opened.at(-1)?.name).toBe('matchRankView.prefab');
+  // a knockout has no rounds to show
+  client.tell('cproto.StageResultAck', { stage_info: { ...stage_info, rounds: [{ format: 'knockout', count: 4, games: 1 }] } });
+  expect(window.parts.promote_layout.node.active).toBe(false);
   // his place isn't known yet
   client.tell('cproto.StageResultAck', { stage_info: { ...stage_info, result: 2, rank: 0 } });
   expect([window.parts.rank_layout.active, told()[2]]).toEqual([false, '前 10 名晋级，等其他牌桌打完就知道']);

@@ -39,12 +39,12 @@ it.each([
   ['diploma_third_1.mp3', { rank: 3 }],
   ['diploma_superior_1.mp3', { rank: 7, bonus: { 1000: 500 } }],
   ['diploma_tryhard_1.mp3', { rank: 7 }],
-])('says %s in the older layout, and offers the next match that begins when it is full', (voice, result) => {
+])('says %s in the older layout, shows the prizes, and offers the next match that begins when it is full', (voice, result) => {
   const speak = vi.spyOn(sdkconst.audioMgr, 'playEffectRandom').mockImplementation(() => {});
   const match = { id: SAMPLE_MATCH, game_type: 'mjhzxl', match_type: 'bus', serverid: 'bus-1', name: '淘汰赛' };
   client.say('cproto.TouneyListAck', { tounreys: [match] });
   const { parts, click, run } = mount(tournamentResult, result);
-  expect(speak.mock.calls[0]![0][0]).toBe(voice);
+  expect([speak.mock.calls[0]![0][0], parts.node_rewards.children.length]).toEqual([voice, 'bonus' in result ? 1 : 0]);
   run(1);
   expect(parts.btn_continue.node.active).toBe(true);
   click('btn_continue');
