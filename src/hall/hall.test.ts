@@ -280,10 +280,16 @@ describe('each button', () => {
     openHall();
     const games = ['BtnLarge', 'BtnMiddle1', 'BtnMiddle2', 'BtnSmall1', 'BtnSmall2', 'BtnSmall3'].map(name => {
       tap('column/GameNode/' + name);
-      return [client.opened.at(-1)!.name, sdkconst.game.GameType];
+      return [client.opened.at(-1)!.name, sdkconst.game.GameType, at('column/GameNode/' + name).getComponent(Sprite)!.file];
     });
-    const { MJHZXL, MJXZ, MJTDH, MJDZ, MJXL, MJHAEB } = GameType;
-    expect(games).toEqual([MJHZXL, MJXZ, MJTDH, MJDZ, MJXL, MJHAEB].map(game => ['matchview.prefab', game]));
+    expect(games).toEqual([
+      ['matchview.prefab', GameType.MJHZXL, 'hallscene_hzxl_large.png'],
+      ['matchview.prefab', GameType.MJXZ, 'hallscene_xzmj_middle.png'],
+      ['matchview.prefab', GameType.MJTDH, 'hallscene_tdhmj_middle.png'],
+      ['matchview.prefab', GameType.MJDZ, 'hallscene_dzmj_small.png'],
+      ['matchview.prefab', GameType.MJXL, 'hallscene_xlmj_small.png'],
+      ['matchview.prefab', GameType.MJHAEB, 'hallscene_hebmj_small.png'],
+    ]);
   });
 
   it('to another mini-game lets kicks be told again when the player stays', async () => {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
-import { director, Label } from '../../engine';
+import { director, Label, Sprite } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
 import { host } from '../../host';
@@ -73,6 +73,8 @@ it('asks for a room with the chosen rules, and remembers them', async () => {
   friendRooms('mjxl');
   tap('16局');
   tap('换三张');
+  const ticks = ['换三张', '门清'].map(rule => parts.rules.node.findChild(rule)!.findChild('tick')!.getComponent(Sprite)!.file);
+  expect(ticks).toEqual(['check_off.png', 'check_on.png']);
   click('createBtn');
   await vi.waitFor(() => expect(last().name).toBe('cproto.CreateRoomReq'));
   expect(last().fields).toMatchObject({ game_count: 16, desn: '16局,16倍,点杠花(自摸),门清,断幺九', properties: { huansz: 0 } });

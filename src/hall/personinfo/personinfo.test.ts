@@ -75,6 +75,13 @@ it('wears what the player holds, once for a double tap, and offers no more', () 
   expect([requests('EquipDecoReq').length, client.opened.at(-1)!.name]).toEqual([1, 'vipConfigView.prefab']);
 });
 
+it('leads from the player’s page to his name, his levels and what he can exchange', () => {
+  const person = mount(personPrefab).node;
+  for (const button of ['btnModifyNickname', 'vipCard', 'honourCard', 'lzexchange']) person.findChild(button)!.emit('click');
+  const windows = ['modifyNicknameView', 'vipDescDetailView', 'honourDetailView', 'dragonballexchange'];
+  expect(client.opened.map(({ name }) => name)).toEqual(windows.map(name => `${name}.prefab`));
+});
+
 it('hands the player his id, and leads him to those who help by the way of his app', () => {
   const copy = vi.spyOn(host, 'copyText');
   const openPage = vi.spyOn(CustomerService, 'open').mockImplementation(() => {});

@@ -12,6 +12,7 @@ import { MatchInfo } from '../../services/data/MatchInfo';
 import type { RoomResult } from '../../services/fdroom/RoomResult';
 import { MahjongSoundProxy } from '../effects/MahjongSoundProxy';
 import { currentTable } from '../model/currentTable';
+import { MahjongEffectDef } from '../model/def/MahjongEffectDef';
 import { GameMsgEvents } from '../model/def/GameMsgEvents';
 import { MahjongDef } from '../model/def/MahjongDef';
 import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../model/def/MahjongEventDef';
@@ -962,7 +963,10 @@ it.each([
 it('shows for a while what a hand has brought each player', () => {
   const shown = () => playView.widgets.resultView!.node.getComponentsInChildren(Label).flatMap(({ string }) => string || []);
   const player_results = ['500', '-300', '-200', '0'].map((win_score, seat) => ({ seat, win_score, cur_score: '1000', tiles: [] }));
+  const playEffect = vi.spyOn(playView.widgets.effectManager!, 'playEffectBySide');
   game.say('pbmj.MJResultAck', { player_results });
+  // nobody has won
+  expect(playEffect.mock.calls).toEqual([[MahjongEffectDef.EFFECT_LIU_JU, MahjongDef.Side.SIDE_UNKNOW]]);
   game.client.wait(2100);
   expect(shown()).toEqual(['+0', '-200', '-300', '+500']);
   game.client.wait(1600);

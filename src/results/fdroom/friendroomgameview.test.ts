@@ -64,11 +64,13 @@ it.each([
   expect([asked.length, client.sent.map(({ name }) => name)]).toEqual([questions, [request]]);
 });
 
-it('brings friends to the room by its number', () => {
+it('shows who is there and ready, and brings other friends to the room by its number', () => {
   sampleRoom();
   const share = vi.spyOn(Mgr.shareMgr, 'shareAppMessage').mockImplementation(() => {});
   const copy = vi.spyOn(host, 'copyText');
-  const { click } = mount(board);
+  const { parts, click } = mount(board);
+  const seats = parts.seats.children.map(seat => [seat.findChild('who')!.getComponent(Label)!.string, seat.findChild('ready')!.active]);
+  expect(seats.flat()).toEqual(['阿榕', false, '雨巷', true, '不打七筒', false, '等待好友', false]);
   for (const button of ['inviteBtn', 'copyBtn'] as const) click(button);
   expect([share.mock.calls[0]![1], copy.mock.calls]).toMatchObject([{ tableid: 482913 }, [['482913']]]);
 });

@@ -111,4 +111,5 @@ it('adds the player to a ranking that ends before him', () => {
   run(0.1);
   const places = parts.players.node.findChild('content')!.children.map(row => row.getChildByName('place')!.getComponent(Label)!.string);
   expect(places).toEqual(['1', '57']);
+  expect(parts.players.node.findChild('content')!.children.map(row => row.getChildByName('own')!.active)).toEqual([false, true]);
 });
