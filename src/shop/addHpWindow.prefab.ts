@@ -78,14 +78,14 @@ class AddHpWindow extends BaseWindow<typeof tree, AddHpData | undefined> {
     this.catalogue.ask();
   }
 
-  /** The pack that fills the gap; nothing until the shop has answered. After a bankruptcy others hold more for the same money. */
+  /** The pack that fills the gap; nothing until the shop has answered. After a bankruptcy the packs for that come first. */
   private offer(): void {
     const { pack, icon, name, pitch, buyBtn } = this.parts;
     if (isBankruptGiftOnSale()) {
       pack.node.active = true;
       icon.setSFAsyncEx('store_item_coin_4.png');
       name.string = '破产礼包';
-      pitch.string = '限时特惠，比商城划算';
+      pitch.string = '限时特惠';
       return setCaption(buyBtn, '去看看');
     }
     pitch.string = '补充后接着打';

@@ -20,20 +20,20 @@ import { hasVideo } from '../RewardWindow';
 /** Icon, its scale, and what there is to get. */
 const LOOKS: Partial<Record<ActivityId, [icon: string, scale: number, promise: string]>> = {
   [ActivityId.NEW_USER_GIFT]: ['icon_new_user.png', 1, '欢迎来到牌桌，见面礼在这里领'],
-  [ActivityId.NEW_USER_LOGIN]: ['icon_new_user.png', 1, '新手七天，每天登录都有金币'],
+  [ActivityId.NEW_USER_LOGIN]: ['icon_new_user.png', 1, '新手登录有礼，今天的在这里领'],
   [ActivityId.SHARE_RED_PACKET]: ['red_packet.png', 0.42, '分享到微信群，拆50-200金币红包'],
   [ActivityId.WEEKLY_CHECKIN]: ['icon_sign.png', 1, '天天签到领金币，累计签到开宝箱'],
-  [ActivityId.LUCKY_SIGN]: ['icon_welfare.png', 1, '每日免费抽签，好运金币带回家'],
+  [ActivityId.LUCKY_SIGN]: ['icon_welfare.png', 1, '每天来抽签，好运金币带回家'],
   [ActivityId.MEAL_CHECKIN]: ['meal_lunch.png', 0.42, '午餐、晚餐时间打卡领金币'],
-  [ActivityId.DAILY_TASK]: ['icon_task.png', 1, '完成每日任务，领取金币奖励'],
-  [ActivityId.LUCKY_WHEEL]: ['icon_wheel.png', 1, '完成对局转一转，次次有奖'],
+  [ActivityId.DAILY_TASK]: ['icon_task.png', 1, '完成每日任务，领取奖励'],
+  [ActivityId.LUCKY_WHEEL]: ['icon_wheel.png', 1, '完成对局转一转，好礼等你拿'],
 };
 
 interface Chance extends ActivityCfgEntry {
   status: ActivityStatus;
 }
 
-/** Of these only videos are left once the day's own share has been collected. */
+/** Of these only videos are left once the day's own share has been collected, and the next day brings another one. */
 const ENDS_IN_VIDEOS = [ActivityId.LUCKY_SIGN, ActivityId.WEEKLY_CHECKIN];
 
 /** When there is something again; undefined while there still is. */
@@ -44,9 +44,10 @@ function pauseOf({ id, status }: Chance): string | undefined {
     const hour = nextMealHour(time.getCurrentServerTime());
     return hour ? `${hour}点再来` : '明天再来';
   }
+  if (hasVideo()) return undefined;
+  if (ENDS_IN_VIDEOS.includes(id)) return '明天再来';
   const wheel = ActivityMgr.getInstance().getActivityData(ActivityId.LUCKY_WHEEL)?.data as Partial<LuckyWheelPanel> | null | undefined;
-  const isInVideos = ENDS_IN_VIDEOS.includes(id) || (id === ActivityId.LUCKY_WHEEL && !!wheel?.match_rem);
-  return isInVideos && !hasVideo() ? '明天再来' : undefined;
+  return id === ActivityId.LUCKY_WHEEL && wheel?.match_rem ? '已完成' : undefined;
 }
 
 const rowTree = () =>
@@ -85,7 +86,7 @@ class FreeCoinRow extends BaseView<typeof rowTree, Chance> {
 const tree = () =>
   node('mfljb', { size: PAGE }, [
     list('chances', { size: PAGE, row: () => alive(FreeCoinRow, rowTree()), lanes: 1, gap: 12 }),
-    emptyNote('empty', '今天的免费金币都领完啦，明天再来', { active: false }),
+    emptyNote('empty', '现在没有可以领的免费金币', { active: false }),
   ]);
 
 const RANKS = [ActivityStatus.CAN_CLAIM_REWARD, ActivityStatus.PARTIALLY_CLAIMED, ActivityStatus.FULLY_CLAIMED];

@@ -12,7 +12,7 @@ const tree = () =>
   screen([
     dim(),
     sheet('sheet', { size: [980, 600], title: '每日任务' }, [
-      text('hint', '每日零点刷新，记得领取奖励', { y: 198, color: palette.inkSoft }),
+      text('hint', '每天都有任务，记得领取奖励', { y: 198, color: palette.inkSoft }),
       list('tasks', { size: [920, 450], y: -46, row: dailyTaskItem, lanes: 1, gap: 10 }),
       emptyNote('empty', '今天没有任务，明天再来看看', { y: -30, active: false }, palette.inkSoft),
     ]),

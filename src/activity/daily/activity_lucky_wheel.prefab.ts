@@ -38,7 +38,7 @@ const tree = () =>
       button('btn_lottery_draw_ad', '再抽一次', { kind: 'gold', size: [280, 84], fontSize: 34, x: 236, y: 66, active: false }, [
         videoMark({ x: -82, y: 4, color: palette.goldInk }),
       ]),
-      text('drawdisabled', '今日已抽完，明天再来', { x: 236, y: 66, fontSize: fontSize.lead, color: palette.inkSoft, active: false }),
+      text('drawdisabled', '抽奖机会已用完', { x: 236, y: 66, fontSize: fontSize.lead, color: palette.inkSoft, active: false }),
       picture('recordbg', 'row_ivory.png', { size: [410, 216], x: 236, y: -126 }, [
         text('recordTitle', '中奖记录', { y: 86, fontSize: fontSize.body, color: palette.inkSoft }),
         scroller(

@@ -16,13 +16,13 @@ const tree = () =>
       picture('shine', 'glow_soft.png', { size: [460, 400], y: 40, color: palette.gold, opacity: 190 }),
       picture('tube', 'lucky_sign_tube.png', { y: 40 }),
       text('left', '', { y: -138, color: palette.inkSoft }),
-      button('btn_cq', '免费抽签', { kind: 'red', size: [280, 84], fontSize: 34, y: -210 }, [
+      button('btn_cq', '抽签', { kind: 'red', size: [280, 84], fontSize: 34, y: -210 }, [
         videoMark({ x: -82, y: 4, color: palette.goldInk }),
       ]),
     ]),
   ]);
 
-/** A few draws a day, each with a win of coins; the later ones follow a video. */
+/** A few draws a day, each with a win of coins; some follow a video. */
 class LuckySignPopupView extends RewardWindow<typeof tree, LuckySignState> {
   protected readonly activityId = ActivityId.LUCKY_SIGN;
 
@@ -46,10 +46,10 @@ class LuckySignPopupView extends RewardWindow<typeof tree, LuckySignState> {
     const isFree = panel?.next_action === 'free';
     const isOpen = canDraw(panel);
     adMark.node.active = isOpen && !isFree;
-    setCaption(btn_cq, !panel || (isOpen && isFree) ? '免费抽签' : isOpen ? '再抽一次' : '明天再来');
+    setCaption(btn_cq, !panel ? '抽签' : !isOpen ? '明天再来' : isFree ? '免费抽签' : '再抽一次');
     setKind(btn_cq, isFree || !panel ? 'red' : 'gold');
     setUsable(btn_cq, isOpen && !this.isClaiming);
-    left.string = !panel ? '' : isOpen ? `今日还可抽签${hasVideo() ? count : 1}次` : '今日抽签已完成，每天都有免费好签';
+    left.string = !panel ? '' : isOpen ? `今日还可抽签${hasVideo() ? `${count}次` : ''}` : '今日抽签已完成';
     if (this.isClaiming) this.shake();
     else this.rest();
   }
@@ -75,7 +75,7 @@ class LuckySignPopupView extends RewardWindow<typeof tree, LuckySignState> {
   }
 }
 
-/** After the free draw each one follows a video. */
+/** Some draws follow a video. How many of those that are left is not known. */
 const canDraw = (panel: LuckySignState | null): boolean =>
   panel !== null && panel.left_count > 0 && (panel.next_action === 'free' || hasVideo());
 

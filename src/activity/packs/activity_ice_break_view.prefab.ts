@@ -13,7 +13,7 @@ const tree = () =>
     dim(),
     sheet('sheet', { size: [820, 480], title: '一元礼包' }, [
       picture('art', 'ice_break.png', { x: -220, y: -20 }),
-      text('hint', '每位玩家仅限购买一次', { x: 170, y: 116, fontSize: fontSize.lead, color: palette.ink }),
+      text('hint', '只要1元，全部带走', { x: 170, y: 116, fontSize: fontSize.lead, color: palette.ink }),
       itemRow('items', { x: 170, y: 10 }),
       button('buyBtn', '1元购买', { kind: 'red', size: [260, 80], x: 170, y: -136 }),
     ]),

@@ -18,14 +18,14 @@ const tree = () =>
     dim(),
     sheet('sheet', { size: [940, 540], title: '特惠礼包' }, [
       picture('gift', 'gift_big.png', { x: -380, y: 148, scale: 0.42 }),
-      text('hint', '每日特惠，每款礼包每天限购一次', { x: -320, y: 148, align: 'left', fontSize: fontSize.lead, color: palette.ink }),
+      text('hint', '特惠价格，每款都低于原价', { x: -320, y: 148, align: 'left', fontSize: fontSize.lead, color: palette.ink }),
       packCard('pack1', -285, -60),
       packCard('pack2', 0, -60),
       packCard('pack3', 285, -60),
     ]),
   ]);
 
-/** Three packs at a lower price, each once a day. */
+/** Three packs at a lower price. */
 class SpecialGiftpackView extends PackWindow<typeof tree, GiftPackPanel> {
   protected readonly activityId = ActivityId.SPECIAL_GIFTPACK;
 

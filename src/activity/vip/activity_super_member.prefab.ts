@@ -107,7 +107,7 @@ class SuperMemberView extends BaseWindow<typeof tree, void> {
     lide.setSFAsyncEx(`ui_super_member_text_coin_${card.bonus}.png`);
     num.string = `${formatCoins(offer.purchase_bonus[EnumItem.COIN] ?? 0)}jb`;
     const gift = itemsText(offer.daily_reward);
-    daily.string = gift && `每天首次登录再领${gift}`;
+    daily.string = gift && `每天再领${gift}`;
     btnBuy.getComponent(Sprite)!.file = isMember ? 'super_vip_btn_ykt.png' : `ui_super_member_btn_${card.price}.png`;
     btnBuy.interactable = !isMember;
   }

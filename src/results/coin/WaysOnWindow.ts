@@ -122,7 +122,7 @@ export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> 
     return () => sdkconst.gameSystem.clearContinueGameFlow();
   }
 
-  /** The packs after a bankruptcy come first, once: they hold more for the same money. */
+  /** The packs after a bankruptcy come first, once. */
   private offerCoins(): void {
     if (!sdkconst.bankruptGift?.tryShowPendingInGame()) openWindow('addHpWindow.prefab', { needed: this.needed });
   }
