@@ -5,6 +5,7 @@ import { Refusal } from '../../server/lobby/Refusal';
 import { Shop, type ShopLobby } from '../../server/shop/Shop';
 import { shopRequests } from '../../server/shop/shopRequests';
 import { TestStore } from '../../server/shop/TestStore';
+import type { CallbackObjects } from '../../src/channel/bridges';
 import { ChannelID } from '../../src/framework/ChannelID';
 import { GameConfig } from '../../src/framework/GameConfig';
 import { sdkconst } from '../../src/framework/sdkconst';
@@ -43,6 +44,8 @@ interface StoreKind {
 }
 
 const json = JSON.stringify;
+/** Through these the stores' cashiers report. */
+const bridges = globalThis as unknown as CallbackObjects;
 
 export const STORES = {
   Honor: {
@@ -50,34 +53,39 @@ export const STORES = {
     os: 'android',
     pays: PayChannel.HONOR,
     report: (receipt, orderId) => ({ orderId, purchaseToken: receipt }),
-    paid: ({ orderId, purchaseToken }) => sdkconst.paySystem.ConfirmHonorPayReq(String(orderId), String(purchaseToken)),
-    restored: reports => sdkconst.paySystem.onHonorPayRestore(json(reports)),
+    paid: report => bridges.HonorSDKBridge.onPaySuccess(json(report)),
+    restored: reports => bridges.HonorSDKBridge.onPayRestore(json(reports)),
   },
   Huawei: {
     channel: ChannelID.Huawei,
     os: 'harmony',
     pays: PayChannel.HUAWEI,
     report: (receipt, developerPayload) => ({ developerPayload, purchaseToken: receipt, purchaseOrderId: `store-${receipt}` }),
-    paid: report => sdkconst.paySystem.onHuaweiPaySuccess(json(report)),
-    restored: reports => sdkconst.paySystem.onHuaweiPayRestore(json(reports)),
+    paid: report => bridges.HuaweiSDKBridge.onPaySuccess(json(report)),
+    restored: reports => bridges.HuaweiSDKBridge.onPayRestore(json(reports)),
   },
   Apple: {
     channel: ChannelID.Official,
     os: 'ios',
     pays: PayChannel.APPLE,
     report: (receipt, orderId) => ({ orderId, transactionId: receipt, jwsRepresentation: receipt }),
-    paid: report => sdkconst.paySystem.onApplePaySuccess(json(report)),
-    restored: reports => sdkconst.paySystem.onApplePayRestore(json(reports)),
+    paid: report => bridges.AppleIAPBridge.onPaySuccess(json(report)),
+    restored: reports => bridges.AppleIAPBridge.onPayRestore(json(reports)),
   },
   ...Object.fromEntries(
     (
       [
-        ['WeChat', ChannelID.Official, PayChannel.WX_APP],
-        ['Oppo', ChannelID.Oppo, PayChannel.OPPO],
-        ['Vivo', ChannelID.Vivo, PayChannel.VIVO],
+        [
+          'WeChat',
+          ChannelID.Official,
+          PayChannel.WX_APP,
+          (report: Fields) => bridges.WeChatSDKBridge.onPayResult(json({ errCode: 0, ...report })),
+        ],
+        ['Oppo', ChannelID.Oppo, PayChannel.OPPO, (report: Fields) => bridges.OppoSDKBridge.onPaySuccess(json(report))],
+        ['Vivo', ChannelID.Vivo, PayChannel.VIVO, (report: Fields) => bridges.VivoSDKBridge.onPaySuccess(json(report))],
       ] as const
     ).map(
-      ([name, channel, pays]) =>
+      ([name, channel, pays, paid]) =>
         [
           name,
           {
@@ -85,7 +93,7 @@ export const STORES = {
             os: 'android',
             pays,
             report: (_receipt, orderId) => ({ orderId }),
-            paid: report => sdkconst.paySystem.onChannelPaySuccess(json(report)),
+            paid,
           },
         ] satisfies [string, StoreKind],
     ),

@@ -1,15 +1,18 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
 import { setShareMenuCallback } from '../../activity/shareMenu';
+import { ChannelID } from '../../framework/ChannelID';
 import { GameConfig } from '../../framework/GameConfig';
 import { sdkconst } from '../../framework/sdkconst';
+import { settings } from '../../framework/settings';
+import { UIStateType } from '../../framework/ui/UIEnum';
 import { HeadlessHost, host, type MiniGameApi, setHost } from '../../host';
 import { EventId, LoadingState } from '../../network/def/EventDef';
 import { networkNewMgr } from '../../network/NetworkNewManager';
 import { ResultState } from '../BaseChannel';
 import { resetChannelCache } from '../ChannelUtil';
+import { SDKManager } from '../SDKManager';
 import type { WXChannel } from './WXChannel';
-import { WXRewardVideo } from './WXRewardVideo';
 
 const usualHost = host;
 let client: ReturnType<typeof startClient>;
@@ -35,6 +38,7 @@ afterEach(() => {
   setHost(usualHost);
   resetChannelCache();
   GameConfig.channel_ = null;
+  vi.unstubAllGlobals();
   vi.restoreAllMocks();
   vi.useRealTimers();
 });
@@ -50,11 +54,12 @@ describe('the login', () => {
   const logins = () => client.sent.filter(({ name }) => name === 'cproto.WxLoginReq').map(({ fields }) => fields);
 
   it('takes a new code for each connection, and along what the link tells', () => {
-    device.enter = { query: { scene: 'mjxl_7_17', diy_org_id: '5', invite_uid: '9', invite_code: '100009' }, scene: 0 };
+    const query = { scene: 'mjxl_7_17', diy_org_id: '5', invite_uid: '9', invite_code: '100009', main_game_type: 'mjxz' };
+    device.enter = { query, scene: 0 };
     shakeHands();
     calls[0].success({ code: 'c1' });
     calls[0].success({ code: 'c1' });
-    const link = { invite_code: '100009', diy_org_id: 17, invite_uid: '9', main_game_type: '' };
+    const link = { invite_code: '100009', diy_org_id: 17, invite_uid: '9', main_game_type: 'mjxz' };
     expect([logins(), device.storage.get('DiyOrgId')]).toEqual([[{ code: 'c1', ...link }], '17']);
     client.say('cproto.WxLoginAck', { player_info: { uid: '1', nickname: '', avatar: '1', items: {}, equipped: {} }, entries: {} });
     expect([states, sdkconst.userinfo.userId]).toEqual([[LoadingState.LOGIN_SUCCESS], '1']);
@@ -94,10 +99,20 @@ describe('the login', () => {
   });
 });
 
+it.each([
+  [true, '分享成功'],
+  [false, '分享失败'],
+])('says whether a share to friends worked: %s', (success, title) => {
+  const showToast = vi.fn();
+  start({ showToast, onShareMessageToFriend: (listener: (result: object) => void) => listener({ success }) });
+  expect(showToast).toHaveBeenCalledWith({ title, duration: 2000, icon: 'none' });
+});
+
 it('shares from the platform’s menu what the game offers there at that moment', () => {
   let share: () => object = () => ({});
   start({ onShareAppMessage: (answer: () => object) => (share = answer) });
   const usual = share();
+  expect(usual).toMatchObject({ title: '跟Mirel一起搓麻将，就差你了' });
   const [giveUpFirst, giveUpSecond] = ['一', '二'].map(title => setShareMenuCallback({ title }));
   const shared = [share()];
   for (const giveUp of [giveUpSecond!, giveUpFirst!]) {
@@ -135,6 +150,54 @@ describe('what the platform says and opens for the game', () => {
     expect(calls).toEqual([['openPage', { openlink: 'weixin://a' }]]);
   });
 
+  it('keeps the screen on, and clears the memory with each new scene', () => {
+    startWith('setKeepScreenOn', 'triggerGC');
+    calls.length = 0;
+    new SDKManager().init(ChannelID.WeChat);
+    for (const prefabName of ['hallScene.prefab', 'matchview.prefab']) sdkconst.msgCenter.notify(UIStateType.Open, { prefabName });
+    expect(calls).toEqual([
+      ['setKeepScreenOn', { keepScreenOn: true }],
+      ['triggerGC', undefined],
+    ]);
+  });
+
+  it('leads to customer service, and to other games where it can', async () => {
+    startWith('openCustomerServiceConversation');
+    const serviceOptions = { showMessageCard: false };
+    channel().openCustomerService(serviceOptions);
+    expect(calls).toEqual([['openCustomerServiceConversation', serviceOptions]]);
+    device.modals.length = 0;
+    expect([await channel().navigateToMiniProgram({ appId: 'a', content: '去不了' }), device.modals]).toMatchObject([
+      false,
+      [{ content: '去不了' }],
+    ]);
+    const navigateToMiniProgram = vi.fn(({ success }: { success(): void }) => success());
+    start({ navigateToMiniProgram });
+    expect(await channel().navigateToMiniProgram({ appId: 'a', path: 'p' })).toBe(true);
+    expect(navigateToMiniProgram).toHaveBeenCalledWith(expect.objectContaining({ appId: 'a', path: 'p' }));
+  });
+
+  it('tells the advertiser who has come, registered and paid', () => {
+    const told: unknown[][] = [];
+    const note =
+      (name: string) =>
+      (...values: unknown[]) =>
+        void told.push([name, ...values]);
+    const reporter = Object.fromEntries(['setOpenId', 'setUnionId', 'onRegister', 'onPurchase'].map(name => [name, note(name)]));
+    vi.stubGlobal('AttributionSDK', function (options: object) {
+      return Object.assign(reporter, { options });
+    });
+    vi.spyOn(settings, 'attributionId', 'get').mockReturnValue('7');
+    vi.spyOn(settings, 'attributionKey', 'get').mockReturnValue('key');
+    start({ getAccountInfoSync: () => ({ miniProgram: { appId: 'wx1' } }) });
+    const player_info = { uid: '1', nickname: '', avatar: '1', items: {}, equipped: {} };
+    client.say('cproto.WxLoginAck', { player_info, entries: {}, unionid: 'union', is_register_user: true });
+    client.say('cproto.WxLoginAck', { player_info, entries: {}, openid: 'open', unionid: 'union' });
+    sdkconst.paySystem.reportPurchase!(6);
+    expect(reporter).toMatchObject({ options: { user_action_set_id: 7, secret_key: 'key', appid: 'wx1' } });
+    expect(told).toEqual([['setUnionId', 'union'], ['onRegister'], ['setOpenId', 'open'], ['onPurchase', 6]]);
+  });
+
   it.each([
     ['2.32.0', false],
     ['2.32.1', true],
@@ -159,8 +222,7 @@ describe('what the platform says and opens for the game', () => {
 describe('rewarded videos', () => {
   let video: Record<'close' | 'error', (result?: object) => void> & { shows: (() => Promise<void>)[]; made: object[] };
   let results: ResultState[];
-  let ads: WXRewardVideo;
-  const open = (unit = 'a') => ads.open(unit, result => results.push(result));
+  const open = () => sdkconst.sdkMgr.channel.showRewardAd('a', result => results.push(result));
 
   beforeEach(() => {
     results = [];
@@ -175,7 +237,6 @@ describe('rewarded videos', () => {
       };
     };
     start({ getSystemInfoSync: () => ({ SDKVersion: '2.10.1' }), createRewardedVideoAd });
-    ads = new WXRewardVideo();
   });
   const refuse = () => Promise.reject(new Error('none'));
 
@@ -218,6 +279,7 @@ describe("the player's name and picture", () => {
   let taps: ((result: object) => void)[];
   let places: object[];
   let buttons: number;
+  let isShown: boolean;
   let isAllowed: boolean;
 
   beforeEach(() => {
@@ -232,12 +294,13 @@ describe("the player's name and picture", () => {
       createUserInfoButton({ style: { left, top, width, height } }: { style: Record<string, number> }) {
         buttons++;
         places.push([left, top, width, height]);
-        return { onTap: (listener: () => void) => taps.push(listener), show() {}, hide() {}, destroy: () => buttons-- };
+        const show = (shown: boolean) => () => void (isShown = shown);
+        return { onTap: (listener: () => void) => taps.push(listener), show: show(true), hide: show(false), destroy: () => buttons-- };
       },
     });
   });
 
-  it('are asked for with a button over his head, which goes with the first touch', async () => {
+  it('are asked for with a button over his head, which makes way for windows and goes with the first touch', async () => {
     const login = sdkconst.sdkMgr.channel.getLogin()!;
     const enterHall = async () => {
       login.requirePrivacyAuthorize(head);
@@ -249,7 +312,13 @@ describe("the player's name and picture", () => {
     expect(buttons).toBe(0);
     await enterHall();
     await enterHall();
-    expect(buttons).toBe(1);
+    expect([buttons, isShown]).toEqual([1, true]);
+    const hasWindow = vi.spyOn(sdkconst.uiManager, 'hasWindow');
+    for (const isCovered of [true, false]) {
+      hasWindow.mockReturnValue(isCovered);
+      sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: 'MallView.prefab' });
+      expect(isShown).toBe(!isCovered);
+    }
     taps.at(-1)!({});
     expect([buttons, client.sent]).toEqual([0, []]);
     await enterHall();

@@ -30,6 +30,7 @@ beforeEach(async () => {
     getLoginToken: () => token,
     clearLoginToken: () => (token = ''),
     LoginReq: send('login'),
+    RegisterReq: send('register'),
     TokenLoginReq: send('token'),
     isLoginRefusal: () => true,
   };
@@ -58,6 +59,12 @@ describe('login scene', () => {
     fill('rong', '');
     press('btnLogin');
     expect([toast(), sent]).toEqual(['请输入密码', []]);
+  });
+
+  it('makes an account with what was typed', () => {
+    fill('rong', 'secret');
+    press('btnRegister');
+    expect(sent).toEqual([['register', 'rong', 'secret']]);
   });
 
   it('leads from box to box by the keyboard, and back to a missing password', () => {

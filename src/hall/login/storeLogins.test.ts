@@ -1,17 +1,20 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient, TestGame } from '../../../test/support/client';
 import { otherProviders, testStores, type TestStore } from '../../../test/support/stores';
-import { agree } from '../../channel/agreement';
+import type { CallbackObjects } from '../../channel/bridges';
 import { resetChannelCache } from '../../channel/ChannelUtil';
 import { director, instantiate, Label, type Node } from '../../engine';
 import { settings } from '../../framework/settings';
 import { GameConfig } from '../../framework/GameConfig';
 import { sdkconst } from '../../framework/sdkconst';
+import { mount } from '../../framework/ui/testing/mount';
 import { UIStateType } from '../../framework/ui/UIEnum';
 import { HeadlessHost, host, setHost } from '../../host';
 import { EventId } from '../../network/def/EventDef';
 import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
 import { GameType } from '../../services/def/GameDef';
+import firstNotice from './agreementNotice1View.prefab';
+import secondNotice from './agreementNotice2View.prefab';
 import storeLoginScene from './storeLoginScene.prefab';
 
 const usualHost = host;
@@ -171,6 +174,7 @@ describe.each(testStores)('signing in: $name', store => {
   it('lets a player sign in again whose hall never came and whose token has run out', async () => {
     start(store, 'old');
     openScene();
+    expect(asked).toEqual([]);
     shakeHands();
     client.say('cproto.LoginAck', player);
     client.wait(3100);
@@ -307,15 +311,19 @@ it('asks no store before the player has agreed, and him only once', () => {
   openScene();
   const notices = () => client.opened.filter(({ name }) => name === 'agreementNotice1View.prefab').length;
   expect([asked.length, notices()]).toEqual([0, 1]);
-  agree();
+  const exit = vi.spyOn(host, 'exit').mockImplementation(() => {});
+  mount(secondNotice).click('btnCancel');
+  expect([asked.length, exit.mock.calls.length]).toEqual([0, 1]);
+  mount(firstNotice).click('btnOk');
   expect(asked).toHaveLength(1);
   openScene();
   expect(notices()).toBe(1);
 });
 
-it.each(otherProviders)('listens to the provider that the player chose last: $name', store => {
+it.each(otherProviders)('listens to the provider that the player chose last, and tells who invited him: $name', store => {
   vi.spyOn(settings, 'alipayAuthInfo', 'get').mockReturnValue('signed');
   start(store);
+  Object.assign((host as HeadlessHost).launch.query, { inviteCode: '100009', main_game_type: 'mjxl' });
   shakeHands();
   openScene();
   const buttons = ['btnWechat', `btn${store.name}`];
@@ -326,9 +334,35 @@ it.each(otherProviders)('listens to the provider that the player chose last: $na
   const { WeChatSDKBridge } = globalThis as unknown as Record<string, Callbacks>;
   WeChatSDKBridge.onLoginFailure('cancel', '', -2);
   WeChatSDKBridge.onLoginSuccess('{"code":"c"}');
+  storeOf(store).onLoginFailure('cancel', '', -1);
+  press(buttons[1]!);
   storeOf(store).onLoginSuccess(JSON.stringify(store.credential));
   const call = store.name === 'Alipay' ? 'AlipaySDKBridge signed' : store.callbacks;
-  expect([asked, logins(), client.toasts]).toEqual([['WeChatSDKBridge', call], [store.request], []]);
+  const [name, fields] = store.request;
+  const request = [name, { ...fields, invite_code: '100009', main_game_type: 'mjxl' }];
+  const cancelled = store.name === 'Alipay' ? '已取消支付宝授权' : '已取消 Apple 登录';
+  expect([asked, logins(), client.toasts]).toEqual([['WeChatSDKBridge', call, call], [request], [cancelled]]);
+});
+
+it('says where the app lacks what Alipay asks for', () => {
+  start(otherProviders.find(({ name }) => name === 'Alipay')!);
+  openScene();
+  press('btnAlipay');
+  expect([asked, client.toasts, canPress()]).toEqual([[], ['支付宝登录参数未配置'], ['btnWechat', 'btnAlipay']]);
+});
+
+it('lets the player choose as soon as the files of the hall are there', () => {
+  const store = testStores.find(({ callbacks }) => callbacks === 'WeChatSDKBridge')!;
+  start(store);
+  let arrive = () => {};
+  vi.mocked(sdkconst.assetManager.load).mockImplementation(
+    (_file, _type, _progress, done) => void (arrive = () => done?.(null, null as never)),
+  );
+  openScene();
+  const isLoading = () => scene.findChild('progress_loading')!.active;
+  expect([canPress(), isLoading()]).toEqual([[], true]);
+  arrive();
+  expect([canPress(), isLoading()]).toEqual([['btnWechat', 'btnApple'], false]);
 });
 
 it('asks HarmonyOS after the login whether the player may play now, and once for what was paid and never credited', () => {
@@ -337,11 +371,17 @@ it('asks HarmonyOS after the login whether the player may play now, and once for
   const posted: string[] = [];
   (host as HeadlessHost).harmony = { postMessage: name => void posted.push(name) };
   const stranger = { ...player, player_info: { ...player.player_info, uid: '100002' } };
+  openScene();
   shakeHands();
-  storeOf(store).onLoginSuccess(JSON.stringify(store.credential));
+  storeOf(store).onLoginSuccess(JSON.stringify({ ...store.credential, teamPlayerId: 'team' }));
+  expect(logins()[0]![1]).toMatchObject({ team_player_id: 'team' });
   client.say(store.answer, stranger);
+  client.wait(2900);
+  expect(halls()).toBe(0);
+  (globalThis as unknown as CallbackObjects).HuaweiSDKBridge.onVerifyLocalPlayerResult();
+  expect(halls()).toBe(1);
   loseLine();
   shakeHands();
   client.say('cproto.LoginAck', stranger);
-  expect(posted).toEqual(['huaweiLogin', 'huaweiVerifyLocalPlayer', 'huaweiPayRestore']);
+  expect(posted).toEqual(['huaweiLogin', 'huaweiVerifyLocalPlayer', 'huaweiPayRestore', 'huaweiSavePlayerRole']);
 });

@@ -3,6 +3,7 @@ import { getAllDecoIds, getAvatarFrameOffset, getAvatarFrameRes, getDecoDisplayC
 import { GameType, GameTypeDesc, GameUtil, MatchType, Route } from './GameDef';
 import { GetHonorExpFromPlayer, GetHonorLevel, GetHonorVisualByExp, ResolveHonorUpgrade } from './HonorLevelUtil';
 import { canRedeemBagItem, getItemDisplayName, isBagDisplayItem } from './ItemDef';
+import { WxProductInfoList } from './PayDef';
 
 describe('game definitions', () => {
   it('knows only exact wire texts', () => {
@@ -32,6 +33,11 @@ describe('items and decorations', () => {
     expect(getDecoDisplayConfig(2, 7)).toMatchObject({ name: '装扮7', smallIcon: '', previewIcon: '' });
     expect([getFaceKeyByDecoId(3, 7), getFaceKeyByDecoId(2, 2)]).toEqual(['face_1_', 'face_3_']);
   });
+});
+
+it('sells each product for what its id says', () => {
+  const wrong = WxProductInfoList.filter(({ productId, productPrice }) => !productId.endsWith(`_${productPrice}`));
+  expect(wrong).toEqual([]);
 });
 
 describe('honour', () => {

@@ -13,7 +13,8 @@ let client: ReturnType<typeof startClient>;
 /** What the stores were asked: the class and method, or the message, with its texts. */
 let calls: string[][];
 
-function runIn(channel: ChannelID, os: NativeBridge['os']): void {
+/** Gives back what the first sign-in has led to. */
+function runIn(channel: ChannelID, os: NativeBridge['os']): string[][] {
   calls = [];
   const device = new HeadlessHost();
   setHost(device);
@@ -28,7 +29,8 @@ function runIn(channel: ChannelID, os: NativeBridge['os']): void {
   client = startClient();
   GameConfig.channel_ = channel;
   signIn();
-  calls.length = client.sent.length = 0;
+  client.sent.length = 0;
+  return calls.splice(0);
 }
 
 function signIn(): void {
@@ -52,13 +54,22 @@ const WX = { appId: 'a', partnerId: 'b', prepayId: 'c', package: 'd', nonceStr: 
 describe('orders', () => {
   it('asks for an order with the values of the demand', () => {
     runIn(ChannelID.Vivo, 'android');
-    sdkconst.userinfo.openId = 'open';
+    Object.assign(sdkconst.userinfo, { openId: 'open', sessionKey: 'key' });
     client.say('cproto.NeedPayAck', { server_id: 's', session_id: 5, product_id: 'sycee_1_3', price: 3 });
     client.say('cproto.NeedPayAck');
     const [full, bare] = requests('CreatePayOrderReq');
     expect(full).toMatchObject({
       route: 'pay.player.message',
-      fields: { server_type: 'pay', server_id: 's', session_id: '5', price: 3, product_id: 'sycee_1_3', pay_channel: 3, openid: 'open' },
+      fields: {
+        server_type: 'pay',
+        server_id: 's',
+        session_id: '5',
+        price: 3,
+        product_id: 'sycee_1_3',
+        pay_channel: 3,
+        session_key: 'key',
+        openid: 'open',
+      },
     });
     expect(bare!.fields).toMatchObject({ server_type: 'pay', server_id: '', session_id: '0', price: 0, product_id: '' });
   });
@@ -67,6 +78,7 @@ describe('orders', () => {
   it.each<[string, ChannelID, NativeBridge['os'], Fields, unknown[] | undefined]>([
     ['Vivo', ChannelID.Vivo, 'android', { x: 1 }, ['VivoSDKBridge.pay', { x: 1, orderId: 'o1' }]],
     ['Vivo on trial', ChannelID.Vivo, 'android', { debug: 'true' }, undefined],
+    ['Oppo', ChannelID.Oppo, 'android', { x: 1 }, ['OppoSDKBridge.pay', { x: 1, orderId: 'o1' }]],
     ['Oppo on trial', ChannelID.Oppo, 'android', { debug: true }, undefined],
     ['Honor', ChannelID.Honor, 'android', { bizOrderNo: 'b' }, ['HonorSDKBridge.pay', { ...order, bizOrderNo: 'b', biz_order_no: 'b', developer_payload: 'o1' }]], // prettier-ignore
     ['Huawei', ChannelID.Huawei, 'harmony', { product_id: 'p' }, ['huaweiPay', { ...order, product_id: 'p', productId: 'p' }]],
@@ -107,7 +119,10 @@ describe('orders', () => {
     expect(client.toasts).toEqual(['已取消支付']);
     answerOrder('o1', 'signed=order');
     answerOrder('o2', WX);
-    expect(calls.map(([name]) => name)).toEqual(['AlipaySDKBridge.pay', 'WeChatSDKBridge.pay']);
+    expect(calls).toEqual([
+      ['AlipaySDKBridge.pay', 'o1', 'signed=order'],
+      ['WeChatSDKBridge.pay', expect.any(String)],
+    ]);
   });
 
   it('takes no answer for that of an order that was refused or forgotten', () => {
@@ -163,7 +178,8 @@ describe('receipts', () => {
     sdkconst.paySystem.onHuaweiPayRestore(JSON.stringify([huawei(1), huawei(2), huawei(1)]));
     client.wait(5000);
     client.wait(800);
-    expect(requests('ConfirmHuaweiPayReq').map(({ fields }) => fields.purchase_token)).toEqual(['t1', 't1']);
+    const request = { order_id: 'o1', purchase_token: 't1', purchase_order_id: 's1' };
+    expect(requests('ConfirmHuaweiPayReq').map(({ fields }) => fields)).toEqual([request, request]);
     confirm(2);
     // a push tells nothing, but the order does
     const tellOrder = (order_id: string, status = 1) => kind === 'pushes' && client.say('cproto.QueryOrderAck', { order_id, status });
@@ -263,6 +279,14 @@ describe('receipts', () => {
     expect(requests('ConfirmHonorPayReq')).toHaveLength(1);
   });
 
+  it('asks the store after the sign-in for what was paid and never credited', () => {
+    expect(runIn(ChannelID.Honor, 'android')).toEqual([['HonorSDKBridge.restorePurchases']]);
+    runIn(ChannelID.Official, 'ios');
+    client.say('cproto.AppleLoginAck', { player_info: { uid: '7' } });
+    client.wait(2000);
+    expect(calls).toEqual([['AppleIAPBridge.restorePending']]);
+  });
+
   it('opens no second Apple cashier before the last purchase is settled', () => {
     runIn(ChannelID.Official, 'ios');
     const { paySystem } = sdkconst;
@@ -302,7 +326,7 @@ describe('orders without a receipt', () => {
     reportPaid();
     client.say('cproto.QueryOrderAck', PAID);
     expect(requests('QueryOrderReq')).toHaveLength(2);
-    expect(requests('BackpackReq')).toHaveLength(1);
+    expect([requests('BackpackReq').length, requests('ActPanelReq').map(({ fields }) => fields)]).toEqual([1, [{ activity_id: 2 }]]);
     expect(client.toasts).toEqual(['支付成功，奖励已到账']);
     client.wait(2500);
     const panel = { activity_id: 2, ack: { packages: [{ purchased: 1, vals: { 1001: 5, 1000: 10_000, 0: 4, 2004: 0 } }] } };
