@@ -29,9 +29,10 @@ it('shows each reward once, in a row around the middle, and nothing of an earlie
   const popup = await open({ rewards: toRewards({ 1001: 10, 1000: 200, 3001: 1 }) });
   settle();
   expect(cells(popup)).toEqual([[-130, 'x200'], [0, 'x10'], [130, 'x1']]); // prettier-ignore
-  await open({ rewards: toRewards({ 1000: 50 })[0]! });
+  await open({ rewards: toRewards({ 1000: 50 })[0]!, isDress: true, tips: '到背包里换上' });
   settle();
   expect(cells(popup)).toEqual([[0, 'x50']]);
+  expect(popup.getComponentsInChildren(Label).map(({ string }) => string)).toEqual(expect.arrayContaining(['去装扮', '到背包里换上']));
 });
 
 it('tells its opener once, and stays for what the opener shows next', async () => {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../test/support/client';
 import { ResultState } from '../channel/BaseChannel';
+import { advance } from '../engine/testing';
 import { sdkconst } from '../framework/sdkconst';
 import { host, type HeadlessHost, type ShareOutcome } from '../host';
 import { networkNewMgr } from '../network/NetworkNewManager';
@@ -142,6 +143,18 @@ describe('sharing', () => {
     new ShareMgr(() => 0).shareAppMessage(ShareTypeDef.INVITE);
     await new Promise(setImmediate);
     expect([reports(), client.toasts]).toEqual([reported, toasts]);
+  });
+
+  it('sends a picture of the screen’s middle along from a mini-game', async () => {
+    const device = host as HeadlessHost;
+    vi.spyOn(device, 'miniGame', 'get').mockReturnValue({} as never);
+    vi.spyOn(device.screen, 'canvas', 'get').mockReturnValue({ width: 1560, height: 720 } as never);
+    const savePicture = vi.spyOn(device.screen, 'savePicture').mockResolvedValue('a.png');
+    cards();
+    const sharing = new ShareMgr(() => 0).cutToShareByType(ShareTypeDef.SHARE_TOURNAMENT_RESULT);
+    advance();
+    await sharing;
+    expect([cards()[0]!.imageUrl, savePicture.mock.lastCall![1].rect]).toEqual(['a.png', { x: 330, y: 0, width: 900, height: 720 }]);
   });
 
   it('gives the buttons back when the screen could not be captured', async () => {

@@ -1,18 +1,33 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../test/support/client';
-import { Button, director, Label, type Node, type Prefab } from '../engine';
+import { Button, director, Label, type Node, type Prefab, ProgressBar, RichText, Sprite } from '../engine';
 import { installSpriteLoading } from '../framework/asset/spriteLoading';
 import { sdkconst } from '../framework/sdkconst';
 import type { BaseView } from '../framework/ui/BaseView';
 import { mount } from '../framework/ui/testing/mount';
+import { type HeadlessHost, host } from '../host';
 import { AnyTypeUrlPrefix } from '../network/def/ApiMsgEnum';
-import { ActivityId } from './def/ActivityDef';
+import activityCentre from './centre/activityview.prefab';
+import welfareCentre from './centre/welfareview.prefab';
+import dailyTasks from './daily/activity_dailytask_view.prefab';
+import luckyWheel from './daily/activity_lucky_wheel.prefab';
+import luckySign from './daily/welfare_lucky_sign.prefab';
+import sevenDaySign from './daily/welfare_seven_day_sign.prefab';
+import { ActivityId, ActivityStatus } from './def/ActivityDef';
+import notice from './notices/noticeView.prefab';
 import bankruptGift from './packs/activity_bankrupt_gift.prefab';
 import oneYuanGift from './packs/activity_ice_break_view.prefab';
 import specialGift from './packs/activity_special_giftpack.prefab';
 import piggyBank from './piggybank/activity_piggy_bank.prefab';
+import inviteGift from './sharing/activity_invite_gift.prefab';
+import redPacket from './sharing/welfare_red_pocket.prefab';
+import redPacketGuide from './sharing/welfare_red_pocket_guide.prefab';
 import superMember from './vip/activity_super_member.prefab';
+import memberAgreement, { type SuperMemberPrivacyOpenData } from './vip/activity_super_member_privacy.prefab';
 import vipConfig from './vip/vipConfigView.prefab';
+import newUserLogin from './welcome/activity_new_user_login.prefab';
+import newUserGift from './welcome/newUserGiftView.prefab';
+import newUserWelfare from './welcome/newUserWelfareView.prefab';
 
 let client: ReturnType<typeof startClient>;
 const asked = (name: string) => client.sent.filter(sent => sent.name === `cproto.${name}`).map(({ fields }) => fields);
@@ -20,6 +35,22 @@ const asked = (name: string) => client.sent.filter(sent => sent.name === `cproto
 const open = (prefab: Prefab<BaseView>): Node => mount(prefab).node;
 const press = (window: Node, path: string) => window.findChild(path)!.emit('click');
 const read = (window: Node, label: string) => window.findChild(label)!.getComponent(Label)!.string;
+
+/** All that stands in a window: words, pictures, and how full its bars are. */
+const seen = (window: Node): string[] => {
+  const isSeen = ({ node }: { node: Node }) => node.activeInHierarchy;
+  return [
+    ...[...window.getComponentsInChildren(Label), ...window.getComponentsInChildren(RichText)].filter(isSeen).map(({ string }) => string),
+    ...window
+      .getComponentsInChildren(Sprite)
+      .filter(isSeen)
+      .map(({ file }) => file),
+    ...window
+      .getComponentsInChildren(ProgressBar)
+      .filter(isSeen)
+      .map(bar => `${Math.round(bar.progress * 100)}%`),
+  ];
+};
 
 beforeEach(() => {
   installSpriteLoading();
@@ -57,6 +88,13 @@ describe('gifts for a bankrupt player', () => {
     expect([read(window, 'left'), buttons.map(button => button.interactable)]).toEqual([text, canBuy]);
   });
 
+  it('lie over the result of the hand that was lost', () => {
+    const layers = [{ fromBankruptFlow: true, bankruptPopupScene: 'game' } as const, undefined].map(
+      data => mount(bankruptGift, data).view.layerIndex,
+    );
+    expect(layers[0]).toBeGreaterThan(layers[1]!);
+  });
+
   it('end with their time while the window is open', () => {
     const window = open(bankruptGift);
     tell({ active: true, packages: packs(false), remaining_seconds: 2 });
@@ -81,7 +119,9 @@ describe('gifts for a bankrupt player', () => {
     }
     expect(pay.mock.calls).toEqual([[expect.objectContaining(demand)]]);
 
+    client.sent.length = 0;
     client.say('cproto.PurchasePkgAck', { activity_id: ActivityId.BANKRUPT_GIFT, pkg_id: 2, items: { 1000: 80_000 } });
+    expect(asked('ActPanelReq')).not.toEqual([]);
     const shown = client.opened.filter(({ name }) => name === 'CommonAwardTips.prefab');
     expect(shown.map(({ data }) => data)).toEqual([{ rewards: [{ dtId: 1000, cbMount: 80_000, rsId: 0 }] }]);
   });
@@ -101,6 +141,97 @@ it.each<[Prefab<BaseView>, ActivityId, object, string, string]>([
   expect(asked('ActRewardReq')).toMatchObject([{ activity_id, req: { package_id: 1 } }]);
 });
 
+const task = (name: string) => ({ tasks: [{ task_id: 1, name, progress: 0, target: 1, rewards: {} }] });
+const packages = [1, 2, 3].map(id => ({ id, purchased: id === 2 }));
+const newbieTask = { day: 1, task_id: 2, goal: 4, progress: 1, granted: false, rewards: { 1000: 300 }, points: 40 };
+const milestones = [{ rewards: { 1000: 900 } }];
+const wheel = [{ items: { 1000: 88 } }, { items: { 1001: 30 } }];
+const prizes = { wheel, goal: 8, cur_count: 3, prize_records: [{ nickname: '榕', items: { 1000: 88 } }] };
+
+it.each<[string, Prefab<BaseView>, ActivityId, object, string[]]>([
+  ['rescue packs', bankruptGift, ActivityId.BANKRUPT_GIFT, { packages }, ['6元', '已购买', '128元']],
+  ['special packs', specialGift, ActivityId.SPECIAL_GIFTPACK, { packages }, ['6元', '已购买', '98元', '原价40元']],
+  ['the gift for one yuan', oneYuanGift, ActivityId.ICE_BREAKER, { packages }, ['1元购买']],
+  ['a piggy bank', piggyBank, ActivityId.PIGGY_BANK, { target: 900, progress: 180, current_package: 2 }, ['900j', '存满900即可开启, 现在已存180金币', '20%', 'piggy_bank_btn_text_18ykq_n.png']],
+  ['a guest', inviteGift, ActivityId.INVITE_GIFT, { rewards: { 1000: 70 }, friends: [{ uid: '9', nickname: '喜', avatar: '1', received: true }] }, ['每邀请1位新朋友，得70金币', '喜', '已领取']],
+  ['the wheel', luckyWheel, ActivityId.LUCKY_WHEEL, prizes, ['完成8局对局获得1次抽奖机会', '(3/8)', '<color=#35270B>榕</color>抽中<color=#8B313C>88金币</color>\n', '30元宝']],
+  ['draws', luckySign, ActivityId.LUCKY_SIGN, { left_count: 2, next_action: 'free' }, ['免费抽签', '今日还可抽签']],
+  ['a week', sevenDaySign, ActivityId.WEEKLY_CHECKIN, { today_weekday: 4, days: [], signed_days: 2, milestone_mask: 15 }, ['2', '已领取', 'seven_day_sign_icon_2day_n.png', '100%']],
+  ['tasks', dailyTasks, ActivityId.DAILY_TASK, task('打完1局'), ['打完1局', '0/1']],
+  ['a gift', newUserGift, ActivityId.NEW_USER_GIFT, { rewards: { 1000: 700 }, deco_days: 3 }, ['x700', '牌桌3天', '头像框3天', '牌背3天']],
+  ['a gift of the day', newUserLogin, ActivityId.NEW_USER_LOGIN, { day: 3, rewards: { 1000: 500 } }, ['新手第3天，今天的礼物是', '500金币']],
+  ['a new player', newUserWelfare, ActivityId.NEWBIE_BONUS, { day: 1, points: 450, expire_at: 9e9, tasks: [newbieTask], milestones }, ['450', '45%', '完成任意麻将玩法对局3局', '1/4', '25%', 'x300', 'x40', 'x900']],
+])('shows what the server tells of %s', (_what, prefab, activity_id, ack, expected) => {
+  const window = open(prefab);
+  client.say('cproto.ActPanelAck', { activity_id, ack });
+  expect(seen(window)).toEqual(expect.arrayContaining(expected));
+}); // prettier-ignore
+
+it.each<[string, Prefab<BaseView>, ActivityId, object, string, string]>([
+  ['to a game for a task', dailyTasks, ActivityId.DAILY_TASK, task('打完3局'), 'btn_qwc', 'matchview'],
+  ['to sharing for another', dailyTasks, ActivityId.DAILY_TASK, task('分享游戏'), 'btn_qwc', 'welfare_red_pocket'],
+  ['to a game for a mission', newUserWelfare, ActivityId.NEWBIE_BONUS, { day: 1, expire_at: 9e9, tasks: [newbieTask] }, 'btnqwc', 'matchview'],
+  ['to his own packet', redPacket, ActivityId.SHARE_RED_PACKET, { status: 1 }, 'btn_get', 'welfare_red_pocket_guide'],
+  ['to the shop for a higher level', vipConfig, ActivityId.SUPER_MEMBER, {}, 'btn_charge', 'MallView'],
+])('leads the player %s', (_way, prefab, activity_id, ack, button, file) => {
+  const window = open(prefab);
+  client.say('cproto.ActPanelAck', { activity_id, ack });
+  const place = window.findChild('task1') ?? window;
+  expect(place.findChild(button)!.getComponent(Button)!.interactable).toBe(true);
+  press(place, button);
+  expect(client.opened.at(-1)!.name).toBe(`${file}.prefab`);
+}); // prettier-ignore
+
+it.each<[string, Prefab<BaseView>, ActivityId, object, string, RegExp]>([
+  ['an invitation', inviteGift, ActivityId.INVITE_GIFT, { friends: [] }, 'btn_invite', /&invite_code=100482&/],
+  ['his packet', redPacket, ActivityId.SHARE_RED_PACKET, { status: 0 }, 'btn_share', /&send_id=100482&share_time=\d+&/],
+])('sends %s in the name of the player', (_what, prefab, activity_id, ack, button, query) => {
+  const window = open(prefab);
+  client.say('cproto.ActPanelAck', { activity_id, ack });
+  press(window, button);
+  expect((host as HeadlessHost).shared.at(-1)!.query).toMatch(query);
+});
+
+it.each<[string, Prefab<BaseView>, ActivityId, object, string, object]>([
+  ['InviteRewardReq', inviteGift, ActivityId.INVITE_GIFT, { friends: [{ uid: '9', nickname: '喜', avatar: '1' }] }, 'btn_get', {}],
+  ['NewUserGiftReq', newUserGift, ActivityId.NEW_USER_GIFT, {}, 'btn_lq', {}],
+  ['NewUserLoginReq', newUserLogin, ActivityId.NEW_USER_LOGIN, {}, 'btn_lq', { action: 'base' }],
+  ['RedpacketRcvReq', redPacketGuide, ActivityId.SHARE_RED_PACKET, {}, 'btn_open', { sender_uid: '9' }],
+])('collects by %s', (name, prefab, activity_id, ack, button, fields) => {
+  const window = mount(prefab, { send_id: '9' }).node;
+  client.say('cproto.ActPanelAck', { activity_id, ack });
+  press(window, button);
+  expect(asked('ActRewardReq')).toEqual([{ activity_id, req: { '@type': `${AnyTypeUrlPrefix}cproto.${name}`, ...fields } }]);
+});
+
+it('shows what the house has to say', () => {
+  expect(seen(mount(notice, { text: '今晚维护' }).node)).toContain('今晚维护');
+});
+
+describe('the centres', () => {
+  const acts = [
+    [ActivityId.DAILY_TASK, ActivityStatus.PARTIALLY_CLAIMED],
+    [ActivityId.LUCKY_WHEEL, ActivityStatus.CAN_CLAIM_REWARD],
+  ].map(([activity_id, status]) => ({ activity_id, status }));
+
+  it('show the activity that the player chooses, first the one with something to collect', () => {
+    const load = vi.spyOn(sdkconst.assetManager, 'load').mockImplementation(() => {});
+    const centre = open(activityCentre);
+    client.say('cproto.ActsListAck', { acts });
+    centre.findChild('tabs')!.emit('choose', 'activity_dailytask_view.prefab');
+    expect(load.mock.calls.map(([file]) => file)).toEqual(['activity_lucky_wheel.prefab', 'activity_dailytask_view.prefab']);
+  });
+
+  it('lead to free coins, first to those that wait', () => {
+    const centre = open(welfareCentre);
+    client.say('cproto.ActsListAck', { acts });
+    press(centre.findChild('content')!.children[0]!, 'goBtn');
+    expect(client.opened.at(-1)).toMatchObject({ name: 'activity_lucky_wheel.prefab', data: { fromWelfareCenter: true } });
+    centre.findChild('tabs')!.emit('choose', 'jkgy');
+    expect(seen(centre)).toContain('联系客服');
+  });
+});
+
 it('opens the piggy bank for money once it is full', () => {
   const window = open(piggyBank);
   const canOpen = (can_purchase: boolean) => {
@@ -116,13 +247,15 @@ it('sells a membership only to who accepts the agreement', () => {
   const window = open(superMember);
   const types = [1, 2, 3].map(type => ({ type, price: type * 10, purchase_bonus: { 1000: type }, daily_reward: {} }));
   client.say('cproto.MemberInfoAck', { type: 0, types });
-  press(window, 'toggleBj');
-  expect(read(window, 'num')).toBe('2jb');
+  for (const [tab, type, price] of [['toggleBn', 3, 298], ['toggleBj', 2, 78]] as const) {
+    press(window, tab);
+    expect(seen(window)).toEqual(expect.arrayContaining([`${type}jb`, `ui_super_member_btn_${price}.png`]));
+  } // prettier-ignore
   press(window, 'btnBuy');
   expect(asked('BuyMemberReq')).toEqual([]);
   const { name, data } = client.opened.at(-1)!;
   expect(name).toBe('activity_super_member_privacy.prefab');
-  (data as { onAgreeCallback(): void }).onAgreeCallback();
+  mount(memberAgreement, data as SuperMemberPrivacyOpenData).click('agreeBtn');
   press(window, 'btnBuy');
   expect(asked('BuyMemberReq')).toEqual([{ type: 2 }]);
   client.wait(5000);
@@ -130,8 +263,14 @@ it('sells a membership only to who accepts the agreement', () => {
   expect(asked('BuyMemberReq')).toEqual([{ type: 2 }, { type: 2 }]);
 
   client.say('cproto.BuyMemberAck', { type: 3, expire_time: 1_893_500_000, bonus: { 1000: 150_000 } });
-  expect(client.opened.find(({ name }) => name === 'CommonAwardTips.prefab')!.data).toMatchObject({ rewards: [{ cbMount: 150_000 }] });
+  expect(client.opened.find(({ name }) => name === 'CommonAwardTips.prefab')!.data).toMatchObject({
+    rewards: [{ cbMount: 150_000 }],
+    tips: '购买会员成功',
+  });
   client.say('cproto.MemberInfoAck', { type: 3, expire_time: 1_893_500_000, types });
+  expect(read(window, 'lblexpire')).toMatch(/^到期时间：2030年1月/);
+  press(window, 'pp');
+  expect(mount(memberAgreement, client.opened.at(-1)!.data as SuperMemberPrivacyOpenData).parts.agreeBtn.node.active).toBe(false);
   press(window, 'toggleDy');
   expect([read(window, 'memberStatus'), window.findChild('btnBuy')!.getComponent(Button)!.interactable]).toEqual(['当前会员：年卡', false]);
 });
@@ -148,10 +287,11 @@ it('gives the reward of each VIP level that was reached, and marks where another
   const vip_levels = [null, ...gifts];
   client.say('cproto.VipConfigAck', { config: JSON.stringify({ vip_levels }) });
   const state = () => ['btn_lq', 'btn_ylq', 'btn_wdd', 'leftDot', 'rightDot'].filter(name => window.findChild(name)!.active);
-  expect([read(window, 'lblaward1'), read(window, 'lblaward2'), read(window, 'tip')]).toEqual([
+  expect(['lblaward1', 'lblaward2', 'tip', 'lblvipexp'].map(label => read(window, label))).toEqual([
     '金币x500',
     '夏日海滩3日',
     '再充值68元，即可升级到VIP3',
+    '320/1000',
   ]);
   expect(state()).toEqual(['btn_lq', 'leftDot']);
   press(window, 'btn_lq');

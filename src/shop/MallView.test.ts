@@ -1,10 +1,11 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../test/support/client';
 import { ActivityId, ActivityStatus } from '../activity/def/ActivityDef';
-import { director, Label } from '../engine';
+import { director, Label, type Node } from '../engine';
 import { sdkconst } from '../framework/sdkconst';
 import { mount } from '../framework/ui/testing/mount';
 import { ShopType } from '../services/def/ShopDef';
+import dragonBalls from './dragonballexchange.prefab';
 import prefab from './MallView.prefab';
 
 let client: ReturnType<typeof startClient>;
@@ -16,11 +17,12 @@ beforeEach(() => {
 afterEach(() => director.canvas.destroyAllChildren());
 
 function openMall(shopType?: ShopType) {
-  const { tabs, coin } = mount(prefab, { shopType }).parts;
+  const { tabs, coin, sycee } = mount(prefab, { shopType }).parts;
   return {
     page: () => tabs.chosen,
     choose: (tab: string) => tabs.node.emit('choose', tab),
-    offers: () => coin.node.findChild('content')!.children.map(cell => cell.findChild('BtnGoods')!),
+    offers: (page: { node: Node } = coin) => page.node.findChild('content')!.children.map(cell => cell.findChild('BtnGoods')!),
+    sycee,
   };
 }
 
@@ -42,6 +44,33 @@ it('shows a gift that is on sale first, and then moves nobody whose page is stil
   mall.choose('specialgift');
   list({});
   expect(mall.page()).toBe('sycee');
+});
+
+it('sells for money just what was tapped, and memberships on a page of their own', () => {
+  const mall = openMall(ShopType.Sycee);
+  const goods = [3, 12].map((Price, i) => ({ ID: 201 + i, Name: `${Price * 10}元宝`, Price, Icon: `sycee_${i + 1}` }));
+  client.say('cproto.ShopAck', { shop_type: ShopType.Sycee, shop_info: JSON.stringify(goods) });
+  const [, second] = mall.offers(mall.sycee);
+  expect([second!.findChild('textCost')!.getComponent(Label)!.string, second!.findChild('imgCost')!.active]).toEqual(['12元', false]);
+  client.wait(60_000);
+  second!.emit('click');
+  expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.PurchaseReq', fields: { shop_type: ShopType.Sycee, id: 202 } });
+  mall.choose('supervip');
+  expect(vi.mocked(sdkconst.assetManager.load).mock.lastCall![0]).toBe('activity_super_member.prefab');
+});
+
+it('exchanges what the player has', () => {
+  sdkconst.userinfo.dragonball = 1200;
+  const mall = openMall();
+  mall.choose('exchange');
+  client.say('cproto.BackpackAck', { items: [{ item_id: 2004, amount: 2500 }] });
+  for (const button of ['grainBtn', 'ballBtn']) director.canvas.findChild(button)!.emit('click');
+  mount(dragonBalls).click('ten');
+  expect(client.opened.map(({ name, data }) => [name, data])).toEqual([
+    ['riceExchangeView.prefab', { count: 2500 }],
+    ['dragonballexchange.prefab', undefined],
+    ['dragonballexchangedetail.prefab', { count: 1200, steps: 10 }],
+  ]);
 });
 
 it('sells coins at the prices of the server, and leads to the sycee where it is short', () => {

@@ -32,6 +32,7 @@ const entry = (item_id: number, amount: number) => ({ item_id, amount, category:
 
 describe('goods', () => {
   const coins = { ID: 102, Name: '12500金币', Sycee: 120, Icon: 'coin_2' };
+  const smaller = { ID: 201, Name: '30元宝', Price: 3, Icon: 'sycee_1' };
   const pack = { ID: 202, Name: '120元宝', Price: 12, Icon: 'sycee_2' };
   const agree = () => {
     const { tips, okBtnCallback } = client.opened.at(-1)!.data as TipsData;
@@ -42,7 +43,7 @@ describe('goods', () => {
 
   it.each([
     [120, [pack], '是否花费120元宝购买12500金币？', { shop_type: 0, id: 102, to_coin: false }],
-    [119, [pack], '是否支付¥12购买120元宝？\n购买后元宝自动兑换为12500金币', { shop_type: 1, id: 102, to_coin: true }],
+    [119, [smaller, pack], '是否支付¥12购买120元宝？\n购买后元宝自动兑换为12500金币', { shop_type: 1, id: 102, to_coin: true }],
   ])('sells coins to who has %i sycee, once for a double tap', (sycee, packs, question, request) => {
     sdkconst.userinfo.sycee = sycee;
     buyCoins(coins, packs, () => {});
@@ -141,6 +142,11 @@ describe('bag', () => {
     ['coins', dragonBalls, { count: 1250, steps: 10 }, '兑换成功', '龙珠 x200', '/250'],
   ])('tells of an exchange for %s, and offers another for what is left', (_goods, prefab, data, text, cost, left) => {
     const { parts, click } = mount(prefab as typeof rice, data);
+    const chosen = parts.cost.string;
+    for (const button of ['sub', 'add'] as const) {
+      click(button);
+      expect(parts.cost.string === chosen).toBe(button === 'add');
+    }
     click('btn_exchange');
     client.say('cproto.ExchangeAck', { items: {} });
     expect([client.toasts, parts.cost.string]).toEqual([[text], cost]);

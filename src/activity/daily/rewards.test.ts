@@ -13,6 +13,8 @@ import { ActivityCfg } from '../ActivityCfg';
 import { ActivityMgr } from '../ActivityMgr';
 import { ActivityId, ActivityStatus } from '../def/ActivityDef';
 import { ActivityPopupMgr } from '../popups/ActivityPopupMgr';
+import redPacketGuide from '../sharing/welfare_red_pocket_guide.prefab';
+import newUserLogin from '../welcome/activity_new_user_login.prefab';
 import newUserGift from '../welcome/newUserGiftView.prefab';
 import newUserWelfare from '../welcome/newUserWelfareView.prefab';
 import dailyTasks from './activity_dailytask_view.prefab';
@@ -174,6 +176,18 @@ it('asks how things stand after a claim whose answer only tells what was won', (
   expect(shown(window, 'btn_get', 'btn_ylq')).toEqual(['btn_ylq']);
 });
 
+it.each([
+  ['his gift of the day', newUserLogin, undefined, ActivityId.NEW_USER_LOGIN, {}],
+  ['a packet', redPacketGuide, { send_id: '9' }, ActivityId.SHARE_RED_PACKET, { sender_uid: '9' }],
+])('doubles %s for a video', (_what, prefab, data, activity, request) => {
+  video = ResultState.YES;
+  const window = open(prefab, data);
+  tellPanel(activity, { rewards: { 1000: 300 } });
+  press(window, 'btn_double');
+  client.wait(400);
+  expect(claims()).toEqual([{ ...request, action: 'video' }]);
+});
+
 it('lets a new player have his gift once, also where the server leaves out what is false', () => {
   const window = open(newUserGift);
   tellPanel(ActivityId.NEW_USER_GIFT, { rewards: { 1000: 1000 } });
@@ -191,6 +205,7 @@ it('takes a meal only in its own hours', () => {
   tellPanel(ActivityId.MEAL_CHECKIN, { lunch: 0, dinner: 0 });
   const parts = ['btn_watch_ad', 'text_not_open', 'lbl_tips'];
   expect([shown(lunch, ...parts), shown(dinner, ...parts)]).toEqual([['btn_watch_ad'], ['text_not_open']]);
+  expect([read(dinner, 'time'), read(dinner, 'text_not_open')]).toEqual(['19点~22点', '未到打卡时间']);
   vi.setSystemTime(Date.parse('2027-01-15T19:30:00+08:00'));
   press(lunch, 'btn_watch_ad');
   expect([claims(), client.toasts.at(-1)]).toEqual([[], '当前不在饭点时间内，请在11-14点打卡']);
@@ -252,11 +267,8 @@ it("shows a new player's past, present and coming days", () => {
   press(window, 'day1');
   expect(states()).toEqual([['btnygq'], ['btnywc']]);
   press(window, 'day4');
-  expect([states(), read(window, 'lbl_preview_title'), read(window.findChild('award4')!, 'lbl_desc')]).toEqual([
-    [],
-    '第4天开启任务，先来看看奖励',
-    '活跃分x60',
-  ]);
+  const coming = ['award1', 'award4'].map(slot => read(window.findChild(slot)!, 'lbl_desc'));
+  expect([states(), read(window, 'lbl_preview_title'), coming]).toEqual([[], '第4天开启任务，先来看看奖励', ['金币x200', '活跃分x60']]);
   tell(0);
   expect([read(window, 'lbl_remain_time'), states()]).toEqual(['活动已结束', [['btnywc'], ['btnygq']]]);
 });

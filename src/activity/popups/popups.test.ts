@@ -72,6 +72,14 @@ describe('the popups of the hall', () => {
     expect([asked('LoginNoticeReq'), shown().at(-1)]).toEqual([2, SIGN_IN]);
   });
 
+  it('end with the gift for a new player, which leads him to his first game', () => {
+    list({ [ActivityId.NEW_USER_GIFT]: 1, [ActivityId.LUCKY_SIGN]: 1 });
+    popups().checkAndShowPopups();
+    notices();
+    close('newUserGiftView.prefab');
+    expect(shown()).toEqual(['newUserGiftView.prefab', 'newUserForceGuideView.prefab']);
+  });
+
   it('offer a full piggy bank once a day, not in every hall', () => {
     list({ [ActivityId.WEEKLY_CHECKIN]: 3, [ActivityId.LUCKY_SIGN]: 3, [ActivityId.PIGGY_BANK]: 2 });
     popups().checkAndShowPopups();

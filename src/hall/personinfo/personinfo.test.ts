@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
-import { director } from '../../engine';
+import { director, Label, Sprite } from '../../engine';
 import { ChannelID } from '../../framework/ChannelID';
 import { GameConfig } from '../../framework/GameConfig';
 import { sdkconst } from '../../framework/sdkconst';
@@ -62,6 +62,7 @@ it('wears what the player holds, once for a double tap, and offers no more', () 
   const choose = (place: number) => page.findChild('content')!.children[place].findChild('checked')!.emit('click');
   const equip = page.findChild('equip')!;
   choose(1);
+  expect(page.findChild('preview')!.findChild('time')!.getComponent(Label)!.string).toBe('有效期：永久');
   equip.emit('click');
   equip.emit('click');
   expect(requests('EquipDecoReq')).toEqual([{ deco_id: 2, category: 2 }]);
@@ -99,11 +100,29 @@ it('hands the player his id, and leads him to those who help by the way of his a
   expect(asked).toEqual([[1, 0], [1, 1]]); // prettier-ignore
 });
 
+it.each([
+  ['frame', 'frame', 'headbox_xiarihaitan.png'],
+  ['paizhuo', 'picture', 'face_3_play_bg_table_m.png'],
+])('shows before it is worn how a %s looks', (tab, name, file) => {
+  const person = mount(personPrefab, { tab: 'bag' }).node;
+  person.findChild('bagTabs')!.emit('choose', tab);
+  const page = person.findChild('bagPages')!.getChildByName(tab)!;
+  const look = page.findChild('preview')!.findChild(name)!.getComponent(Sprite)!;
+  page.findChild('content')!.children[1].findChild('checked')!.emit('click');
+  expect([look.node.activeInHierarchy, look.file]).toEqual([true, file]);
+});
+
 it('opens for each thing in the bag the window that makes use of it', () => {
   const person = mount(personPrefab, { tab: 'bag' }).node;
+  const isEmpty = () => person.findChild('ware')!.findChild('empty')!.active;
+  client.say('cproto.BackpackAck', { items: [] });
+  expect(isEmpty()).toBe(true);
   sdkconst.userinfo.dragonball = 150;
   client.say('cproto.BackpackAck', { items: [{ item_id: 2004, amount: 1200 }, { item_id: 2003, amount: 2 }, { item_id: 1100, amount: 1 }] }); // prettier-ignore
-  for (const cell of person.findChild('ware')!.findChild('content')!.children) cell.findChild('BtnGoods')!.emit('click');
+  expect(isEmpty()).toBe(false);
+  const cells = person.findChild('ware')!.findChild('content')!.children;
+  expect(cells.map(cell => cell.findChild('TextCount')!.getComponent(Label)!.string)).toEqual(['x1200', 'x2', 'x1', 'x150']);
+  for (const cell of cells) cell.findChild('BtnGoods')!.emit('click');
   expect(client.opened.map(({ name, data }) => [name, data])).toEqual([
     ['riceExchangeView.prefab', { count: 1200 }],
     ['recvAddConfirmView.prefab', { item_id: 2003, amount: 2, itemName: '1袋大米' }],
