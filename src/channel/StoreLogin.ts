@@ -134,7 +134,7 @@ export abstract class StoreLogin<Credential> extends BaseLogin {
       return this.onLoginFailed('parseResult', messageOf(error));
     }
     this.blockAutoLogin_ = false;
-    if (this.handshakeReady_) this.sendPending();
+    this.sendPending();
   }
 
   override handleLoginFailure(stage: string, message: string, code: number): void {
@@ -204,8 +204,9 @@ export abstract class StoreLogin<Credential> extends BaseLogin {
     this.failure = null;
   }
 
+  /** What waits for hands to be shaken goes out by `login`. */
   protected sendPending(): void {
-    if (!this.pending || this.waitingServerAck_ || !this.beginServerLoginIfAllowed(this.tag)) return;
+    if (!this.pending || !this.handshakeReady_ || this.waitingServerAck_ || !this.beginServerLoginIfAllowed(this.tag)) return;
     this.waitingServerAck_ = true;
     sdkconst.timer.once(SERVER_TIMEOUT, this, this.onServerSilence);
     // a dead line has to be noticed while he waits

@@ -365,6 +365,25 @@ it('lets the player choose as soon as the files of the hall are there', () => {
   expect([canPress(), isLoading()]).toEqual([['btnWechat', 'btnApple'], false]);
 });
 
+it('gives the device an account of its own where the official app has nobody to sign in with, and keeps it', async () => {
+  start(testStores.find(({ callbacks }) => callbacks === 'WeChatSDKBridge')!);
+  (host as HeadlessHost).native = null;
+  openScene();
+  press('btnLogin');
+  expect(logins()).toEqual([]);
+  shakeHands();
+  const [login] = logins();
+  const guest = { account: expect.stringMatching(/^official_\d{12}$/), password: expect.stringMatching(/^\w{24}$/) };
+  expect(login).toEqual(['cproto.LoginReq', guest]);
+  client.say('cproto.LoginAck', player);
+  client.wait(3100);
+  expect(halls()).toBe(1);
+  loseLine();
+  shakeHands();
+  await refuse(1008);
+  expect(logins().at(-1)).toEqual(login);
+});
+
 it('asks HarmonyOS after the login whether the player may play now, and once for what was paid and never credited', () => {
   const store = testStores.find(({ name }) => name === 'HarmonyOS')!;
   start(store);
