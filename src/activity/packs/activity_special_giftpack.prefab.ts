@@ -18,7 +18,7 @@ const tree = () =>
     dim(),
     sheet('sheet', { size: [940, 540], title: '特惠礼包' }, [
       picture('gift', 'gift_big.png', { x: -380, y: 148, scale: 0.42 }),
-      text('hint', '特惠价格，每款都低于原价', { x: -320, y: 148, align: 'left', fontSize: fontSize.lead, color: palette.ink }),
+      text('hint', '挑一款喜欢的礼包', { x: -320, y: 148, align: 'left', fontSize: fontSize.lead, color: palette.ink }),
       packCard('pack1', -285, -60),
       packCard('pack2', 0, -60),
       packCard('pack3', 285, -60),
