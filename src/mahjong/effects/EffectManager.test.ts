@@ -113,7 +113,9 @@ describe('an end is told once', () => {
 });
 
 it.each([
+  [Table.EFFECT_CHI, 'gangpenghuzimo.json chi', undefined],
   [Table.EFFECT_PENG, 'gangpenghuzimo.json peng', undefined],
+  [Table.EFFECT_TING, 'dapaiNew.json YH_ting', undefined],
   [Table.EFFECT_GANG, 'guafeng.json animation', undefined],
   [Table.EFFECT_ANGANG, 'xiayuWeima.json XY', undefined],
   [Id.EF_OP_Gang, 'gangpenghuzimo.json gang', 'g_gang_01.mp3'],

@@ -16,6 +16,7 @@ import { MahjongEffectDef } from '../model/def/MahjongEffectDef';
 import { GameMsgEvents } from '../model/def/GameMsgEvents';
 import { MahjongDef } from '../model/def/MahjongDef';
 import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../model/def/MahjongEventDef';
+import { MahjongSoundDef } from '../model/def/MahjongSoundDef';
 import { MahjongStorageKey } from '../model/def/MahjongStorageKey';
 import { KonType } from '../model/def/TableNumbers';
 import { mahjongReq } from '../model/msg/MahjongReq';
@@ -28,6 +29,7 @@ import type { MahjongPlayView } from './MahjongPlayView';
 import exchangeview from './panels/exchangeview.prefab';
 import fixmissingview from './panels/fixmissingview.prefab';
 import { EmotionEffectView } from './seats/emotions/EmotionEffectView';
+import { seatPlace } from './seats/seatPlaces';
 import type { MahjongTileNode } from './tiles/MahjongTileNode';
 
 let game: ReturnType<typeof redDragonTable>;
@@ -313,11 +315,13 @@ it('leaves the tiles that lie already as they are, when another seat draws and t
   expect(tilesShown().map(view => before.indexOf(view))).toEqual([...before.keys()]);
 });
 
-it('lets everybody see at his own seat what he wins or loses', () => {
+it('lets everybody see at his own seat what he wins or loses, and hear it', () => {
+  const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect');
   game.say('pbmj.MJScoreChangeAck', { score_reason: 1, scores: [30, -5, -10, -15], pao_seat: -1, hu_data: [] });
   const labels = playView.widgets.scoreAction!.node.findChild('labels')!.children;
   const shown = labels.map(label => label.getComponentsInChildren(Label).map(({ string }) => string).join('')); // prettier-ignore
   expect(shown).toEqual(['-15', '-10', '-5', '+30']);
+  expect(heard).toHaveBeenCalledWith(MahjongSoundDef.EFFECT_SCORECHANGE);
 });
 
 it('throws an emotion from its sender to who gets it', async () => {
@@ -327,6 +331,14 @@ it('throws an emotion from its sender to who gets it', async () => {
   const { startPos, endPos } = fly.mock.lastCall![0];
   const { file } = fly.mock.contexts[0] as EmotionEffectView;
   expect([startPos.x > 0, endPos.x < 0, file]).toEqual([true, true, 'emotion_cheer.json']);
+});
+
+it('plays at his own seat what a player feels', () => {
+  const { x, y } = seatPlace(MahjongDef.Side.SIDE_RIGHT);
+  for (const emote_id of CharacterEmotionDef.EMOTION_IDS_CHAT0)
+    game.client.tell('cproto.EmoteAck', { from_seat: 1, to_seat: -1, emote_id });
+  const shown = playView.widgets.effectManager!.node.children;
+  expect(shown.map(emotion => Math.hypot(emotion.x - x, emotion.y - y) < 60)).toEqual([true, true, true, true]);
 });
 
 it('shows the tile counter while a finger stays on the cloth', () => {

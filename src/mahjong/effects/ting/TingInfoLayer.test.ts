@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { director, instantiate, Label, type Node, Sprite } from '../../../engine';
 import { advance, resetScene, tap, touch } from '../../../engine/testing';
 import { installSpriteLoading } from '../../../framework/asset/spriteLoading';
+import { AIDiscardMgr } from '../../model/AIDiscardMgr';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { tell } from '../../model/msg/TableMessages';
@@ -9,6 +10,7 @@ import { parseCallData } from '../../model/state/MyCallData';
 import { sdkconst } from '../../../framework/sdkconst';
 import { BaseView } from '../../../framework/ui/BaseView';
 import { redDragonTable, tile, tiles } from '../../model/testing/redDragonTable';
+import { SmallTile } from '../../table/panels/SmallTile';
 import { TingInfoLayer } from './TingInfoLayer';
 import tingInfoLayer from './tingInfoLayer.prefab';
 import tingTipView, { type TingTip } from './tingTipView.prefab';
@@ -65,15 +67,17 @@ it('adds nothing up where the first win ends the hand', () => {
   expect(texts(panel()).filter(text => text.length > 1)).toEqual(['听 5 张', '点击牌面查看牌型', '16 倍', '4 倍']);
 });
 
-it('asks for a tap on a tile only where it shows some', () => {
+it('shows one picture for a hand that wins on anything, and asks for a tap only where there are tiles', () => {
   const numbers = [...'123456789'].flatMap(rank => [...'wtb'].map(suit => rank + suit));
-  const hints = [numbers, ['3t']].map(wins => {
+  const shown = [numbers, ['3t']].map(wins => {
     waitFor('7t', Object.fromEntries(wins.map(win => [win, 2])));
     look('7t');
+    layer.refreshTingInfo();
     advance();
-    return texts(panel()).includes('点击牌面查看牌型');
+    const pictures = [layer.parts.tingView, layer.parts.tingViewSmall].map(({ parts }) => parts.tingQuanHu.node.active);
+    return [...pictures, texts(panel()).includes('点击牌面查看牌型')];
   });
-  expect(hints).toEqual([false, true]);
+  expect(shown).toEqual([[true, true, false], [false, false, true]]); // prettier-ignore
 });
 
 it('names the fans of a win above the panel, and takes no tap away from what lies below', () => {
@@ -94,10 +98,14 @@ it('names the fans of a win above the panel, and takes no tap away from what lie
   expect(below).toHaveBeenCalled();
 });
 
-it('counts a wait without copies as nothing', () => {
+it('counts a wait without copies as nothing, and shows its tile dark', () => {
   const win = { huId: tile('3t'), fan: 4, hutypes: [] };
   game.table.addToVisualTilePool(tile('3t'), 1);
   expect([getTotalTimes([win]), formatGain([win]), formatFan(win)]).toEqual([0, '0', '4 倍']);
+  waitFor('7t', { '3t': 4, '6t': 4 });
+  look('7t');
+  const isDark = panel().getComponentsInChildren(SmallTile).map(({ node }) => node.children[0].color.toHex() !== '#ffffff'); // prettier-ignore
+  expect(isDark).toEqual([true, false]);
 });
 
 it('leaves the touches to the tiles while the user chooses his discard, and closes at a touch beside it later', () => {
@@ -144,14 +152,16 @@ it('has no button beside the one that declares, also once the player has put his
   expect(shown).toEqual([true, false]);
 });
 
-it('hides everything at a reset, and the button from a player without coins', () => {
+it('hides everything at a reset and wins no more by itself, and hides the button from a player without coins', () => {
   waitFor('7t', { '6t': 4 });
   look('7t');
   layer.refreshTingInfo();
   layer.showTingBtn(true);
+  AIDiscardMgr.Instance.isAIDiscarding = true;
   layer.reset();
   const { tingView, tingViewSmall, tingBtn, touchNode } = layer.parts;
   expect([tingView.node, tingViewSmall.node, tingBtn.node, touchNode].map(node => node.active)).toEqual([false, false, false, false]);
+  expect(AIDiscardMgr.Instance.isAIDiscarding).toBe(false);
   vi.spyOn(game.player(0), 'isBankruptStage').mockReturnValue(true);
   layer.showTingBtn(true);
   expect(tingBtn.node.active).toBe(false);

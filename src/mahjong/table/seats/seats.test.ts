@@ -1,13 +1,18 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { director, instantiate, type Node, type Sprite } from '../../../engine';
+import { director, instantiate, Label, type Node, type Sprite } from '../../../engine';
 import { installSpriteLoading } from '../../../framework/asset/spriteLoading';
 import { sdkconst } from '../../../framework/sdkconst';
+import { Spine } from '../../../framework/spine/Spine';
 import { MatchInfo } from '../../../services/data/MatchInfo';
 import { CharacterEmotionDef } from '../../model/def/CharacterEmotionDef';
+import { MahjongDef } from '../../model/def/MahjongDef';
 import { redDragonTable } from '../../model/testing/redDragonTable';
 import characterInfo from './characterInfo.prefab';
+import boxing from './emotions/emotionEffectBoxingView_v2.prefab';
+import { EmotionEffectView } from './emotions/EmotionEffectView';
 import { showFigure } from './CharacterInfo';
 import type { CharacterManager } from './CharacterManager';
+import { seatPlace } from './seatPlaces';
 
 let game: ReturnType<typeof redDragonTable>;
 let root: Node;
@@ -48,12 +53,23 @@ it('shows scores as the match counts them', () => {
   expect(shown(-2500)).toBe('-2,500');
 });
 
+const sent = () => game.client.sent.filter(({ name }) => name === 'cproto.EmoteSendReq');
+const tapSeat = (side = 2) => {
+  seats.characterInfoMap_[side].node.emit('touch-start');
+  seats.characterInfoMap_[side].node.emit('click');
+};
+
+it('shows at his own seat what the player feels, and what that costs', () => {
+  const { EMOTION_ID_VICTORY, EMOTION_ID_ANGRY } = CharacterEmotionDef;
+  game.table.emotionCostInfo.self = { [EMOTION_ID_ANGRY]: 100 };
+  tapSeat(3);
+  const prices = [1, 2, 3, 4].map(n => root.findChild(`own${n}`)!.getChildByName('cost')!);
+  expect(prices.map(price => price.active && price.getComponentInChildren(Label)!.string)).toEqual([false, false, '100', false]);
+  root.findChild('own1')!.emit('click');
+  expect(sent()).toMatchObject([{ fields: { emote_id: EMOTION_ID_VICTORY, to_seat: -1 } }]);
+});
+
 it('throws what the player can pay for, and not again at once', () => {
-  const sent = () => game.client.sent.filter(({ name }) => name === 'cproto.EmoteSendReq');
-  const tapSeat = () => {
-    seats.characterInfoMap_[2].node.emit('touch-start');
-    seats.characterInfoMap_[2].node.emit('click');
-  };
   const card = () => root.findChild('card2')!.children[0];
   const throwIt = (n: number) => card().findChild(`other${n}`)!.emit('click');
   tapSeat();
@@ -72,6 +88,17 @@ it('throws what the player can pay for, and not again at once', () => {
   tapSeat();
   tapSeat();
   expect(card().active).toBe(false);
+});
+
+it('swings the glove from who throws it to who is hit, and is gone after that', () => {
+  const play = vi.spyOn(Spine.prototype, 'playAnimation').mockImplementation(() => {});
+  const { SIDE_LEFT, SIDE_BOTTOM } = MahjongDef.Side;
+  const glove = instantiate(boxing);
+  root.addChild(glove);
+  const [startPos, endPos] = [SIDE_LEFT, SIDE_BOTTOM].map(seatPlace);
+  glove.getComponent(EmotionEffectView)!.playEmotion({ fromSide: SIDE_LEFT, toSide: SIDE_BOTTOM, startPos, endPos });
+  for (let i = 0; i < 40; i++) director.tick(0.1);
+  expect([play.mock.calls.map(([, animation]) => animation), glove.isValid]).toEqual([['d00', 'qjst_baozha'], false]);
 });
 
 it.each([

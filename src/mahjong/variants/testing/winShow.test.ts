@@ -42,6 +42,17 @@ it.each<[GameName, string, ReturnType<typeof winner>[], [effect: number, side: n
   expect(play.mock.calls.map(([effect, side]) => [effect, side])).toEqual(called);
 });
 
+it.each([
+  ['another player’s, with his name below', 2, true],
+  ['the user’s own', 0, false],
+])('shows a grand fan in the middle of the table: %s', (_whose, seat, isNamed) => {
+  const { client, say, root } = openHand('mjhzxl');
+  say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1w'), hu_data: [winner(seat, 23)] });
+  client.wait(100);
+  const [fan, owner] = root.getComponentInChildren(EffectManager)!.node.children;
+  expect([Math.hypot(fan.x, fan.y) < 50, owner !== undefined]).toEqual([true, isNamed]);
+});
+
 it.each<[GameName, heard: number]>([
   ['mjhzxl', 1],
   ['mjxl', 0],
