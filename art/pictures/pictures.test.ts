@@ -10,6 +10,7 @@ import { GetHonorVisualByLevel, HonorLevels } from '../../src/services/def/Honor
 import { ItemName } from '../../src/services/def/ItemDef';
 import { VIP_LEVEL_POINTS, VipLevelUtil } from '../../src/services/def/VipDef';
 import { drawDigitFont } from '../fonts/digits';
+import { grandTexts } from '../skeletons/effects/fans';
 import { clothPreviews } from './cloths';
 import { effectTexts } from './fans';
 import { frames } from './frames';
@@ -113,9 +114,10 @@ it('draws what the tables of items, decorations, honours and VIP levels name', (
 it.each(Object.entries(games))('%s calls a fan at its winner what the score list calls it', (_name, { game: { look } }) => {
   const { toCommon = {}, looks = {} } = look.effects;
   for (const [id, effect] of Object.entries(toCommon)) {
-    const picture = (looks[effect!] ?? MahjongLocalEffectCfg[effect!])?.spine?.textImg;
+    const { url, anime, textImg } = (looks[effect!] ?? MahjongLocalEffectCfg[effect!])?.spine ?? {};
     const fan = look.fans.getWinType([Number(id)]);
-    if (picture && fan !== undefined) expect(effectTexts[picture.slice('ty_'.length, -'.png'.length)]).toBe(look.fans.getHuDesc([fan]));
+    const word = textImg ? effectTexts[textImg.slice('ty_'.length, -'.png'.length)] : grandTexts[`${url} ${anime}`];
+    if ((textImg || word) && fan !== undefined) expect(word).toBe(look.fans.getHuDesc([fan]));
   }
 });
 

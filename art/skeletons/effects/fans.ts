@@ -50,6 +50,9 @@ const rows: Row[] = [
   ['qixingbukao', 'qixingbukao', '七星不靠', { tone: 'violet', weather: 'stars' }],
 ];
 
+/** The word by the file and its animation. */
+export const grandTexts = Object.fromEntries(rows.map(([file, animation, word]) => [`${file}.json ${animation}`, word]));
+
 /** Seven pairs with kongs among them. The program chooses which: it puts one of the words into both slots. */
 function dragonPairs(): Rig {
   const rig = new Rig('haohuaqidui_hz', 1);
