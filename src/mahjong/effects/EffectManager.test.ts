@@ -5,10 +5,12 @@ import { AssetManager } from '../../framework/asset/AssetManager';
 import { installSpriteLoading } from '../../framework/asset/spriteLoading';
 import { MsgCenter } from '../../framework/event/MsgCenter';
 import { sdkconst } from '../../framework/sdkconst';
+import { Spine } from '../../framework/spine/Spine';
 import { Timer } from '../../framework/timer/Timer';
 import { MahjongDef } from '../model/def/MahjongDef';
 import { MahjongEffectDef as Table } from '../model/def/MahjongEffectDef';
 import { HZXLEffectManager } from '../variants/hzxl/effects/HZXLEffectManager';
+import type { MahjongHZXLData } from '../variants/hzxl/model/MahjongHZXLData';
 import { HZXL_TABLE } from '../variants/hzxl/table/mahjonghzxlScene.prefab';
 import { HZXL_LOOK } from '../variants/hzxl/look';
 import { games } from '../variants/testing/games';
@@ -128,6 +130,15 @@ it.each([
   effects.playEffectBySide(effect, SIDE_LEFT);
   const { url, anime } = effects.resolveEffectConfig(effect)!.spine!;
   expect([`${url} ${anime}`, playEffect.mock.calls[0]?.[0]]).toEqual([look, sound]);
+});
+
+it('hurries once nobody has anything left to decide', () => {
+  const speeds = [1, 0].map(players => {
+    vi.spyOn(sdkconst.gameSystemMgr.curGameSystem!.gameData as MahjongHZXLData, 'getCanOptPlayerCnt').mockReturnValue(players);
+    effects.playEffectBySide(Table.EFFECT_PENG, SIDE_LEFT);
+    return effects.node.children.at(-1)!.getComponent(Spine)!.timeScale;
+  });
+  expect(speeds).toEqual([1, 1.2]);
 });
 
 it('calls beside the player who makes the call', () => {

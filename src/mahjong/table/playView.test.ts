@@ -10,6 +10,7 @@ import { EventId } from '../../network/def/EventDef';
 import landResult from '../../results/coin/landResult.prefab';
 import { MatchInfo } from '../../services/data/MatchInfo';
 import type { RoomResult } from '../../services/fdroom/RoomResult';
+import { EffectManager } from '../effects/EffectManager';
 import { MahjongSoundProxy } from '../effects/MahjongSoundProxy';
 import { currentTable } from '../model/currentTable';
 import { MahjongEffectDef } from '../model/def/MahjongEffectDef';
@@ -18,7 +19,7 @@ import { MahjongDef } from '../model/def/MahjongDef';
 import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../model/def/MahjongEventDef';
 import { MahjongSoundDef } from '../model/def/MahjongSoundDef';
 import { MahjongStorageKey } from '../model/def/MahjongStorageKey';
-import { KonType } from '../model/def/TableNumbers';
+import { KonType, SwapType } from '../model/def/TableNumbers';
 import { mahjongReq } from '../model/msg/MahjongReq';
 import { tell } from '../model/msg/TableMessages';
 import { CharacterEmotionDef } from '../model/def/CharacterEmotionDef';
@@ -108,6 +109,8 @@ it.each([
   root.destroy();
   expect([system.gameData !== null, sdkconst.msgQueue['paused']]).toEqual([isTable, isTable]);
 });
+
+it('has music of its own', () => expect(MahjongSoundProxy.Instance.getBgPath()).toBe(MahjongSoundDef.BG_NORAML));
 
 it('is not to be disturbed until its hand is over, unless its tiles are missing', () => {
   const scene = root.getComponent(MahjongCommonScene)!;
@@ -417,6 +420,11 @@ it.each([[['GameReadyAck']], [['GameBeginAck', 'GameOverAck']]])(
     expect(root.findChild('btn_menu')!.activeInHierarchy).toBe(true);
   },
 );
+
+it('tells the player when he is back in the hand, and not of others', () => {
+  for (const [seat, status] of [[1, 0], [2, 0], [0, 1], [0, 0]]) tell(Event.RELIVE_RESULT, { seat, status }); // prettier-ignore
+  expect(game.client.toasts).toEqual(['复活成功']);
+});
 
 it('stamps a player without coins until kong money comes back to him', () => {
   const isStamped = () => root.getChildByName('bankrupt')!.getChildByName('1')!.active;
@@ -871,21 +879,59 @@ it.each([
   expect([ownTiles(view => view.isUpper()), game.table.getExchangeTileIds()]).toEqual([tiles(chosen), tiles(chosen)]);
 });
 
-it('tells the server what the player gives away and which suit he does without, once each', () => {
+it('keeps a suit with too few tiles out of the exchange', () => {
+  game.deal('8b 11w 234t 567t 99b 35b 5b');
+  say('pbmj.MJSwapTilesAck', { requestid: 4 });
+  tapTile(tile('1w'));
+  expect([marked('mask'), game.table.getExchangeTileIds()]).toEqual([tiles('11w'), []]);
+});
+
+it('asks the player what he gives away and which suit he does without, and tells the server once each', () => {
+  const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect');
+  const isAsked = (name: string) => game.client.opened.at(-1)?.name === name;
   const swap = vi.spyOn(mahjongReq, 'sendMahjongExchangeSelect').mockClear();
   const giveUp = vi.spyOn(mahjongReq, 'sendMahjongFixmissing').mockClear();
   game.say('pbmj.MJSwapTilesAck', { requestid: 4 });
+  const asked = [isAsked('exchangeview.prefab')];
   game.table.getExchangeTileIds().push(...tiles('234t'));
   const exchange = mount(exchangeview);
   exchange.run(1);
   exchange.click('okBtn');
+  expect(heard).toHaveBeenCalledWith(MahjongSoundDef.HUANPAIYX);
   game.say('pbmj.MJDingQueAck', { requestid: 5 });
+  asked.push(isAsked('fixmissingview.prefab'));
   const suits = mount(fixmissingview);
   suits.run(1);
   suits.click('suit2');
   suits.run(1);
   suits.click('suit0');
-  expect([swap.mock.calls, giveUp.mock.calls]).toEqual([[[4, tiles('234t')]], [[5, 2]]]);
+  expect([asked, swap.mock.calls, giveUp.mock.calls]).toEqual([[true, true], [[4, tiles('234t')]], [[5, 2]]]); // prettier-ignore
+});
+
+it('marks what the player has got in the exchange', () => {
+  say('pbmj.MJSwapTilesResultAck', {
+    swap_type: SwapType.CLOCKWISE,
+    swap_tiles: [
+      { from: 0, to: 3, tiles: tiles('234t') },
+      { from: 1, to: 0, tiles: tiles('99w 1t') },
+    ],
+  });
+  expect(marked('exchangePoint')).toEqual(tiles('1t 99w'));
+});
+
+it.each([
+  ['of one suit, once', '8b 1112345678999w', 1],
+  ['of two suits, never', '8b 11123456789w 99b', 0],
+])('lights a hand that is ready with tiles %s', (_case, own, times) => {
+  const light = vi.spyOn(EffectManager.prototype, 'playQysEffect').mockReset();
+  const call_data = { [tile('8b')]: { call_tiles: { [tile('9w')]: { multi: 1, hu_types: [] } } } };
+  game.deal(own);
+  say('pbmj.MJCallDataAck', { seat: 0, call_data });
+  for (let turn = 0; turn < 2; turn++) {
+    say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+    say('pbmj.MJDrawAck', { seat: 0, tile: tile('8b'), call_data });
+  }
+  expect(light).toHaveBeenCalledTimes(times);
 });
 
 it.each([
@@ -901,6 +947,17 @@ it.each([
   expect([marked('cornerMark'), ownTiles(view => view.isTouchEnable())]).toEqual([tiles('611w'), tiles('611w')]);
   tapTile(tile('5b'));
   expect([game.client.toasts.at(-1), game.river(0)]).toEqual(['请先打定缺牌', tiles('8b' + thrown)]);
+});
+
+it('throws nothing for a winner who is offered a kong and another win', () => {
+  StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, TWO_TAPS);
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1t'), hu_data: [{ seat: 0, hu_types: [20], multi: 1 }] });
+  say('pbmj.MJDrawAck', { seat: 0, tile: tile('1t') });
+  game.offer(DISCARD | MahjongDef.REQUEST_TYPE_GANG | MahjongDef.REQUEST_TYPE_WIN);
+  game.client.run(3);
+  for (let i = 0; i < 2; i++) tapTile(tile('1t'));
+  expect([game.client.toasts.at(-1), game.river(0)]).toEqual(['只能选择胡牌或杠牌哦', tiles('8b')]);
 });
 
 const markOn = (side: number, name: string) => {
@@ -964,11 +1021,13 @@ it.each([
 ])('shown %s, marks wild tiles, discards that leave the hand ready, and the suits that the players have given up', (_case, show) => {
   game.deal('8b 11t 234t 567t 99b 35b z');
   say('pbmj.MJDingQueResultAck', { colors: [0, 1, 2, 0] });
-  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: { [tile('4b')]: { multi: 1, hu_types: [] } } } } });
+  const worth = (multi: number) => ({ call_tiles: { [tile('4b')]: { multi, hu_types: [] } } });
+  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: worth(2), [tile('1t')]: worth(1) } });
   game.offer(DISCARD);
   show();
   const suits = playView.node.findChild('layermissing')!.children.map(badge => badge.active && badge.getComponent(Sprite)!.file);
-  expect([marked('lai'), marked('tingSign')]).toEqual([tiles('z'), tiles('8b')]);
+  const advised = ownTiles(({ node }) => node.findChild('tingSign')?.getComponent(Sprite)!.file.includes('recommend'));
+  expect([marked('lai'), marked('tingSign'), advised]).toEqual([tiles('z'), tiles('8b 1t'), tiles('8b')]);
   expect(suits).toEqual(['que_0.png', 'que_2.png', 'que_1.png', 'que_0.png']);
 });
 
@@ -976,11 +1035,14 @@ it('shows for a while what a hand has brought each player', () => {
   const shown = () => playView.widgets.resultView!.node.getComponentsInChildren(Label).flatMap(({ string }) => string || []);
   const player_results = ['500', '-300', '-200', '0'].map((win_score, seat) => ({ seat, win_score, cur_score: '1000', tiles: [] }));
   const playEffect = vi.spyOn(playView.widgets.effectManager!, 'playEffectBySide');
+  game.player(0).setFanType(23);
   game.say('pbmj.MJResultAck', { player_results });
   // nobody has won
   expect(playEffect.mock.calls).toEqual([[MahjongEffectDef.EFFECT_LIU_JU, MahjongDef.Side.SIDE_UNKNOW]]);
   game.client.wait(2100);
   expect(shown()).toEqual(['+0', '-200', '-300', '+500']);
+  const fans = playView.widgets.resultView!.node.findChild('winTypes')!.children.map(fan => fan.active && fan.getComponent(Sprite)!.file);
+  expect(fans).toEqual([false, false, false, 'hz_txt_qys.png']);
   game.client.wait(1600);
   expect(shown()).toEqual([]);
 });
@@ -1014,11 +1076,12 @@ it('opens a winner’s hand by a tap once he has won three times', () => {
     return tileViewList_.some(view => view.getTileId() > 0);
   };
   say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
-  const opened = ['', '', '123456789w 11t 23t'].map(shown => {
+  const opened = ['', '', '123456789w 11t 2t z'].map(shown => {
     say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1t'), hu_data: [{ seat: 2, hu_types: [20], multi: 1, gen: 0, tiles: tiles(shown) }] });
     return tapHand();
   });
   expect(opened).toEqual([false, false, true]);
+  expect(tileViewList_.flatMap(view => (view.node.findChild('lai')?.active ? view.getTileId() : []))).toEqual(tiles('z'));
 });
 
 it('takes a claim right after a finger has left the hand, where it could throw nothing', () => {

@@ -64,6 +64,7 @@ it.each([
   const { gameDesc, players } = mount(fdTotalResult, { result, isLive: true }).parts;
   expect(gameDesc.string).toMatch(/^血流麻将 +共4局 +/);
   expect(players.children[0]!.findChild('head')!.getComponent(Sprite)!.file).toBe('head_1.png');
+  expect(players.children[0]!.findChild('score')!.getComponent(Label)!.string).toBe('+8');
   const words = players.children[0]!.findChild('counts')!.children.map(({ children }) =>
     children.map(child => child.getComponent(Label)!.string),
   );

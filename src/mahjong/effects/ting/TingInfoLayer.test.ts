@@ -68,7 +68,7 @@ it('adds nothing up where the first win ends the hand', () => {
 });
 
 it('shows one picture for a hand that wins on anything, and asks for a tap only where there are tiles', () => {
-  const numbers = [...'123456789'].flatMap(rank => [...'wtb'].map(suit => rank + suit));
+  const numbers = [...'123456789'].flatMap(rank => [...'wt'].map(suit => rank + suit));
   const shown = [numbers, ['3t']].map(wins => {
     waitFor('7t', Object.fromEntries(wins.map(win => [win, 2])));
     look('7t');

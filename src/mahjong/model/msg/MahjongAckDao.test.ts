@@ -168,11 +168,23 @@ describe('the exchange', () => {
   });
 });
 
-it('keeps the hand in order from the left, what has to go first beside the drawn tile', () => {
+it('keeps the hand in order from the left, the longest suit first, and what has to go beside the drawn tile', () => {
+  t.deal('9b 12w 345t 1234567b z');
   const fromLeft = () => t.player(0).getHand().getTiles().map(({ id }) => id).reverse(); // prettier-ignore
-  expect(fromLeft()).toEqual(tiles('z 123456789w 55t 7t 9b'));
+  expect(fromLeft()).toEqual(tiles('z 12w 345t 1234567b 9b'));
   t.say('pbmj.MJDingQueResultAck', { colors: [0, 1, 1, 1] });
-  expect(fromLeft()).toEqual(tiles('z 55t 7t 123456789w 9b'));
+  expect(fromLeft()).toEqual(tiles('z 1234567b 345t 12w 9b'));
+});
+
+it('lets a winner pass another win, but no win with a kong', () => {
+  const mayPass = (offered: number) => {
+    t.offer(offered);
+    return t.table.isShowPassButton();
+  };
+  const { REQUEST_TYPE_WIN: WIN, REQUEST_TYPE_GANG: KONG } = MahjongDef;
+  const before = mayPass(WIN | KONG);
+  t.say('pbmj.MJHuAck', { pao_seat: 2, tile: 1, hu_data: [{ seat: 0, hu_types: [1] }] });
+  expect([before, mayPass(WIN), mayPass(WIN | KONG)]).toEqual([true, true, false]);
 });
 
 it('offers kongs of what the user may use, after a win only of what he drew', () => {

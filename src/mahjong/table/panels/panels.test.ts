@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { director, instantiate, Label, type Node, type Prefab } from '../../../engine';
+import { director, instantiate, Label, type Node, type Prefab, Sprite } from '../../../engine';
 import { tap } from '../../../engine/testing';
 import { sdkconst } from '../../../framework/sdkconst';
 import type { TipsData } from '../../../framework/ui/UIEnum';
@@ -124,6 +124,22 @@ describe('the action panel', () => {
     expect(asked).toEqual([{ requestId, chiId: tile('4w') }]);
   });
 
+  it('tells a new player once a day what a triplet costs him', () => {
+    sdkconst.userinfo.userId = 'new';
+    const panel = open(HZXL_TABLE.widgets.actionPanel);
+    game.deal('11w 234t 567t 99b 8b 3b 5b 6w');
+    game.say('pbmj.MJDiscardAck', { seat: 0, tile: tile('6w') });
+    game.say('pbmj.MJDiscardAck', { seat: 1, tile: tile('1w') });
+    game.offer(PENG | PASS);
+    const told = [0, 0, 86_400_000].map(later => {
+      pass(later);
+      panel.showCurServerActionButton();
+      const tips = root.findChild('tips')!;
+      return tips.active && tips.getComponentInChildren(Label)!.string;
+    });
+    expect(told).toEqual(['碰牌后将无门清', false, '碰牌后将无门清']);
+  });
+
   it('takes a tap right after new buttons for one that came too late for the old ones', () => {
     const panel = open(HZXL_TABLE.widgets.actionPanel);
     const asked = game.client.hear(Event.MJE_CLIENT_REQUEST_ACTION);
@@ -218,7 +234,8 @@ describe('the exchange', () => {
     info.showExchange();
     const strip = root.findChild('exchangeTileViews')!;
     const dims = strip.children.map(child => child.children[0].color.toHex() !== '#ffffff');
-    expect([strip.active, dims]).toEqual([true, [false, true, false]]);
+    const arrow = root.findChild('exchangeArrow')!.getComponent(Sprite)!.file;
+    expect([strip.active, dims, arrow]).toEqual([true, [false, true, false], 'mahjong_scene_exchange_clockwise_clickable.png']);
   });
 });
 

@@ -75,6 +75,20 @@ it.each(Object.keys(games) as GameName[])('%s moves the money when it has shown 
   expect(moved).toHaveLength(1);
 });
 
+it.each([
+  ['nobody has won', [], [Table.EFFECT_LIU_JU]],
+  ['somebody has', [winner(2)], []],
+])('calls a hand drawn when it ends and %s', (_case, hu_data, told) => {
+  const { client, say } = openHand('mjhzxl');
+  const play = skipEffects();
+  if (hu_data.length > 0) say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1w'), hu_data });
+  client.wait(100);
+  play.mockClear();
+  say('pbmj.MJResultAck', { player_results: [] });
+  client.wait(100);
+  expect(play.mock.calls.map(([effect]) => effect)).toEqual(told);
+});
+
 it('shows beside each winner on one discard what he holds, where the server has told it', () => {
   const { client, say } = openHand('mjtdh');
   const play = skipEffects();

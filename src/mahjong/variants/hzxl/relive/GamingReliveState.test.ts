@@ -1,8 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { director, instantiate } from '../../../../engine';
+import { director, instantiate, Label } from '../../../../engine';
 import { advance, resetScene } from '../../../../engine/testing';
 import { installSpriteLoading } from '../../../../framework/asset/spriteLoading';
 import { sdkconst } from '../../../../framework/sdkconst';
+import { mount } from '../../../../framework/ui/testing/mount';
 import { view } from '../../../../framework/ui/view';
 import { time } from '../../../../framework/timer/ZorvTime';
 import { MahjongEventDef as Event } from '../../../model/def/MahjongEventDef';
@@ -10,6 +11,7 @@ import { tell } from '../../../model/msg/TableMessages';
 import { redDragonTable } from '../../../model/testing/redDragonTable';
 import { ePlayerReliveState } from '../model/MahjongHZXLPlayerInfo';
 import { GamingReliveState, RELIVE_WINDOW, tree } from './GamingReliveState';
+import gamingReliveView from './gamingReliveView.prefab';
 
 let game: ReturnType<typeof redDragonTable>;
 let seats: GamingReliveState;
@@ -37,8 +39,9 @@ it('counts down beside a player who may come back, once a replay is over', () =>
   game.table.isInHistory = false;
   seats.refresh();
   advance();
-  const { node_relive0, node_relive1, ic_img1 } = seats.parts;
-  expect([node_relive0.node.active, node_relive1.node.active, ic_img1.file]).toEqual([false, true, 'gameing_relive_sc_txt_zfz.png']);
+  const { node_relive0, node_relive1, ic_img1, lb_info1 } = seats.parts;
+  const shown = [node_relive0.node.active, node_relive1.node.active, ic_img1.file, lb_info1.getComponent(Label)!.string];
+  expect(shown).toEqual([false, true, 'gameing_relive_sc_txt_zfz.png', '9s']);
   opposite.reliveState = ePlayerReliveState.ePRS_None;
   tell(Event.RELIVE_RESULT, { seat: 2, status: 0 });
   expect(node_relive1.node.active).toBe(false);
@@ -56,4 +59,12 @@ it('offers the user to come back while he has revives left', () => {
   game.player(0).reliveState = ePlayerReliveState.ePRS_None;
   tell(Event.RELIVE_RESULT, { seat: 0, status: 0 });
   expect(hideByName).toHaveBeenCalledWith(RELIVE_WINDOW);
+});
+
+it('lets him leave the table instead', () => {
+  const leave = vi.spyOn(sdkconst.gameSystem, 'reqExitMatch');
+  const window = mount(gamingReliveView);
+  window.run(1);
+  window.click('leaveBtn');
+  expect(leave).toHaveBeenCalledOnce();
 });

@@ -22,6 +22,8 @@ it('advises fans as soon as the server names some, until the player has won', ()
   game.deal('7t123w456w33345tzz');
   game.say('pbmj.MJRcmdFanAck', { fans: [Fan.WIN_TYPE_QIN_YI_SE, Fan.WIN_TYPE_PING_HU, Fan.WIN_TYPE_QI_DUI] });
   expect([bg.node.active, fanlabel.string]).toEqual([true, '清一色、七对']);
+  bg.node.emit('click');
+  expect(game.client.opened.at(-1)?.name).toBe('hzxlSuggestView.prefab');
   game.say('pbmj.MJHuAck', { pao_seat: 1, tile: 1, hu_data: [{ seat: 0, hu_types: [20, 1] }] });
   expect(bg.node.active).toBe(false);
 });
