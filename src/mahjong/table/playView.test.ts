@@ -10,6 +10,7 @@ import { EventId } from '../../network/def/EventDef';
 import landResult from '../../results/coin/landResult.prefab';
 import { MatchInfo } from '../../services/data/MatchInfo';
 import type { RoomResult } from '../../services/fdroom/RoomResult';
+import { MahjongLocalEffectIds as Id } from '../effects/def/MahjongLocalEffectIds';
 import { EffectManager } from '../effects/EffectManager';
 import { MahjongSoundProxy } from '../effects/MahjongSoundProxy';
 import { currentTable } from '../model/currentTable';
@@ -1000,7 +1001,7 @@ it.each([
   expect(shown()).toBe(mark);
 });
 
-it('lets a tile down that a quick player had lifted before the good start was shown', () => {
+it('points out a good start, and lets a tile down that a quick player had lifted before', () => {
   const { client } = game;
   game.deal('8b 111w 222t 567t 99b 3b 5b');
   client.run(5);
@@ -1010,6 +1011,7 @@ it('lets a tile down that a quick player had lifted before the good start was sh
   tapTile(tile('1w'));
   game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
   client.run(0.1);
+  expect(marked('mask')).toEqual(tiles('222t 111w'));
   tap(fingerOn(0));
   client.run(2);
   expect(heights().flatMap((y, index) => (y === lying[index] ? [] : index))).toEqual([0]);
@@ -1058,6 +1060,12 @@ it('counts the hands in a row that have brought the player something', () => {
     return active && root.findChild('lblstreak')!.getComponent(Label)!.string;
   });
   expect(streaks).toEqual([false, '2连胜', false]);
+});
+
+it('calls out a red dragon that is thrown away', () => {
+  const call = vi.spyOn(EffectManager.prototype, 'playEffectBySide').mockReset();
+  say('pbhzxl.HZXLOutZhongAck', { seat: 1, count: 1, multi: 2 });
+  expect(call.mock.calls.map(([effect, side]) => [effect, side])).toEqual([[Id.EF_OP_Gang, MahjongDef.Side.SIDE_RIGHT]]);
 });
 
 it('names each thrown tile once, the user’s own as he throws it', () => {

@@ -120,7 +120,8 @@ it('leaves the touches to the tiles while the user chooses his discard, and clos
   expect([panel().active, layer.parts.touchNode.active]).toEqual([true, true]);
   tap({ x: 300, y: 300 });
   expect(panel().active).toBe(false);
-  look('7t');
+  tap(layer.parts.tingBtn.node);
+  expect(panel().active).toBe(true);
   touch('start', layer.parts.tingBtn.node);
   touch('end', { x: 300, y: 300 });
   expect(panel().active).toBe(false);
@@ -171,6 +172,5 @@ it('keeps the tiles of a declared hand in sight', () => {
   waitFor('7t', { '3t': 4, '6t': 4 });
   game.table.getMyCallData().setMyCallTileId(tile('7t'));
   game.say('pbmj.MJTingAck', { seat: 0, tile: tiles('7t')[0] });
-  layer.refreshTingInfo();
   expect(texts(layer.parts.tingViewSmall.node)).toEqual(['余1', '余4']);
 });

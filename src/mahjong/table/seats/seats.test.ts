@@ -59,13 +59,18 @@ const tapSeat = (side = 2) => {
   seats.characterInfoMap_[side].node.emit('click');
 };
 
-it('shows at his own seat what the player feels, and what that costs', () => {
+it('sends what the player feels from his own card, the only one open, unless he has switched that off', () => {
   const { EMOTION_ID_VICTORY, EMOTION_ID_ANGRY } = CharacterEmotionDef;
   game.table.emotionCostInfo.self = { [EMOTION_ID_ANGRY]: 100 };
+  tapSeat(2);
+  const other = root.findChild('card2')!.children[0];
   tapSeat(3);
+  expect(other.active).toBe(false);
   const prices = [1, 2, 3, 4].map(n => root.findChild(`own${n}`)!.getChildByName('cost')!);
   expect(prices.map(price => price.active && price.getComponentInChildren(Label)!.string)).toEqual([false, false, '100', false]);
-  root.findChild('own1')!.emit('click');
+  vi.spyOn(sdkconst.audioMgr, 'isDuanyuPause', 'get').mockReturnValueOnce(true);
+  for (let i = 0; i < 2; i++) root.findChild('own1')!.emit('click');
+  expect(game.client.toasts).toEqual(['局内互动已关闭，您可在设置里打开']);
   expect(sent()).toMatchObject([{ fields: { emote_id: EMOTION_ID_VICTORY, to_seat: -1 } }]);
 });
 

@@ -1,7 +1,9 @@
 import { expect, it } from 'vitest';
+import { mount } from '../../../framework/ui/testing/mount';
 import { FLOWER_PIG, ScoreReason } from '../../model/def/TableNumbers';
 import { flowFans, flowName } from '../../model/state/flowTexts';
-import { openTable, tile } from '../../model/testing/redDragonTable';
+import { openTable, redDragonTable, tile } from '../../model/testing/redDragonTable';
+import flowView from '../../table/flow/flowView.prefab';
 import { DazhongFan } from '../dz/fanIds';
 import { HarbinWay } from '../haeb/fanIds';
 import { SichuanFan } from '../sichuan/fanIds';
@@ -77,4 +79,16 @@ it.each(CASES)('$game names what moved the money: $why', ({ game, before = [], r
   say('pbmj.MJScoreChangeAck', { score_reason: reason, scores, pao_seat: paoSeat, hu_data: wins });
   const told = scores.map((_, seat) => player(seat).getFlows().map(flow => `${flow.score} ${flowName(flow, table, seat)} ${flowFans(flow, table)}`)); // prettier-ignore
   expect(told).toEqual(lists);
+});
+
+it('adds up what the chosen player has won and lost', () => {
+  const { say } = redDragonTable();
+  for (const scores of [[-8, 8, 0, 0], [6, -2, -2, -2]]) say('pbmj.MJScoreChangeAck', { score_reason: CONCEALED_KONG, scores }); // prettier-ignore
+  const { seats, total } = mount(flowView).parts;
+  const totals = (['own', 'right'] as const).map(seat => {
+    seats.chosen = seat;
+    seats.node.emit('choose');
+    return total.string;
+  });
+  expect(totals).toEqual(['-2', '+6']);
 });

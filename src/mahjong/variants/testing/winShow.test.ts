@@ -53,14 +53,15 @@ it.each([
   expect([Math.hypot(fan.x, fan.y) < 50, owner !== undefined]).toEqual([true, isNamed]);
 });
 
-it.each<[GameName, heard: number]>([
-  ['mjhzxl', 1],
-  ['mjxl', 0],
-])('%s sounds %i times when several win on one discard', (name, times) => {
+it.each<[GameName, sounds: number, _case: string, ReturnType<typeof winner>[]]>([
+  ['mjhzxl', 1, 'one wins', [winner(2, 23)]],
+  ['mjhzxl', 1, 'several win on one discard', [winner(2, 20), winner(3, 20)]],
+  ['mjxl', 0, 'several win on one discard', [winner(2, 20), winner(3, 20)]],
+])('%s sounds %i times when %s', (name, times, _case, hu_data) => {
   const { client, say } = openHand(name);
   skipEffects();
   const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect');
-  say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1w'), hu_data: [winner(2, 20), winner(3, 20)] });
+  say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1w'), hu_data });
   client.wait(100);
   expect(heard.mock.calls.filter(([file]) => file === 'm_basewin.mp3')).toHaveLength(times);
 });

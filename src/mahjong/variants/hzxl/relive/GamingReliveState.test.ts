@@ -61,10 +61,12 @@ it('offers the user to come back while he has revives left', () => {
   expect(hideByName).toHaveBeenCalledWith(RELIVE_WINDOW);
 });
 
-it('lets him leave the table instead', () => {
+it('leads him to the shop, or out', () => {
   const leave = vi.spyOn(sdkconst.gameSystem, 'reqExitMatch');
   const window = mount(gamingReliveView);
   window.run(1);
+  window.click('chargeBtn');
+  expect(showInRootAsync.mock.lastCall![0].name).toBe('MallView.prefab');
   window.click('leaveBtn');
   expect(leave).toHaveBeenCalledOnce();
 });

@@ -37,9 +37,10 @@ it('teaches whole hands only', () => {
 
 it('lays an example out side by side, the fourth tile of a kong on top', () => {
   redDragonTable().table.suggestFan = [Fan.WIN_TYPE_SI_AN_KE];
-  const { children } = mount(hzxlSuggestView).parts.tileContainer;
+  const { titleLabel, tileContainer } = mount(hzxlSuggestView).parts;
+  const { children } = tileContainer;
   const [low, high] = [children.filter(({ y }) => y === 0), children.filter(({ y }) => y > 0)];
-  expect([new Set(low.map(({ x }) => x)).size, high.length]).toEqual([14, 1]);
+  expect([titleLabel.string, new Set(low.map(({ x }) => x)).size, high.length]).toEqual(['四暗刻', 14, 1]);
 });
 
 it('shows the example that comes first in its own table', () => {
