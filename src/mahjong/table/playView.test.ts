@@ -328,21 +328,29 @@ it('lets everybody see at his own seat what he wins or loses, and hear it', () =
   expect(heard).toHaveBeenCalledWith(MahjongSoundDef.EFFECT_SCORECHANGE);
 });
 
-it('throws an emotion from its sender to who gets it', async () => {
+it('throws each emotion from its sender to who gets it', async () => {
   const fly = vi.spyOn(EmotionEffectView.prototype, 'playEmotion').mockImplementation(() => {});
-  game.client.tell('cproto.EmoteAck', { from_seat: 1, to_seat: 3, emote_id: CharacterEmotionDef.MAGIC_EMOTION_ID_CHEER });
-  await vi.waitFor(() => expect(fly).toHaveBeenCalled());
+  const { MAGIC_EMOTION_ID_KISS, MAGIC_EMOTION_ID_SLING, MAGIC_EMOTION_ID_CHEER, PAYMENT_EMOTION_ID_BOXING } = CharacterEmotionDef;
+  const thrown = [MAGIC_EMOTION_ID_KISS, MAGIC_EMOTION_ID_SLING, MAGIC_EMOTION_ID_CHEER, PAYMENT_EMOTION_ID_BOXING];
+  const files: string[] = [];
+  for (const emote_id of thrown) {
+    game.client.tell('cproto.EmoteAck', { from_seat: 1, to_seat: 3, emote_id });
+    await vi.waitFor(() => expect(fly).toHaveBeenCalledTimes(files.length + 1));
+    files.push((fly.mock.contexts.at(-1) as EmotionEffectView).file);
+  }
   const { startPos, endPos } = fly.mock.lastCall![0];
-  const { file } = fly.mock.contexts[0] as EmotionEffectView;
-  expect([startPos.x > 0, endPos.x < 0, file]).toEqual([true, true, 'emotion_cheer.json']);
+  expect([startPos.x > 0, endPos.x < 0]).toEqual([true, true]);
+  expect(files).toEqual(['emotion_kiss.json', 'emotion_sling.json', 'emotion_cheer.json', 'emotion_boxing.json']);
 });
 
-it('plays at his own seat what a player feels', () => {
+it('plays at his own seat what a player feels, and lets it be heard', () => {
+  const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect');
   const { x, y } = seatPlace(MahjongDef.Side.SIDE_RIGHT);
   for (const emote_id of CharacterEmotionDef.EMOTION_IDS_CHAT0)
     game.client.tell('cproto.EmoteAck', { from_seat: 1, to_seat: -1, emote_id });
   const shown = playView.widgets.effectManager!.node.children;
   expect(shown.map(emotion => Math.hypot(emotion.x - x, emotion.y - y) < 60)).toEqual([true, true, true, true]);
+  expect(heard).toHaveBeenCalledTimes(4);
 });
 
 it('shows the tile counter while a finger stays on the cloth', () => {

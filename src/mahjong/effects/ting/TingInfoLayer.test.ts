@@ -8,7 +8,7 @@ import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../../
 import { tell } from '../../model/msg/TableMessages';
 import { parseCallData } from '../../model/state/MyCallData';
 import { sdkconst } from '../../../framework/sdkconst';
-import { BaseView } from '../../../framework/ui/BaseView';
+import { mount } from '../../../framework/ui/testing/mount';
 import { redDragonTable, tile, tiles } from '../../model/testing/redDragonTable';
 import { SmallTile } from '../../table/panels/SmallTile';
 import { TingInfoLayer } from './TingInfoLayer';
@@ -89,9 +89,7 @@ it('names the fans of a win above the panel, and takes no tap away from what lie
   tap(cell.convertToWorldSpaceAR({ x: 0, y: -40 }));
   const { pos } = (opened.mock.lastCall![0] as { data: TingTip }).data;
   expect(panel().convertToNodeSpaceAR(pos).y).toBeCloseTo(panel().height);
-  const bubble = instantiate(tingTipView);
-  director.canvas.addChild(bubble);
-  bubble.getComponent(BaseView)!.setData({ fanType: [23], pos });
+  expect(mount(tingTipView, { fanType: [23], pos }).parts.fans.string).toBe('清一色');
   const below = vi.fn();
   panel().on('touch-start', below);
   tap(panel().convertToWorldSpaceAR({ x: 0, y: 20 }));

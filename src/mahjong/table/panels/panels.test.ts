@@ -59,9 +59,14 @@ describe('the action panel', () => {
     panel.resetPanel();
     expect(shown()).toEqual([]);
     // the server hasn't said
-    game.say('pbmj.MJRequestAck', { seat: 0, request_type: WIN, requestid: 6 });
+    game.say('pbmj.MJRequestAck', { seat: 0, request_type: DISCARD | WIN, requestid: 6 });
     panel.showCurServerActionButton();
     expect(tip.active).toBe(false);
+    const drawn = tile('1w');
+    const winFor = (multi: number) => ({ call_tiles: { [drawn]: { multi, hu_types: [] } } });
+    game.say('pbmj.MJCallDataAck', { seat: 0, call_data: { [drawn]: winFor(8), [tile('8b')]: winFor(32) } });
+    panel.showCurServerActionButton();
+    expect(tip.getComponentInChildren(Label)!.string).toBe('8倍');
   });
 
   it('lets the player choose among several kongs, or go back', () => {

@@ -72,6 +72,8 @@ it('sends what the player feels from his own card, the only one open, unless he 
   for (let i = 0; i < 2; i++) root.findChild('own1')!.emit('click');
   expect(game.client.toasts).toEqual(['局内互动已关闭，您可在设置里打开']);
   expect(sent()).toMatchObject([{ fields: { emote_id: EMOTION_ID_VICTORY, to_seat: -1 } }]);
+  tapSeat(3);
+  expect(root.findChild('countdown')!.getComponent(Label)!.string).toBe('5s');
 });
 
 it('throws what the player can pay for, and not again at once', () => {

@@ -76,6 +76,19 @@ it.each(Object.keys(games) as GameName[])('%s moves the money when it has shown 
   expect(moved).toHaveLength(1);
 });
 
+it('moves the money of a win no sooner than that has been shown', () => {
+  const { client, say } = openHand('mjhzxl');
+  const play = vi.spyOn(EffectManager.prototype, 'playEffectBySide').mockReset();
+  const moved = client.hear(Event.MJE_SCORE_CHANGE);
+  say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1w'), hu_data: [winner(2, 23)] });
+  say('pbmj.MJScoreChangeAck', { scores: [0, -8, 8, 0], pao_seat: 1 });
+  client.wait(100);
+  const soFar = moved.length;
+  play.mock.lastCall![2]!();
+  client.wait(100);
+  expect([soFar, moved.length]).toEqual([0, 1]);
+});
+
 it.each([
   ['nobody has won', [], [Table.EFFECT_LIU_JU]],
   ['somebody has', [winner(2)], []],
