@@ -23,7 +23,7 @@ const SRC_LIST: Readonly<Record<number, string | undefined>> = {
 export const CharacterEmotionDef = {
   ...id,
   SRC_LIST,
-  /** Offered in the chat of every game. */
+  /** Offered in every game, in the order of the buttons on the player's own card. */
   EMOTION_IDS_CHAT0: [id.EMOTION_ID_VICTORY, id.EMOTION_ID_COLD_SWEAT, id.EMOTION_ID_ANGRY, id.EMOTION_ID_SHAOXIANG],
 } as const;
 

@@ -25,7 +25,7 @@ export function pauseDelayResumeMsg(bit: number, seconds: number, onDone?: () =>
   sdkconst.timer.once(seconds * 1000, caller, holdUntilDone(bit, onDone));
 }
 
-/** The same in the time of a node, which does nothing else meanwhile. */
+/** The same in ms and in the time of a node, which does nothing else meanwhile. */
 export function pauseDelayResumeMsgByNode(bit: number, ms: number, node: Node, onDone?: () => void): void {
   node.stopAllActions();
   node.runAction(sequence(delayTime(ms / 1000), callFunc(holdUntilDone(bit, onDone))));
