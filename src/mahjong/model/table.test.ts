@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { checkTimeInGame } from '../../framework/helpers/timeInGame';
 import { dump } from '../../../test/hands/dump';
 import { sdkconst } from '../../framework/sdkconst';
+import { GameType } from '../../services/def/GameDef';
 import { AIDiscardMgr } from './AIDiscardMgr';
 import { GameMsgEvents } from './def/GameMsgEvents';
 import { MahjongDef } from './def/MahjongDef';
@@ -70,13 +71,15 @@ it('brings the player to the hall although the connection drops on the way', () 
 });
 
 it.each([
-  ['a coin match to the matches of its game', false, ['matchview.prefab']],
-  ['a friends’ room to the hall alone', true, []],
-])('leads from %s', (_case, isFdTable, next) => {
+  ['a coin match to the matches of its game', false, ['matchview.prefab'], GameType.MJHZXL],
+  ['a friends’ room to the hall alone', true, [], GameType.MJDZ],
+])('leads from %s', (_case, isFdTable, next, shownGame) => {
+  sdkconst.game.GameType = GameType.MJDZ;
   t.game.exitToHallFromGame(isFdTable);
   const hall = t.client.opened.find(({ name }) => name === 'hallScene.prefab')!;
   (hall.data as { openPrefabFunc(): void } | undefined)?.openPrefabFunc();
   expect(t.client.opened.map(({ name }) => name)).toEqual([hall.name, ...next]);
+  expect(sdkconst.game.GameType).toBe(shownGame);
 });
 
 it('knows a player who was at a table just now and has not left it', () => {

@@ -16,7 +16,12 @@ it("speaks a game's dialect unless the player wants none", () => {
   chooseVoice();
   expect(tableVoices.setDialect).toHaveBeenLastCalledWith(null);
   Object.assign(audioMgr, { isFangyanPause: false });
-  gameData.gameType = GameType.MJHZXL;
-  chooseVoice();
-  expect(tableVoices.setDialect).toHaveBeenLastCalledWith(null);
+  for (const [gameType, dialect] of [
+    [GameType.MJHAEB, MahjongSoundDef.DIALECT_HAEB],
+    [GameType.MJHZXL, null],
+  ] as const) {
+    gameData.gameType = gameType;
+    chooseVoice();
+    expect(tableVoices.setDialect).toHaveBeenLastCalledWith(dialect);
+  }
 });

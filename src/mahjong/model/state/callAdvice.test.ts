@@ -2,9 +2,11 @@ import { describe, expect, it } from 'vitest';
 import { tile } from '../../../../server/testing/tiles';
 import { GameType } from '../../../services/def/GameDef';
 import { BloodBattleData } from '../../variants/cdxz/BloodBattleData';
+import { DZData } from '../../variants/dz/DZData';
 import { HarbinData } from '../../variants/haeb/HarbinData';
+import { HorsesData } from '../../variants/horses/HorsesData';
+import { MahjongHZXLData } from '../../variants/hzxl/model/MahjongHZXLData';
 import { MahjongDef } from '../def/MahjongDef';
-import { ExpectedWinCallData } from './ExpectedWinCallData';
 import { type CallTable, MyCallData, parseCallData } from './MyCallData';
 
 const { TING_SIGN_TYPE_NONE: NONE, TING_SIGN_TYPE_NORMAL: PLAIN, TING_SIGN_TYPE_SUGGEST: BEST } = MahjongDef.TING_SIGN;
@@ -45,7 +47,7 @@ function advise(data: MyCallData, waits: Waits, scene: Scene) {
   return { best: data.getRecommendCallTildId(), signs: Object.keys(waits).map(discard => data.getCallSignTypes().get(tile(discard))) };
 }
 
-describe('red-dragon table', () => {
+describe('games with wild dragons', () => {
   it.each<[string, Waits, Scene, string, number[]]>([
     ['more tiles against dearer ones', { '1w': { '5w': 1, '6w': 1 }, '2w': { '5t': 8 } }, {}, '2w', [MOST, BEST]],
     ['best in both', { '1w': { '5w': 2, '6w': 2 }, '2w': { '5t': 1 } }, {}, '1w', [BEST, PLAIN]],
@@ -59,9 +61,13 @@ describe('red-dragon table', () => {
     ['a cap that makes fans equal', { '1w': { '5w': 16 }, '2w': { '5t': 8 } }, { left: { '5w': 3 } }, '2w', [PLAIN, BEST]],
     ['three ways', { '1w': { '5w': 1, '6w': 1 }, '2w': { '5t': 8 }, '3w': { '6t': 8 } }, {}, '2w', [MOST, BEST, DEAREST]],
   ])('%s', (_case, waits, scene, best, signs) => {
-    const data = new ExpectedWinCallData(18);
-    data.setFanCapNum(8);
-    expect(advise(data, waits, scene)).toEqual({ best: tile(best), signs });
+    const tables = [new MahjongHZXLData(1, GameType.MJHZXL), new HorsesData(1, GameType.MJTDH), new DZData(1, GameType.MJDZ)];
+    const advice = tables.map(own => {
+      const data = own.newMyCallData();
+      data.setFanCapNum(8);
+      return advise(data, waits, scene);
+    });
+    expect(advice).toEqual(tables.map(() => ({ best: tile(best), signs })));
   });
 });
 

@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { director, instantiate } from '../../../engine';
+import { director, instantiate, Sprite } from '../../../engine';
 import { touch } from '../../../engine/testing';
 import { sdkconst } from '../../../framework/sdkconst';
 import { Spine } from '../../../framework/spine/Spine';
@@ -8,6 +8,7 @@ import { MahjongSoundProxy } from '../../effects/MahjongSoundProxy';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
 import { MahjongStorageKey } from '../../model/def/MahjongStorageKey';
+import { KonType } from '../../model/def/TableNumbers';
 import { mahjongReq } from '../../model/msg/MahjongReq';
 import { openTable, tile } from '../../model/testing/redDragonTable';
 import { MahjongCommonScene } from '../../table/MahjongCommonScene';
@@ -31,12 +32,26 @@ function sitDown(own: string) {
 }
 
 it.each([
-  ['8b 123w 456w 777w 111b 5b', { door: false, suits: false, edge: true, triplet: true }],
-  ['8b 234w 456w 77t 235b 46t 8w', { door: false, suits: true, edge: false, triplet: false }],
-])('tells what %s lacks to be declared', (own, conditions) => {
-  const { table, deal } = openTable(HAEB);
-  deal(own);
-  expect(table.getTingConditions()).toEqual(conditions);
+  ['8b 123w 456w 777w 111b 5b', ['edge', 'triplet'], '吃、碰或杠一次，凑齐万、条、筒'],
+  ['8b 234w 456w 77t 235b 46t 8w', ['suits'], '吃、碰或杠一次，留一张一或九，凑三张一样的牌'],
+])('ticks what %s has of all that it needs to be declared, and tells how to get the rest', (own, ticked, missing) => {
+  const { client, offer, root } = sitDown(own);
+  offer(DISCARD);
+  const signs = root.findChild('conditions')!.getComponentsInChildren(Sprite);
+  expect(signs.flatMap(({ file, node }) => (file === 'check_on.png' ? [node.name] : []))).toEqual(ticked);
+  root.findChild('conditions')!.emit('click');
+  expect(client.toasts).toEqual([`报听后才能胡牌，还要${missing}`]);
+});
+
+it.each([
+  ['pbmj.MJDiscardAck', true],
+  ['pbmj.MJTingAck', false],
+])('reminds a player whose hand waits after %s that it has to be declared: %s', (answer, isReminded) => {
+  const { say, root } = sitDown('9b 123w 456w 777w 11b 56t');
+  const call_tiles = { [tile('4t')]: { multi: 1, hu_types: [] } };
+  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('9b')]: { call_tiles } } });
+  say(answer, { seat: 0, tile: tile('9b') });
+  expect(root.findChild('undeclared')!.active).toBe(isReminded);
 });
 
 it('opens a door with any meld, and knows the bao until the next hand', () => {
@@ -52,7 +67,7 @@ it('opens a door with any meld, and knows the bao until the next hand', () => {
 });
 
 it('covers the bao until the player is told', () => {
-  const { client, say, root } = sitDown('8b 11w 234t 567t 99b 3b 5b 6w');
+  const { client, say, root, playView } = sitDown('8b 11w 234t 567t 99b 3b 5b 6w');
   vi.spyOn(Spine.prototype, 'playAnimation').mockImplementation((_file, _animation, _loops, onEnd) => onEnd?.());
   const shown = () => ['ImgBaoPai', 'Tile'].map(name => root.findChild('HaebBaoPai')!.getChildByName(name)!.activeInHierarchy);
   const before = shown();
@@ -62,6 +77,11 @@ it('covers the bao until the player is told', () => {
     [true, false],
     [false, true],
   ]);
+  const marked = playView.mahjongBoard_.own.tileViewList_.filter(({ node }) => node.findChild('cornerMark')?.active);
+  expect(marked.map(view => view.getTileId())).toEqual([tile('5b')]);
+  expect(sdkconst.msgQueue['paused']).toBe(false);
+  playView.refreshView();
+  expect(shown()).toEqual([false, true]);
 });
 
 it('lets all three pay for a win', () => {
@@ -113,17 +133,39 @@ it('speaks of a self-drawn win in the dialect alone', () => {
   expect(speak.mock.calls.map(([file]) => file.replace('three', ''))).toEqual(['haeb_ma_zimo.mp3', 'haeb_ma_zimo.mp3']);
 });
 
+it.each([
+  ['pbmj.MJChowAck', { left_tile: tile('7b') }, 'haeb_ma_chiting.mp3', 'buhua'],
+  ['pbmj.MJPonAck', {}, 'haeb_ma_pengting.mp3', 'qiangganghu'],
+])('calls a claim that declares the hand as one: %s', (answer, fields, voice, look) => {
+  const { client, say } = sitDown('8b 11w 234t 567t 99b 3b 5b 6w');
+  MahjongSoundProxy.Instance.setSex(MahjongSoundDef.SEX_MALE);
+  MahjongSoundProxy.Instance.setDialect(MahjongSoundDef.DIALECT_HAEB);
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  client.run(1);
+  const speak = vi.spyOn(sdkconst.audioMgr, 'playVoice').mockClear();
+  const play = vi.spyOn(Spine.prototype, 'playAnimation');
+  say(answer, { seat: 1, from: 0, tile: tile('8b'), ting: true, ...fields });
+  client.run(0.5);
+  expect(speak.mock.calls.map(([file]) => file)).toEqual([voice]);
+  expect(play).toHaveBeenCalledWith('haeb_chitingpengting.json', look, false, expect.anything(), null, expect.anything());
+});
+
 it('opens the lock of a seat with its first meld only', () => {
   const { client, say, playView } = sitDown('8b 11w 234t 567t 99b 3b 5b 6w');
   playView.getComponent(HarbinMarks)!.refresh();
   const play = vi.spyOn(Spine.prototype, 'playAnimation');
   const opened = () => play.mock.calls.filter(([file, animation]) => file === 'haeb_lock.json' && animation === 'end').length;
-  const count = ['8b', '9b'].map(text => {
-    say('pbmj.MJDiscardAck', { seat: 2, tile: tile(text) });
-    client.wait(1000);
-    say('pbmj.MJPonAck', { seat: 1, from: 2, tile: tile(text) });
-    client.wait(1000);
+  const count = [
+    ['pbmj.MJChowAck', { seat: 3, left_tile: tile('7b') }] as const,
+    ['pbmj.MJPonAck', { seat: 1 }] as const,
+    ['pbmj.MJKonAck', { seat: 0, kon_type: KonType.ZHI }] as const,
+    ['pbmj.MJPonAck', { seat: 1 }] as const,
+  ].map(([answer, meld]) => {
+    say('pbmj.MJDiscardAck', { seat: 2, tile: tile('8b') });
+    client.run(1);
+    say(answer, { from: 2, tile: tile('8b'), ...meld });
+    client.run(4);
     return opened();
   });
-  expect(count).toEqual([1, 1]);
+  expect(count).toEqual([1, 2, 3, 3]);
 });

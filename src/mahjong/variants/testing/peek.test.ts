@@ -4,9 +4,9 @@ import { MahjongCommonScene } from '../../table/MahjongCommonScene';
 import type { GameName } from './games';
 import { openScene } from './openScene';
 
-/** The user waits for 4t, and draws a tile. */
+/** The user waits for 4t, at Harbin for the bao 5t, too, and draws a tile. */
 function draw(name: GameName, match: string, drawn: string) {
-  const { client, deal, say, root } = openScene(name, match);
+  const { client, table, deal, say, root } = openScene(name, match);
   deal('9b 123w 456w 777w 11b 56t');
   client.run(2);
   const call_tiles = { [tile('4t')]: { multi: 1, hu_types: [1] } };
@@ -14,6 +14,7 @@ function draw(name: GameName, match: string, drawn: string) {
   // only a declared hand wins there
   say(name === 'mjhaeb' ? 'pbmj.MJTingAck' : 'pbmj.MJDiscardAck', { seat: 0, tile: tile('9b') });
   client.run(5);
+  Object.assign(table, { baoTileID: tile('5t') });
   say('pbmj.MJDrawAck', { seat: 0, tile: tile(drawn), call_data: { [tile(drawn)]: { call_tiles } } });
   const { own } = root.getComponent(MahjongCommonScene)!.playView.mahjongBoard_;
   return { client, cover: root.findChild('cover')!, drawn: own.tileViewList_[0].node };
@@ -24,6 +25,7 @@ it.each<[GameName, match: string, drawn: string, isCovered: boolean]>([
   ['mjsc', 'fdtable', '8b', false],
   ['mjsc', 'island', '4t', false],
   ['mjhaeb', 'fdtable', '4t', true],
+  ['mjhaeb', 'fdtable', '5t', true],
   ['mjhaeb', 'fdtable', '8b', false],
 ])('%s (%s): who waits for 4t and draws %s peeks at it: %s', (name, match, tileName, isCovered) => {
   const { cover, drawn } = draw(name, match, tileName);

@@ -1,4 +1,5 @@
-import { expect, it, vi } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
+import { Label, Sprite } from '../../../engine';
 import { sdkconst } from '../../../framework/sdkconst';
 import { EffectManager } from '../../effects/EffectManager';
 import { MahjongLocalEffectIds as Id } from '../../effects/def/MahjongLocalEffectIds';
@@ -6,12 +7,18 @@ import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongEffectDef as Table } from '../../model/def/MahjongEffectDef';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { tile } from '../../model/testing/redDragonTable';
+import { MahjongCommonScene } from '../../table/MahjongCommonScene';
+import type { CharacterInfo } from '../../table/seats/CharacterInfo';
+import { SELF_DRAWN } from '../../table/play/WinShow';
+import { DazhongFan } from '../dz/fanIds';
 import { HarbinWay } from '../haeb/fanIds';
 import { PushDownFan } from '../tdh/fanIds';
 import { type GameName, games } from './games';
 import { openScene } from './openScene';
 
 const { SIDE_BOTTOM, SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT } = MahjongDef.Side;
+
+afterEach(() => vi.restoreAllMocks());
 
 function openHand(name: GameName) {
   const { client, deal, say, root } = openScene(name);
@@ -22,11 +29,7 @@ function openHand(name: GameName) {
 }
 
 const winner = (seat: number, ...hu_types: number[]) => ({ seat, hu_types, multi: 1 });
-const skipEffects = () =>
-  vi
-    .spyOn(EffectManager.prototype, 'playEffectBySide')
-    .mockReset()
-    .mockImplementation((_effect, _side, done) => done?.());
+const skipEffects = () => vi.spyOn(EffectManager.prototype, 'playEffectBySide').mockImplementation((_effect, _side, done) => done?.());
 
 it.each<[GameName, string, ReturnType<typeof winner>[], [effect: number, side: number][]]>([
   ['mjhaeb', 'a discard', [winner(2, HarbinWay.PLAIN)], [[Table.EFFECT_HU, SIDE_OPPOSITE]]],
@@ -40,6 +43,58 @@ it.each<[GameName, string, ReturnType<typeof winner>[], [effect: number, side: n
   say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1w'), hu_data: wins });
   client.wait(100);
   expect(play.mock.calls.map(([effect, side]) => [effect, side])).toEqual(called);
+});
+
+it.each<[GameName, from: number, types: number[], effects: number[]]>([
+  ['mjtdh', SELF_DRAWN, [PushDownFan.ONE_SUIT, PushDownFan.TRIPLETS], [Id.EF_MODE_ZiMo, Id.EF_FAN_PengPengHu]],
+  ['mjdz', SELF_DRAWN, [DazhongFan.ONE_SUIT, DazhongFan.PAIRS], [Id.EF_MODE_ZiMo, Id.EF_FAN_QiDui]],
+  ['mjhaeb', SELF_DRAWN, [HarbinWay.MIDDLE, HarbinWay.BAO], [Table.EFFECT_ZIMO, Id.EF_MODE_MoBao]],
+  ['mjhaeb', 1, [HarbinWay.MIDDLE, HarbinWay.TAKEN_BAO], [Table.EFFECT_HU, Id.EF_MODE_LouBao]],
+])('%s shows how a hand was won (by %i), then the dearest of %j', (name, pao_seat, hu_types, effects) => {
+  const { client, say } = openHand(name);
+  const play = skipEffects();
+  say('pbmj.MJHuAck', { pao_seat, tile: tile('1w'), hu_data: [winner(2, ...hu_types)] });
+  client.wait(100);
+  expect(play.mock.calls.map(([effect, side]) => [effect, side])).toEqual(effects.map(effect => [effect, SIDE_OPPOSITE]));
+});
+
+it('says that nobody has won, and what everybody has then', () => {
+  const { client, say, root } = openHand('mjtdh');
+  const play = skipEffects();
+  say('pbmj.MJResultAck', { player_results: [0, 1, 2, 3].map(seat => ({ seat, cur_score: `${seat}00` })) });
+  client.run(2.5);
+  expect(play.mock.calls.map(([effect]) => effect)).toEqual([Table.EFFECT_LIU_JU]);
+  const seats = root.getComponent(MahjongCommonScene)!.playView.widgets.characterInfo!.characterInfoMap_ as Record<number, CharacterInfo>;
+  expect([SIDE_BOTTOM, SIDE_RIGHT, SIDE_OPPOSITE, SIDE_LEFT].map(side => seats[side].score_)).toEqual([0, 100, 200, 300]);
+});
+
+it('stops the clock at a win', () => {
+  const { client, say, root } = openHand('mjtdh');
+  const clock = root.findChild('countdown')!.getComponent(Label)!;
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  client.wait(1000);
+  say('pbmj.MJDrawAck', { seat: 1, tile: -1 });
+  const before = clock.string;
+  say('pbmj.MJHuAck', { pao_seat: -1, tile: tile('1w'), hu_data: [winner(1)] });
+  expect([before, clock.string]).toEqual(['14', '']);
+});
+
+it.each<[GameName, types: number[], picture: string, hasList: boolean]>([
+  ['mjtdh', [PushDownFan.ONE_SUIT, PushDownFan.TRIPLETS], 'cdxl_txt_pph.png', true],
+  ['mjdz', [], 'cdxl_txt_ph.png', false],
+  ['mjhaeb', [HarbinWay.SELF_DRAWN, HarbinWay.BAO], 'haeb_txt_mobao.png', false],
+])('%s names %j beside the final scores as %s, and lists who has paid whom: %s', (name, hu_types, picture, hasList) => {
+  const { client, say, root } = openHand(name);
+  skipEffects();
+  const hu_data = [winner(2, ...hu_types)];
+  say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1w'), hu_data });
+  say('pbmj.MJScoreChangeAck', { scores: [0, -1, 1, 0], pao_seat: 1, hu_data });
+  client.run(3);
+  expect(root.findChild('btnFlow')!.active).toBe(hasList);
+  say('pbmj.MJResultAck', { player_results: [] });
+  client.run(2);
+  const shown = root.findChild('winTypes')!.children.filter(({ active }) => active);
+  expect(shown.map(node => node.getComponent(Sprite)!.file)).toEqual([picture]);
 });
 
 it.each([
@@ -68,10 +123,16 @@ it.each<[GameName, sounds: number, _case: string, ReturnType<typeof winner>[]]>(
 
 it.each(Object.keys(games) as GameName[])('%s moves the money when it has shown that several win on one discard', name => {
   const { client, say } = openHand(name);
-  skipEffects();
+  const shown: (() => void)[] = [];
+  skipEffects().mockImplementation((_effect, _side, done) => void shown.push(() => done?.()));
   const moved = client.hear(Event.MJE_SCORE_CHANGE);
   say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1w'), hu_data: [winner(2), winner(3)] });
   say('pbmj.MJScoreChangeAck', { scores: [0, -2, 1, 1], pao_seat: 1 });
+  while (shown.length > 0) {
+    client.wait(100);
+    expect(moved).toHaveLength(0);
+    shown.shift()!();
+  }
   client.wait(100);
   expect(moved).toHaveLength(1);
 });
