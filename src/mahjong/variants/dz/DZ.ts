@@ -1,5 +1,4 @@
 import { GameType } from '../../../services/def/GameDef';
-import type { BloodFlowAckDao } from '../../model/msg/BloodFlowAckDao';
 import type { MahjongGame } from '../../model/MahjongSystem';
 import { HORSES } from '../horses/horses';
 import type { HorsesData } from '../horses/HorsesData';
@@ -8,7 +7,7 @@ import { DZ_LOOK } from './look';
 import { DZ_MESSAGES } from './messages';
 
 /** Dazhong: runs, a hand that may be declared ready, and tiles that multiply the win. */
-export const DZ: MahjongGame<HorsesData, BloodFlowAckDao<HorsesData>> = {
+export const DZ: MahjongGame<HorsesData> = {
   ...HORSES,
   table: DZData,
   type: GameType.MJDZ,

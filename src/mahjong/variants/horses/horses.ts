@@ -1,14 +1,14 @@
 import { BloodFlowAckDao } from '../../model/msg/BloodFlowAckDao';
-import { EXCHANGE_MESSAGES } from '../../model/msg/commonMessages';
+import { COMMON_MESSAGES } from '../../model/msg/commonMessages';
 import { MahjongEventDef } from '../../model/def/MahjongEventDef';
 import { type TableMessages, tell } from '../../model/msg/TableMessages';
 import { MahjongPlayerInfo } from '../../model/state/MahjongPlayerInfo';
 import { HorsesData } from './HorsesData';
 
-export type HorseMessages = TableMessages<HorsesData, BloodFlowAckDao<HorsesData>>;
+export type HorseMessages = TableMessages<HorsesData>;
 
 const MESSAGES: HorseMessages = {
-  ...(EXCHANGE_MESSAGES as HorseMessages),
+  ...COMMON_MESSAGES,
   /** A peng that may bring another horse. */
   'pbtdh.TDHPonAck': {
     apply: (dao, data, answer) => dao.handlePengData(data, answer),

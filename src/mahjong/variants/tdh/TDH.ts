@@ -1,5 +1,4 @@
 import { GameType } from '../../../services/def/GameDef';
-import type { BloodFlowAckDao } from '../../model/msg/BloodFlowAckDao';
 import type { MahjongGame } from '../../model/MahjongSystem';
 import { HORSES } from '../horses/horses';
 import type { HorsesData } from '../horses/HorsesData';
@@ -7,7 +6,7 @@ import { TDH_LOOK } from './look';
 import { TDH_MESSAGES } from './messages';
 
 /** Push-down-win: the first win ends the hand, and horses multiply it. */
-export const TDH: MahjongGame<HorsesData, BloodFlowAckDao<HorsesData>> = {
+export const TDH: MahjongGame<HorsesData> = {
   ...HORSES,
   type: GameType.MJTDH,
   scene: 'mahjongtdhScene.prefab',
