@@ -77,6 +77,7 @@ describe.each(GAMES)('%s', game => {
     scene?.destroy();
     scene = null;
     compared = 0;
+    faults.length = 0;
     await sitting.end();
     vi.useRealTimers();
   });
