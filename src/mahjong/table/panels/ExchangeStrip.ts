@@ -14,19 +14,20 @@ const { SIDE_LEFT, SIDE_RIGHT, SIDE_BOTTOM } = MahjongDef.Side;
 const SIDES = [0, 1, 2, 3];
 const CLOCKWISE = 'mahjong_scene_exchange_clockwise_clickable.png';
 const ANTICLOCKWISE = 'mahjong_scene_exchange_anticloclwise_clickable.png';
+const ACROSS = 'mahjong_scene_exchange_oppose_clickable.png';
 
 const keepsHand = (table: MahjongData, side: number): boolean => table.getPlayerInfoBySide(side)?.isHaoPaiBuHuan() ?? false;
 
-/** The way the tiles went. Past a neighbour who keeps his hand it is the other way round. */
+/** The way the tiles went. Past a neighbour who keeps his hand they go on to the player opposite. */
 function arrowOf(table: MahjongData): string | null {
   if (SIDES.filter(side => keepsHand(table, side)).length === 3 && !keepsHand(table, SIDE_BOTTOM)) return null;
   switch (table.getExchangeType()) {
     case SwapType.CLOCKWISE:
-      return keepsHand(table, SIDE_LEFT) ? ANTICLOCKWISE : CLOCKWISE;
+      return keepsHand(table, SIDE_LEFT) ? ACROSS : CLOCKWISE;
     case SwapType.ANTICLOCKWISE:
-      return keepsHand(table, SIDE_RIGHT) ? CLOCKWISE : ANTICLOCKWISE;
+      return keepsHand(table, SIDE_RIGHT) ? ACROSS : ANTICLOCKWISE;
     case SwapType.OPPOSITE:
-      return 'mahjong_scene_exchange_oppose_clickable.png';
+      return ACROSS;
     default:
       return null;
   }
