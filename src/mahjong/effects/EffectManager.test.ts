@@ -124,12 +124,12 @@ it.each([
   [Table.EFFECT_ZIMO, 'gangpenghuzimo.json zimo', 'g_zimo_01.mp3'],
   [Id.EF_FAN_LongQiDui, 'haohuaqidui_hz.json haohuaqidui', 'qidui.mp3'],
   [Id.EF_FAN_SiAnKe, 'sianke.json sianke', undefined],
-  [9, 'tongyongpaixing_legacy.json animation', undefined],
+  [9, 'tongyongpaixing_legacy.json animation hz_fanxing_dh.png', undefined],
 ])('at the red-dragon table %i looks like %s and sounds like %s', (effect, look, sound) => {
   vi.spyOn(Math, 'random').mockReturnValue(0);
   effects.playEffectBySide(effect, SIDE_LEFT);
-  const { url, anime } = effects.resolveEffectConfig(effect)!.spine!;
-  expect([`${url} ${anime}`, playEffect.mock.calls[0]?.[0]]).toEqual([look, sound]);
+  const { url, anime, textImg } = effects.resolveEffectConfig(effect)!.spine!;
+  expect([[url, anime, textImg].filter(Boolean).join(' '), playEffect.mock.calls[0]?.[0]]).toEqual([look, sound]);
 });
 
 it('hurries once nobody has anything left to decide', () => {

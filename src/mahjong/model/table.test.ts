@@ -7,6 +7,7 @@ import { AIDiscardMgr } from './AIDiscardMgr';
 import { GameMsgEvents } from './def/GameMsgEvents';
 import { MahjongDef } from './def/MahjongDef';
 import { MahjongClientReqDef, MahjongEventDef } from './def/MahjongEventDef';
+import { MahjongUIEvent } from './def/MahjongUIEvent';
 import { redDragonTable, tile } from './testing/redDragonTable';
 
 const { Initial, REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_GANG: GANG, REQUEST_TYPE_PENG: PENG } = MahjongDef;
@@ -75,7 +76,9 @@ it.each([
   ['a friends’ room to the hall alone', true, [], GameType.MJDZ],
 ])('leads from %s', (_case, isFdTable, next, shownGame) => {
   sdkconst.game.GameType = GameType.MJDZ;
+  const left = t.client.hear(MahjongUIEvent.EVENT_FROM_GAME);
   t.game.exitToHallFromGame(isFdTable);
+  expect(left).toHaveLength(1);
   const hall = t.client.opened.find(({ name }) => name === 'hallScene.prefab')!;
   (hall.data as { openPrefabFunc(): void } | undefined)?.openPrefabFunc();
   expect(t.client.opened.map(({ name }) => name)).toEqual([hall.name, ...next]);
@@ -98,6 +101,28 @@ it('leaves a player at the login scene although he still answers that he wants t
   t.game.exitToHallFromGame();
   t.client.showScene(true);
   expect(t.client.opened).toEqual([]);
+});
+
+it('lets a winner throw nothing but what he draws, and pass no kong and win together', () => {
+  t.deal('9b 123w 456w 777w 11b 56t');
+  t.say('pbmj.MJDiscardAck', { seat: 0, tile: tile('9b') });
+  const mayPass = () => {
+    t.say('pbmj.MJDiscardAck', { seat: 1, tile: tile('7w') });
+    t.offer(GANG | MahjongDef.REQUEST_TYPE_WIN | MahjongDef.REQUEST_TYPE_GIVEUP);
+    return t.table.isShowPassButton();
+  };
+  const mayThrow = () => {
+    t.say('pbmj.MJDrawAck', { seat: 0, tile: tile('8b') });
+    t.offer(DISCARD);
+    return ['8b', '1w'].map(name => t.table.mayDiscard(tile(name)));
+  };
+  const before = [mayPass(), mayThrow()];
+  t.say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  t.say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('4t'), hu_data: [{ seat: 0, hu_types: [20] }] });
+  expect([before, [mayPass(), mayThrow()]]).toEqual([
+    [true, [true, true]],
+    [false, [true, false]],
+  ]);
 });
 
 describe('of two scenes that are loading', () => {

@@ -30,6 +30,8 @@ import { MahjongCommonScene } from './MahjongCommonScene';
 import type { MahjongPlayView } from './MahjongPlayView';
 import exchangeview from './panels/exchangeview.prefab';
 import fixmissingview from './panels/fixmissingview.prefab';
+import { SmallTile } from './panels/SmallTile';
+import type { CharacterInfo } from './seats/CharacterInfo';
 import { EmotionEffectView } from './seats/emotions/EmotionEffectView';
 import { seatPlace } from './seats/seatPlaces';
 import type { MahjongTileNode } from './tiles/MahjongTileNode';
@@ -98,6 +100,19 @@ it.each([
   game.client.wait(600);
   expect([atOnce, ask.mock.calls.length]).toEqual(asked);
   next.destroy();
+});
+
+it.each([
+  ['a coin match', 'island', true],
+  ['friends, who have their room’s window', 'fdtable', false],
+])('says that the table waits for the players of %s (%s): %s', (_case, matchTypeString, isShown) => {
+  Object.assign(sdkconst.userMatch.startMatchinfo!, { matchTypeString, curGameCount: 0 });
+  game.client.tell('cproto.EnterGameAck');
+  expect(sdkconst.uiManager.getUIDataByName('zuZhuo.prefab') !== null).toBe(isShown);
+});
+
+it('plays to music', () => {
+  expect(MahjongSoundProxy.Instance.getBgPath()).toBe(MahjongSoundDef.BG_NORAML);
 });
 
 it.each([
@@ -895,37 +910,57 @@ it('keeps a suit with too few tiles out of the exchange', () => {
   expect([marked('mask'), game.table.getExchangeTileIds()]).toEqual([tiles('11w'), []]);
 });
 
-it('asks the player what he gives away and which suit he does without, and tells the server once each', () => {
+it('asks for the exchange and for the missing suit, each until it is settled', () => {
+  const open = () => ['exchangeview', 'fixmissingview'].filter(name => sdkconst.uiManager.getUIDataByName(`${name}.prefab`) !== null);
+  const asked = [
+    ['pbmj.MJSwapTilesAck', { requestid: 4 }],
+    ['pbmj.MJSwapFinishAck', { seat: 0, tiles: tiles('234t') }],
+    ['pbmj.MJDingQueAck', { requestid: 5 }],
+    ['pbmj.MJDingQueResultAck', { colors: [0, 1, 1, 1] }],
+  ].map(([name, fields]) => {
+    game.say(name as string, fields as object);
+    return open();
+  });
+  expect(asked).toEqual([['exchangeview'], [], ['fixmissingview'], []]);
+});
+
+it('marks what came with the exchange, and keeps in sight which of the given tiles are still hidden', () => {
+  const swap_tiles = [
+    { from: 0, to: 3, tiles: tiles('234t') },
+    { from: 1, to: 0, tiles: tiles('789w') },
+  ];
+  game.say('pbmj.MJSwapTilesAck', { requestid: 4 });
+  game.say('pbmj.MJSwapFinishAck', { seat: 0, tiles: tiles('234t') });
+  expect(ownTiles(() => true)).toHaveLength(11);
+  game.say('pbmj.MJSwapTilesResultAck', { swap_type: SwapType.CLOCKWISE, swap_tiles });
+  game.client.run(1.2);
+  const arrived = [0, 1, 2].map(slot => root.findChild(`slot${slot}`)!.getComponent(SmallTile)!.tileId);
+  expect(arrived).toEqual(game.table.getExchangeNewTileIds());
+  game.client.run(2);
+  const hidden = () => root.findChild('exchangeTileViews')!.children.map(each => each.children[0].color.toHex() === '#ffffff');
+  expect([marked('exchangePoint').sort((a, b) => a - b), hidden()]).toEqual([tiles('789w'), [true, true, true]]);
+  game.say('pbmj.MJDiscardAck', { seat: 3, tile: tile('3t') });
+  expect(hidden()).toEqual([true, false, true]);
+});
+
+it('tells the server what the player gives away and which suit he does without, once each', () => {
   const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect');
-  const isAsked = (name: string) => game.client.opened.at(-1)?.name === name;
   const swap = vi.spyOn(mahjongReq, 'sendMahjongExchangeSelect').mockClear();
   const giveUp = vi.spyOn(mahjongReq, 'sendMahjongFixmissing').mockClear();
   game.say('pbmj.MJSwapTilesAck', { requestid: 4 });
-  const asked = [isAsked('exchangeview.prefab')];
   game.table.getExchangeTileIds().push(...tiles('234t'));
   const exchange = mount(exchangeview);
   exchange.run(1);
   exchange.click('okBtn');
   expect(heard).toHaveBeenCalledWith(MahjongSoundDef.HUANPAIYX);
   game.say('pbmj.MJDingQueAck', { requestid: 5 });
-  asked.push(isAsked('fixmissingview.prefab'));
   const suits = mount(fixmissingview);
   suits.run(1);
+  const advised = ['suit0', 'suit1', 'suit2'].filter(suit => suits.node.findChild(suit)!.getChildByName('glow')!.active);
   suits.click('suit2');
   suits.run(1);
   suits.click('suit0');
-  expect([asked, swap.mock.calls, giveUp.mock.calls]).toEqual([[true, true], [[4, tiles('234t')]], [[5, 2]]]); // prettier-ignore
-});
-
-it('marks what the player has got in the exchange', () => {
-  say('pbmj.MJSwapTilesResultAck', {
-    swap_type: SwapType.CLOCKWISE,
-    swap_tiles: [
-      { from: 0, to: 3, tiles: tiles('234t') },
-      { from: 1, to: 0, tiles: tiles('99w 1t') },
-    ],
-  });
-  expect(marked('exchangePoint')).toEqual(tiles('1t 99w'));
+  expect([swap.mock.calls, advised, giveUp.mock.calls]).toEqual([[[4, tiles('234t')]], ['suit0'], [[5, 2]]]);
 });
 
 it.each([
@@ -996,6 +1031,20 @@ it.each(['claimed', 'won'])('points from a %s tile to the player who threw it, h
     }
 });
 
+it('throws nothing for a winner who may win again or make a kong', () => {
+  StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, TWO_TAPS);
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('6w'), hu_data: [{ seat: 0, hu_types: [20] }] });
+  game.client.run(5);
+  say('pbmj.MJDrawAck', { seat: 0, tile: tile('9w') });
+  game.offer(DISCARD | MahjongDef.REQUEST_TYPE_GANG | MahjongDef.REQUEST_TYPE_WIN);
+  for (let i = 0; i < 2; i++) {
+    game.client.run(3);
+    tapTile(tile('9w'));
+  }
+  expect([game.client.toasts.at(-1), game.river(0)]).toEqual(['只能选择胡牌或杠牌哦', tiles('8b')]);
+});
+
 it.each([
   ['just drawn', KonType.BU, 'face_1_arrow_bu.png'],
   ['kept from an earlier turn, for which nobody pays', KonType.AFTER_BU, 'face_1_arrow_Afterbu.png'],
@@ -1029,28 +1078,42 @@ it.each([
   ['at once', () => {}],
   ['anew', () => playView.refreshView()],
 ])('shown %s, marks wild tiles, discards that leave the hand ready, and the suits that the players have given up', (_case, show) => {
-  game.deal('8b 11t 234t 567t 99b 35b z');
+  game.deal('8b 11t 234t 567t 89b 35b z');
   say('pbmj.MJDingQueResultAck', { colors: [0, 1, 2, 0] });
-  const worth = (multi: number) => ({ call_tiles: { [tile('4b')]: { multi, hu_types: [] } } });
-  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: worth(2), [tile('1t')]: worth(1) } });
+  const waits = (multi: number) => ({ call_tiles: { [tile('4b')]: { multi, hu_types: [] } } });
+  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: waits(1), [tile('9b')]: waits(4) } });
   game.offer(DISCARD);
   show();
-  const suits = playView.node.findChild('layermissing')!.children.map(badge => badge.active && badge.getComponent(Sprite)!.file);
-  const advised = ownTiles(({ node }) => node.findChild('tingSign')?.getComponent(Sprite)!.file.includes('recommend'));
-  expect([marked('lai'), marked('tingSign'), advised]).toEqual([tiles('z'), tiles('8b 1t'), tiles('8b')]);
+  game.client.run(1);
+  const signs = ['common', 'recommend'].map(sign =>
+    ownTiles(({ node }) => {
+      const mark = node.findChild('tingSign');
+      return mark?.active && mark.getComponent(Sprite)!.file.includes(sign);
+    }),
+  );
+  expect([marked('lai'), ...signs]).toEqual([tiles('z'), tiles('8b'), tiles('9b')]);
+  const suits = playView.node.findChild('layermissing')!.children.map((icon, side) => {
+    const seat = (playView.widgets.characterInfo!.characterInfoMap_ as Record<number, CharacterInfo>)[side];
+    const [at, home] = [icon, seat.badges].map(node => node.convertToWorldSpaceAR());
+    return icon.active && Math.hypot(at.x - home.x, at.y - home.y) < 1 && icon.getComponent(Sprite)!.file;
+  });
   expect(suits).toEqual(['que_0.png', 'que_2.png', 'que_1.png', 'que_0.png']);
 });
 
 it('shows for a while what a hand has brought each player', () => {
   const shown = () => playView.widgets.resultView!.node.getComponentsInChildren(Label).flatMap(({ string }) => string || []);
-  const player_results = ['500', '-300', '-200', '0'].map((win_score, seat) => ({ seat, win_score, cur_score: '1000', tiles: [] }));
+  const player_results = [500, -300, -200, 0].map((win_score, seat) => ({ seat, win_score, cur_score: 1000 + win_score, tiles: [] }));
   const playEffect = vi.spyOn(playView.widgets.effectManager!, 'playEffectBySide');
   game.player(0).setFanType(23);
   game.say('pbmj.MJResultAck', { player_results });
   // nobody has won
   expect(playEffect.mock.calls).toEqual([[MahjongEffectDef.EFFECT_LIU_JU, MahjongDef.Side.SIDE_UNKNOW]]);
   game.client.wait(2100);
-  expect(shown()).toEqual(['+0', '-200', '-300', '+500']);
+  const seats = Object.values(playView.widgets.characterInfo!.characterInfoMap_) as CharacterInfo[];
+  expect([shown(), seats.map(seat => seat.score_)]).toEqual([
+    ['+0', '-200', '-300', '+500'],
+    [1000, 800, 700, 1500],
+  ]);
   const fans = playView.widgets.resultView!.node.findChild('winTypes')!.children.map(fan => fan.active && fan.getComponent(Sprite)!.file);
   expect(fans).toEqual([false, false, false, 'hz_txt_qys.png']);
   game.client.wait(1600);

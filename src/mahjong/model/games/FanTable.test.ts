@@ -1,6 +1,9 @@
 import { expect, it } from 'vitest';
+import { CDXL } from '../../variants/cdxl/CDXL';
 import { HZXL } from '../../variants/hzxl/HZXL';
+import { SichuanFan } from '../../variants/sichuan/fanIds';
 import { TDH } from '../../variants/tdh/TDH';
+import { games } from '../../variants/testing/games';
 import { openTable } from '../testing/redDragonTable';
 
 it('picks and names what to show of a win', () => {
@@ -8,6 +11,16 @@ it('picks and names what to show of a win', () => {
   expect([[21, 59, 23], [20], []].map(ids => fans.getWinType(ids))).toEqual([23, undefined, undefined]);
   expect(fans.getWinMode([21, 1, 3, 6])).toBe(3);
   expect(fans.getHuDesc([23, 20, 57])).toBe('清一色,门清');
+  const { PLAIN, NO_TERMINALS, ONE_SUIT, ONE_TO_NINE } = SichuanFan;
+  const shown = [[PLAIN, ONE_SUIT, ONE_TO_NINE], [NO_TERMINALS, ONE_SUIT]].map(ids => CDXL.look.fans.getWinType(ids)); // prettier-ignore
+  expect(shown).toEqual([ONE_TO_NINE, ONE_SUIT]);
+});
+
+it.each(Object.entries(games))('%s has a name, a picture and an effect of its own for each kind of win', (_name, { game }) => {
+  const { fans } = game.look;
+  const ids = new Set([fans.slots, fans.effects].flatMap(Object.keys));
+  const looks: unknown[][] = [[...ids].map(id => fans.getHuDesc([Number(id)])), Object.values(fans.slots), Object.values(fans.effects)];
+  expect(looks.map(look => new Set(look).size)).toEqual(looks.map(look => look.length));
 });
 
 it.each([

@@ -151,6 +151,8 @@ describe('the exchange', () => {
     t.say('pbmj.MJDiscardAck', { seat: 3, tile: given[1] });
     t.say('pbmj.MJDiscardAck', { seat: 1, tile: given[2] });
     expect(t.table.getExchangeOutAliveTileIds()).toEqual([given[0], given[2]]);
+    t.say('pbmj.MJPonAck', { seat: 3, from: 1, tile: given[2] });
+    expect(t.table.getExchangeOutAliveTileIds()).toEqual([given[0]]);
   });
 
   it.each([

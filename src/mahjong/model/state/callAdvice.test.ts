@@ -7,6 +7,7 @@ import { HarbinData } from '../../variants/haeb/HarbinData';
 import { HorsesData } from '../../variants/horses/HorsesData';
 import { MahjongHZXLData } from '../../variants/hzxl/model/MahjongHZXLData';
 import { MahjongDef } from '../def/MahjongDef';
+import { BloodFlowData } from './BloodFlowData';
 import { type CallTable, MyCallData, parseCallData } from './MyCallData';
 
 const { TING_SIGN_TYPE_NONE: NONE, TING_SIGN_TYPE_NORMAL: PLAIN, TING_SIGN_TYPE_SUGGEST: BEST } = MahjongDef.TING_SIGN;
@@ -83,6 +84,19 @@ it.each<[string, Waits, Scene, string]>([
   const tables = [new BloodBattleData(1, GameType.MJXZ), new HarbinData(1, GameType.MJHAEB)];
   const advice = tables.map(own => advise(own.newMyCallData(), waits, scene));
   expect(advice).toEqual(tables.map(() => ({ best: tile(best), signs })));
+});
+
+it.each([
+  ['blood-flow', BloodFlowData, GameType.MJXL],
+  ['blood-battle', BloodBattleData, GameType.MJXZ],
+])('%s: who waits for every tile of two suits waits for anything', (_case, Data, type) => {
+  const data = new Data(1, type).newMyCallData();
+  const kinds = [...'123456789'].flatMap(rank => [`${rank}t`, `${rank}b`]);
+  const isAny = [kinds.slice(1), kinds].map(wins => {
+    data.setCallTilesAndHuResult(parseCallData(wire({ '1w': Object.fromEntries(wins.map(win => [win, 1])) })));
+    return data.IsQuanHuTileID(tile('1w'));
+  });
+  expect(isAny).toEqual([false, true]);
 });
 
 it('reads what the server sends, and keeps a choice that still stands', () => {

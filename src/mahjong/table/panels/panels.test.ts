@@ -69,6 +69,21 @@ describe('the action panel', () => {
     expect(tip.getComponentInChildren(Label)!.string).toBe('8倍');
   });
 
+  it.each([
+    ['no more than the highest multiple that counts', 600, '封顶'],
+    ['what the hand waits for, where the server doesn’t say', 0, '8倍'],
+  ])('tells of a win on a discard %s', (_case, hu_multi, told) => {
+    const panel = open(HZXL_TABLE.widgets.actionPanel);
+    game.deal('9b 123w 456w 777w 11b 56t');
+    const call_tiles = { [tile('4t')]: { multi: 8, hu_types: [] } };
+    game.say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('9b')]: { call_tiles } } });
+    game.say('pbmj.MJDiscardAck', { seat: 0, tile: tile('9b') });
+    game.say('pbmj.MJDiscardAck', { seat: 1, tile: tile('4t') });
+    game.say('pbmj.MJRequestAck', { seat: 0, request_type: WIN, requestid: 6, hu_multi });
+    panel.showCurServerActionButton();
+    expect(root.findChild('label_tip')!.getComponent(Label)!.string).toBe(told);
+  });
+
   it('lets the player choose among several kongs, or go back', () => {
     const panel = open(HZXL_TABLE.widgets.actionPanel);
     const asked = game.client.hear(Event.MJE_CLIENT_REQUEST_ACTION);
@@ -241,6 +256,19 @@ describe('the exchange', () => {
     const dims = strip.children.map(child => child.children[0].color.toHex() !== '#ffffff');
     const arrow = root.findChild('exchangeArrow')!.getComponent(Sprite)!.file;
     expect([strip.active, dims, arrow]).toEqual([true, [false, true, false], 'mahjong_scene_exchange_clockwise_clickable.png']);
+  });
+
+  it.each([
+    ['clockwise', SwapType.CLOCKWISE, [], 'clockwise'],
+    ['anticlockwise', SwapType.ANTICLOCKWISE, [], 'anticloclwise'],
+    ['across, past a neighbour who keeps his hand', SwapType.CLOCKWISE, [3], 'oppose'],
+  ])('has left an arrow in the corner: %s', (_case, direction, exempt, arrow) => {
+    const info = open(HZXL_TABLE.widgets.gameInfo);
+    for (const seat of exempt) game.player(seat).setHaoPaiBuHuan(true);
+    game.table.setExchangeType(direction);
+    game.table.setGameStatusFlag(1 << 9, true);
+    info.showExchange();
+    expect(root.findChild('exchangeArrow')!.getComponent(Sprite)!.file).toBe(`mahjong_scene_exchange_${arrow}_clickable.png`);
   });
 });
 

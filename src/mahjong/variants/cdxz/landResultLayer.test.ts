@@ -1,39 +1,46 @@
-import { expect, it } from 'vitest';
-import { director, instantiate } from '../../../engine';
+import { expect, it, vi } from 'vitest';
 import { sdkconst } from '../../../framework/sdkconst';
-import { MatchInfo } from '../../../services/data/MatchInfo';
-import { openTable, tile } from '../../model/testing/redDragonTable';
-import { CDXZ } from './CDXZ';
-import landResultLayer from './landResultLayer.prefab';
+import type { TipsData } from '../../../framework/ui/UIEnum';
+import { ErrorCode } from '../../../network/def/ErrorCode';
+import { EffectManager } from '../../effects/EffectManager';
+import { tile } from '../../model/testing/redDragonTable';
+import { MahjongCommonScene } from '../../table/MahjongCommonScene';
+import { openScene } from '../testing/openScene';
 
 /** The money of these players' wins has been seen, the user's among them. */
-function win(winners: number[], wall: number) {
-  const { client, table, deal, say } = openTable(CDXZ);
-  const match = Object.assign(new MatchInfo(), { matchId: 1, server_id: 's1', gameTypeString: 'mjsc', matchTypeString: 'island', isPlaying: true }); // prettier-ignore
-  sdkconst.userMatch.matchinfo = sdkconst.userMatch.startMatchinfo = match;
-  const layer = instantiate(landResultLayer);
-  director.canvas.addChild(layer);
+function win(winners: number[], wall: number, matchType?: string) {
+  const { client, table, deal, say, root } = openScene('mjsc', matchType);
+  vi.spyOn(EffectManager.prototype, 'playEffectBySide').mockImplementation((_effect, _side, done) => done?.());
+  const match = Object.assign(sdkconst.userMatch.matchinfo!, { server_id: 's1' });
   deal('8b 11w 234t 567t 99b 3b 5b 6w');
+  client.run(2);
   table.setLeftTileCount(wall);
   for (const seat of winners) say('pbmj.MJHuAck', { pao_seat: 3, tile: tile('1t'), hu_data: [{ seat, hu_types: [20] }] });
   say('pbmj.MJScoreChangeAck', { scores: [1, 0, 0, -1], pao_seat: 3 });
-  for (let i = 0; i < 20; i++) client.wait(100);
-  return { client, layer, match };
+  client.run(2);
+  client.sent.splice(0);
+  return { client, match, root };
 }
 
 it.each([
   ['while two others play on', [0, 1], 20, true],
   ['but not when one is left', [0, 1, 2], 20, false],
   ['nor when the wall is empty', [0], 0, false],
-])('offers the next table after the player’s win %s', (_case, winners, wall, isOffered) => {
-  const { layer } = win(winners, wall);
-  expect(layer.getChildByName('waysOn')!.active).toBe(isOffered);
-  layer.destroy();
+  ['nor among friends', [0], 20, false, 'fdtable'],
+])('offers the next table and the way out after the player’s win %s', (_case, winners, wall, isOffered, matchType = 'island') => {
+  const { root } = win(winners, wall, matchType);
+  const offered = () => ['waysOn', 'btn_exit'].map(name => root.findChild(name)!.active);
+  const atOnce = offered();
+  root.getComponent(MahjongCommonScene)!.playView.refreshView();
+  expect([atOnce, offered()]).toEqual([
+    [isOffered, isOffered],
+    [isOffered, isOffered],
+  ]);
 });
 
 it('stays at the table when the server has no other, and asks again at the next tap', () => {
-  const { client, layer, match } = win([0], 20);
-  const ask = () => layer.findChild('continueBtn')!.emit('click');
+  const { client, match, root } = win([0], 20);
+  const ask = () => root.findChild('continueBtn')!.emit('click');
   const isLeaving = () => [sdkconst.uiManager.getUIDataByName('zuZhuo.prefab') !== null, match._keepZuZhuo];
   ask();
   expect(isLeaving()).toEqual([true, true]);
@@ -42,5 +49,14 @@ it('stays at the table when the server has no other, and asks again at the next 
   client.run(1);
   ask();
   expect(client.sent.map(({ name }) => name)).toEqual(['cproto.ContinueReq', 'cproto.ContinueReq']);
-  layer.destroy();
+});
+
+it.each([
+  ['asks back', ErrorCode.ConfirmContinue, 'cproto.ContinueReq'],
+  ['finds him too rich for this match', ErrorCode.PlayerBalanceHigh, 'hallScene.prefab'],
+])('leads the player on with his yes when the server %s', (_case, code, next) => {
+  const { client } = win([0], 20);
+  client.say('cproto.ErrorAck', { code, message: '继续吗？' });
+  (client.opened.at(-1)!.data as TipsData).okBtnCallback!();
+  expect([...client.sent, ...client.opened].map(({ name }) => name)).toContain(next);
 });

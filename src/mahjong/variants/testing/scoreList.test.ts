@@ -42,6 +42,8 @@ const CASES: Case[] = [
     lists: [['-8 点炮 碰碰胡 2根 8倍'], ['8 胡牌 碰碰胡 2根 8倍'], [], []] },
   { game: 'mjsc', why: 'roots that the fan contains', scores: [-16, 16, 0, 0], paoSeat: 0, wins: [{ seat: 1, hu_types: [SichuanFan.DRAGON_PAIRS, 1], multi: 16, gen: 1 }],
     lists: [['-16 点炮 龙七对 16倍'], ['16 胡牌 龙七对 16倍'], [], []] },
+  { game: 'mjxl', why: 'the same in one suit', scores: [-16, 16, 0, 0], paoSeat: 0, wins: [{ seat: 1, hu_types: [SichuanFan.ONE_SUIT_DRAGON_PAIRS, 1], multi: 16, gen: 1 }],
+    lists: [['-16 点炮 清龙七对 16倍'], ['16 胡牌 清龙七对 16倍'], [], []] },
   { game: 'mjhzxl', why: 'four of a kind, which pay nothing here', scores: [-2, 2, 0, 0], paoSeat: 0, wins: [{ seat: 1, hu_types: [21, 1], multi: 2, gen: 1 }],
     lists: [['-2 点炮 碰碰胡 2倍'], ['2 胡牌 碰碰胡 2倍'], [], []] },
   { game: 'mjxl', why: 'a win told without its multiple', scores: [-2, 6, -2, -2], wins: [{ seat: 1, hu_types: [SichuanFan.TRIPLETS, 2], multi: 0 }],

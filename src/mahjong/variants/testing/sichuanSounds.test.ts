@@ -3,6 +3,8 @@ import { sdkconst } from '../../../framework/sdkconst';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { tell } from '../../model/msg/TableMessages';
+import { tiles } from '../../model/testing/redDragonTable';
+import { SichuanFan } from '../sichuan/fanIds';
 import { openScene } from './openScene';
 
 describe.each(['mjxl', 'mjsc'] as const)('%s', name => {
@@ -13,6 +15,22 @@ describe.each(['mjxl', 'mjsc'] as const)('%s', name => {
     const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect');
     tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Event.MJE_REQ_FIX_MISSING, color: 1 });
     expect(heard).toHaveBeenCalledWith('huanpaiyx.mp3');
+  });
+
+  it('sounds when the server has chosen what the user gives away', () => {
+    const heard = [vi.spyOn(sdkconst.audioMgr, 'playEffect'), vi.spyOn(sdkconst.audioMgr, 'playVoice')].map(spy => spy.mockClear());
+    table.say('pbmj.MJSwapTilesAck', { requestid: 4 });
+    table.say('pbmj.MJSwapFinishAck', { seat: 0, tiles: tiles('123w') });
+    expect(heard.flatMap(({ mock }) => mock.calls.map(([file]) => file))).toEqual([
+      'huanpaiyx.mp3',
+      ...(name === 'mjsc' ? ['huanpaiSCF.mp3'] : []),
+    ]);
+  });
+
+  it('has its own sound for a win in one suit', () => {
+    const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect').mockClear();
+    table.say('pbmj.MJHuAck', { pao_seat: 1, hu_data: [{ seat: 2, hu_types: [SichuanFan.ONE_SUIT, 1] }] });
+    expect(heard.mock.calls.map(([file]) => file)).toContain(name === 'mjsc' ? 'm_qingwin_pao.mp3' : 'm_qingwin_zimo.mp3');
   });
 
   it('says so when the user alone keeps the suit of most of his tiles', () => {
