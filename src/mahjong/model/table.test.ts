@@ -228,10 +228,13 @@ describe('automatic win', () => {
 it.each([
   ['1111222w 333w 4t 5t 6t 7b', Initial.INITIAL_ANGANG | Initial.INITIAL_SHUANGKE, 3],
   ['111w 2345678w 12b 5t z', 0, 0],
+  // of a suit that goes first
+  ['111222w 1234567t 8b', 0, 0, 0],
   ['11223344w 11223t 7b', Initial.INITIAL_YI_SE_SI_DUI, 4],
   ['123456789w 1t 2t 3t 4t 5t', Initial.INITIAL_DZYS, 9],
-])('knows what is special about the dealt hand %s', (own, flags, highlights) => {
+])('knows what is special about the dealt hand %s', (own, flags, highlights, missing?: number) => {
   t.deal(own);
+  t.player(0).setFixMissingColor(missing);
   for (const seat of [1, 2, 3]) t.player(seat).setFixMissingColor(own.startsWith('123456789w') ? 0 : 1);
   const [found, shown] = t.table.isInitialGoodTile();
   expect([found, shown.length]).toEqual([flags, highlights]);

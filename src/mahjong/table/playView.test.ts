@@ -903,25 +903,35 @@ it.each([
   expect([ownTiles(view => view.isUpper()), game.table.getExchangeTileIds()]).toEqual([tiles(chosen), tiles(chosen)]);
 });
 
-it('keeps a suit with too few tiles out of the exchange', () => {
-  game.deal('8b 11w 234t 567t 99b 35b 5b');
-  say('pbmj.MJSwapTilesAck', { requestid: 4 });
-  tapTile(tile('1w'));
-  expect([marked('mask'), game.table.getExchangeTileIds()]).toEqual([tiles('11w'), []]);
+it('asks for the exchange and for the missing suit until the player has chosen, also when the table is shown anew', () => {
+  const open = () => ['exchangeview', 'fixmissingview'].filter(name => sdkconst.uiManager.getUIDataByName(`${name}.prefab`) !== null);
+  const asked = (
+    [
+      ['pbmj.MJSwapTilesAck', { requestid: 4 }],
+      ['pbmj.MJSwapFinishAck', { seat: 1 }],
+      ['pbmj.MJSwapFinishAck', { seat: 0, tiles: tiles('234t') }],
+      ['pbmj.MJSwapTilesResultAck', {}],
+      ['pbmj.MJDingQueAck', { requestid: 5 }],
+      ['pbmj.MJDingQueFinishAck', { seat: 1 }],
+      ['pbmj.MJDingQueFinishAck', { seat: 0 }],
+      ['pbmj.MJDingQueResultAck', { colors: [0, 1, 1, 1] }],
+    ] as const
+  ).map(([name, fields]) => {
+    game.say(name, fields);
+    const atOnce = open();
+    playView.refreshView();
+    return `${atOnce} ${open()}`;
+  });
+  const [exchange, suit] = ['exchangeview exchangeview', 'fixmissingview fixmissingview'];
+  expect(asked).toEqual([exchange, exchange, ' ', ' ', suit, suit, 'fixmissingview ', ' ']);
 });
 
-it('asks for the exchange and for the missing suit, each until it is settled', () => {
-  const open = () => ['exchangeview', 'fixmissingview'].filter(name => sdkconst.uiManager.getUIDataByName(`${name}.prefab`) !== null);
-  const asked = [
-    ['pbmj.MJSwapTilesAck', { requestid: 4 }],
-    ['pbmj.MJSwapFinishAck', { seat: 0, tiles: tiles('234t') }],
-    ['pbmj.MJDingQueAck', { requestid: 5 }],
-    ['pbmj.MJDingQueResultAck', { colors: [0, 1, 1, 1] }],
-  ].map(([name, fields]) => {
-    game.say(name as string, fields as object);
-    return open();
-  });
-  expect(asked).toEqual([['exchangeview'], [], ['fixmissingview'], []]);
+it('gives nothing away of a suit that has too few tiles', () => {
+  game.deal('8b 1w 234t 567t 99b 3567b');
+  game.client.run(2);
+  game.say('pbmj.MJSwapTilesAck', { requestid: 4 });
+  tapTile(tile('1w'));
+  expect([marked('mask'), game.table.getExchangeTileIds()]).toEqual([tiles('1w'), []]);
 });
 
 it('marks what came with the exchange, and keeps in sight which of the given tiles are still hidden', () => {
@@ -937,6 +947,7 @@ it('marks what came with the exchange, and keeps in sight which of the given til
   const arrived = [0, 1, 2].map(slot => root.findChild(`slot${slot}`)!.getComponent(SmallTile)!.tileId);
   expect(arrived).toEqual(game.table.getExchangeNewTileIds());
   game.client.run(2);
+  expect(new Set(playView.mahjongBoard_.own.tileViewList_.map(({ node }) => node.y)).size).toBe(1);
   const hidden = () => root.findChild('exchangeTileViews')!.children.map(each => each.children[0].color.toHex() === '#ffffff');
   expect([marked('exchangePoint').sort((a, b) => a - b), hidden()]).toEqual([tiles('789w'), [true, true, true]]);
   game.say('pbmj.MJDiscardAck', { seat: 3, tile: tile('3t') });

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { Label } from '../../../engine';
 import { openScene } from '../testing/openScene';
 
 function begin(banker: number) {
@@ -19,8 +20,9 @@ it.each([
   expect([asked, shown(), table.getExchangeCount()]).toEqual([[panel], [], 4]);
 });
 
-it('asks the dealer no more once he has chosen', () => {
+it('gives the dealer eight seconds, and asks no more once he has chosen', () => {
   const { root, shown } = begin(0);
+  expect(root.findChild('exchangeCount')!.findChild('count')!.getComponent(Label)!.string).toBe('8秒');
   root.findChild('btn2')!.emit('click');
   expect(shown()).toEqual([]);
 });

@@ -15,6 +15,7 @@ function win(winners: number[], wall: number, matchType?: string) {
   deal('8b 11w 234t 567t 99b 3b 5b 6w');
   client.run(2);
   table.setLeftTileCount(wall);
+  say('pbbase.TrustAck', { seat: 0, trust: true });
   for (const seat of winners) say('pbmj.MJHuAck', { pao_seat: 3, tile: tile('1t'), hu_data: [{ seat, hu_types: [20] }] });
   say('pbmj.MJScoreChangeAck', { scores: [1, 0, 0, -1], pao_seat: 3 });
   client.run(2);
@@ -49,6 +50,11 @@ it('stays at the table when the server has no other, and asks again at the next 
   client.run(1);
   ask();
   expect(client.sent.map(({ name }) => name)).toEqual(['cproto.ContinueReq', 'cproto.ContinueReq']);
+});
+
+it('no longer says that the server plays for a player who is through', () => {
+  win([0], 20);
+  expect(sdkconst.uiManager.getUIDataByName('trustView.prefab')).toBeNull();
 });
 
 it.each([

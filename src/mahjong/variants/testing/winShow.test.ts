@@ -3,9 +3,11 @@ import { Label, Sprite } from '../../../engine';
 import { sdkconst } from '../../../framework/sdkconst';
 import { EffectManager } from '../../effects/EffectManager';
 import { MahjongLocalEffectIds as Id } from '../../effects/def/MahjongLocalEffectIds';
+import { MahjongSoundProxy } from '../../effects/MahjongSoundProxy';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongEffectDef as Table } from '../../model/def/MahjongEffectDef';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
+import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
 import { tile } from '../../model/testing/redDragonTable';
 import { MahjongCommonScene } from '../../table/MahjongCommonScene';
 import type { CharacterInfo } from '../../table/seats/CharacterInfo';
@@ -116,8 +118,10 @@ it.each<[GameName, sounds: number, _case: string, ReturnType<typeof winner>[]]>(
   const { client, say } = openHand(name);
   skipEffects();
   const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect');
+  const said = vi.spyOn(MahjongSoundProxy.Instance, 'playVoiceById');
   say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1w'), hu_data });
   client.wait(100);
+  expect(said.mock.calls.flat().includes(MahjongSoundDef.VOICE_YIPAODUOXIANG)).toBe(hu_data.length > 1);
   expect(heard.mock.calls.filter(([file]) => file === 'm_basewin.mp3')).toHaveLength(times);
 });
 
