@@ -125,6 +125,20 @@ it('lets a winner throw nothing but what he draws, and pass no kong and win toge
   ]);
 });
 
+it('lets who has won by his own draw wait for the same tiles as before', () => {
+  const wins = (multi: number, ...names: string[]) => ({
+    call_tiles: Object.fromEntries(names.map(name => [tile(name), { multi, hu_types: [] }])),
+  });
+  const before = wins(1, '4t', '7t');
+  t.deal('9b 123w 456w 777w 11b 56t');
+  t.say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('9b')]: before } });
+  t.say('pbmj.MJDiscardAck', { seat: 0, tile: tile('9b') });
+  t.say('pbmj.MJDrawAck', { seat: 0, tile: tile('4t'), call_data: { [tile('4t')]: before, [tile('6t')]: wins(8, '5t') } });
+  t.say('pbmj.MJHuAck', { pao_seat: -1, tile: tile('4t'), hu_data: [{ seat: 0, hu_types: [20] }] });
+  const waits = t.table.getMyCallData().getMyHuTiles()!;
+  expect(waits.map(({ huId }) => huId)).toEqual([tile('4t'), tile('7t')]);
+});
+
 describe('of two scenes that are loading', () => {
   const HALL = 'hallScene.prefab';
   const table = () => t.game.game.scene;

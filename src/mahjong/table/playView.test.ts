@@ -28,6 +28,8 @@ import { redDragonTable, tile, tiles } from '../model/testing/redDragonTable';
 import scenePrefab from '../variants/hzxl/table/mahjonghzxlScene.prefab';
 import { MahjongCommonScene } from './MahjongCommonScene';
 import type { MahjongPlayView } from './MahjongPlayView';
+import { ActionButton } from './panels/actionButtons';
+import type { ActionPanel } from './panels/ActionPanel';
 import exchangeview from './panels/exchangeview.prefab';
 import fixmissingview from './panels/fixmissingview.prefab';
 import { SmallTile } from './panels/SmallTile';
@@ -654,6 +656,9 @@ it('declares the hand ready only with a tile that leaves it ready, and not once 
   expect([table.getDiscardType(), mayThrow()]).toEqual([MahjongDef.REQUEST_TYPE_DISCARD_TILE, [true, true]]);
 });
 
+const { BTN_CANCEL, BTN_DISCARD } = ActionButton;
+const buttons = () => Object.keys((playView.widgets.actionPanel as ActionPanel).stateBtns_).map(Number);
+
 it.each([
   ['a fitting tile', '8b', ['8b']],
   ['another tile', '3b', ['8b']],
@@ -668,6 +673,7 @@ it.each([
   tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CHECK_TING, isTing: true });
   const touchable = ownTiles(each => each.isTouchEnable());
   expect([touchable, own.getSelectedTileId()]).toEqual([bright.map(tile), tile('8b')]);
+  expect(buttons()).toEqual([BTN_CANCEL, BTN_DISCARD]);
   own.downHandTiles();
   const send = vi.spyOn(mahjongReq, 'sendMahjongRequest').mockClear();
   tell(Event.GAME_REQUEST_DISCARD, undefined);
@@ -680,6 +686,7 @@ it('leads the player who is asked for nothing but to declare straight to the til
   const send = vi.spyOn(mahjongReq, 'sendMahjongRequest').mockClear();
   game.offer(MahjongDef.REQUEST_TYPE_TING);
   const touchable = ownTiles(each => each.isTouchEnable());
+  expect(buttons()).toEqual([BTN_DISCARD]);
   tell(Event.GAME_REQUEST_DISCARD, undefined);
   expect([touchable, send.mock.lastCall?.slice(2)]).toEqual([[tile('8b')], [MahjongDef.REQUEST_TYPE_TING, tile('8b')]]);
 });
@@ -970,8 +977,9 @@ it('tells the server what the player gives away and which suit he does without, 
   const advised = ['suit0', 'suit1', 'suit2'].filter(suit => suits.node.findChild(suit)!.getChildByName('glow')!.active);
   suits.click('suit2');
   suits.run(1);
+  const bright = ['suit0', 'suit1', 'suit2'].filter(suit => suits.node.findChild(suit)!.opacity === 255);
   suits.click('suit0');
-  expect([swap.mock.calls, advised, giveUp.mock.calls]).toEqual([[[4, tiles('234t')]], ['suit0'], [[5, 2]]]);
+  expect([swap.mock.calls, advised, bright, giveUp.mock.calls]).toEqual([[[4, tiles('234t')]], ['suit0'], ['suit2'], [[5, 2]]]);
 });
 
 it.each([
@@ -1129,6 +1137,19 @@ it('shows for a while what a hand has brought each player', () => {
   expect(fans).toEqual([false, false, false, 'hz_txt_qys.png']);
   game.client.wait(1600);
   expect(shown()).toEqual([]);
+});
+
+it('shows who comes back to a hand that is over the rivers only while his finger is on the cloth', () => {
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  say('pbmj.MJResultAck', {});
+  playView.refreshView();
+  const isShown = () => playView.mahjongBoard_.own.discardProxy_.getTileViews()[0].node.activeInHierarchy;
+  const shown = [isShown()];
+  for (const phase of ['start', 'end'] as const) {
+    touch(phase, root.findChild('grayMask')!);
+    shown.push(isShown());
+  }
+  expect(shown).toEqual([false, true, false]);
 });
 
 it('counts the hands in a row that have brought the player something', () => {

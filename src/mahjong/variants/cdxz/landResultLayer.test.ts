@@ -20,7 +20,7 @@ function win(winners: number[], wall: number, matchType?: string) {
   say('pbmj.MJScoreChangeAck', { scores: [1, 0, 0, -1], pao_seat: 3 });
   client.run(2);
   client.sent.splice(0);
-  return { client, match, root };
+  return { client, match, root, say };
 }
 
 it.each([
@@ -29,7 +29,7 @@ it.each([
   ['nor when the wall is empty', [0], 0, false],
   ['nor among friends', [0], 20, false, 'fdtable'],
 ])('offers the next table and the way out after the player’s win %s', (_case, winners, wall, isOffered, matchType = 'island') => {
-  const { root } = win(winners, wall, matchType);
+  const { root, say } = win(winners, wall, matchType);
   const offered = () => ['waysOn', 'btn_exit'].map(name => root.findChild(name)!.active);
   const atOnce = offered();
   root.getComponent(MahjongCommonScene)!.playView.refreshView();
@@ -37,6 +37,8 @@ it.each([
     [isOffered, isOffered],
     [isOffered, isOffered],
   ]);
+  say('pbmj.MJResultAck');
+  expect(root.findChild('waysOn')!.active).toBe(false);
 });
 
 it('stays at the table when the server has no other, and asks again at the next tap', () => {

@@ -17,14 +17,20 @@ describe.each(['mjxl', 'mjsc'] as const)('%s', name => {
     expect(heard).toHaveBeenCalledWith('huanpaiyx.mp3');
   });
 
-  it('sounds when the server has chosen what the user gives away', () => {
+  it.each([
+    ['the user', true],
+    ['the server', false],
+  ])('sounds once when %s has chosen what the user gives away', (_who, isUser) => {
     const heard = [vi.spyOn(sdkconst.audioMgr, 'playEffect'), vi.spyOn(sdkconst.audioMgr, 'playVoice')].map(spy => spy.mockClear());
+    const given = tiles('123w');
     table.say('pbmj.MJSwapTilesAck', { requestid: 4 });
-    table.say('pbmj.MJSwapFinishAck', { seat: 0, tiles: tiles('123w') });
-    expect(heard.flatMap(({ mock }) => mock.calls.map(([file]) => file))).toEqual([
-      'huanpaiyx.mp3',
-      ...(name === 'mjsc' ? ['huanpaiSCF.mp3'] : []),
-    ]);
+    if (isUser) {
+      table.table.getExchangeTileIds().push(...given);
+      tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Event.MJE_REQ_EXCHANGE_SELECT });
+    }
+    table.say('pbmj.MJSwapFinishAck', { seat: 0, tiles: given });
+    const sounds = name === 'mjsc' ? ['huanpaiyx.mp3', 'huanpaiSCF.mp3'] : ['huanpaiyx.mp3'];
+    expect(heard.flatMap(({ mock }) => mock.calls.map(([file]) => file))).toEqual(sounds);
   });
 
   it('has its own sound for a win in one suit', () => {
