@@ -1050,6 +1050,20 @@ it.each(['claimed', 'won'])('points from a %s tile to the player who threw it, h
     }
 });
 
+it('tells a player who throws by two taps once that one can do', () => {
+  const { DoubleClick, ChangeDoubleClickTips } = MahjongStorageKey;
+  StorageUtil.setLocalData(DoubleClick, TWO_TAPS);
+  StorageUtil.setLocalData(ChangeDoubleClickTips, '');
+  for (const drawn of ['8b', '9w']) {
+    game.offer(DISCARD);
+    game.client.run(2);
+    for (let i = 0; i < 2; i++) tapTile(tile(drawn));
+    say('pbmj.MJDiscardAck', { seat: 0, tile: tile(drawn) });
+    say('pbmj.MJDrawAck', { seat: 0, tile: tile('9w') });
+  }
+  expect([game.river(0), game.client.toasts]).toEqual([tiles('8b 9w'), [expect.stringContaining('想点一下就出牌')]]);
+});
+
 it('throws nothing for a winner who may win again or make a kong', () => {
   StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, TWO_TAPS);
   say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
