@@ -8,6 +8,7 @@ import { alive } from '../framework/ui/view';
 import { MahjongUIEvent } from '../mahjong/model/def/MahjongUIEvent';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { EventId, type NetStateChange, WssState } from '../network/def/EventDef';
+import { LINE_LOST } from '../network/ErrorSystem';
 import { isSignedIn } from '../services/account/isSignedIn';
 import { type GameType, GameTypeDesc, GameUtil } from '../services/def/GameDef';
 import { SignDataManager } from '../services/match/SignDataManager';
@@ -19,7 +20,6 @@ import { Gleam } from './motion';
 const MATCH_LIST = 'matchview.prefab';
 const SEATING = '正在入座…';
 const RETURNING = '正在进入牌桌…';
-const LINE_LOST = '网络已断开，正在重新连接…';
 /** Longest wait for the answer to a sign-up, in ms, then for a table, and then for the table to open. */
 const ANSWER_TIMEOUT = 6000;
 const TABLE_TIMEOUT = 20_000;

@@ -1,8 +1,10 @@
 import { openWindow } from '../framework/helpers/openWindow';
+import { showToast } from '../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import type { TipsData } from '../framework/ui/UIEnum';
 import { host } from '../host';
 import type { Answers } from './def/answers';
+import { MessageType } from './codec/Message';
 import { ApiMsgEnum } from './def/ApiMsgEnum';
 import { ErrorCode } from './def/ErrorCode';
 import { EventId, WssState } from './def/EventDef';
@@ -33,6 +35,8 @@ export type OnRefused = (refusal: Refusal) => void;
 /** True when it has dealt with the error. */
 export type ErrorCodeHandler = (code: number, message: string, detail: string, envelope: ErrorEnvelope) => boolean | void;
 
+/** What the player reads who wants something while there is no connection. */
+export const LINE_LOST = '网络已断开，正在重新连接…';
 /** How long after coming back from another mini-game a kick is still put down to the visit. */
 const NAVIGATE_SUPPRESS_MS = 5000;
 const FREQUENT_LOGIN_PAUSE = 1000;
@@ -49,6 +53,8 @@ export class ErrorSystem {
   private readonly errorHandlers = new Map<number, ErrorCodeHandler[]>();
   /** By request id. */
   private readonly senders = new Map<number, OnRefused>();
+  /** Below those of all requests that were sent, and never 0, which may be anybody's. */
+  private lastUnsentId = 0;
   /** The player has left for another mini-game. */
   private isNavigate_ = false;
   /** A kick came meanwhile and its silent reconnect is still to be made. */
@@ -91,6 +97,15 @@ export class ErrorSystem {
     }
     // whoever asked: the player has to be signed in again
     return refusal.code !== ErrorCode.LOGIN_INVALID;
+  }
+
+  /** For a request that had no connection. Whoever waits for its answer hears the same as of a server's refusal, in the next frame. */
+  refuseUnsent(onRefused?: OnRefused): void {
+    const id = --this.lastUnsentId;
+    if (onRefused) this.expectRefusal(id, onRefused);
+    const ack = { '@type': '', code: ErrorCode.NotSent, message: LINE_LOST, detail: '' };
+    const envelope: ErrorEnvelope = { err: false, type: MessageType.Response, id, route: '', data: { ack }, msgType: ApiMsgEnum.ErrorAck };
+    sdkconst.timer.frameOnce(1, envelope, () => sdkconst.msgCenter.notify(ApiMsgEnum.ErrorAck, envelope));
   }
 
   /** The request has had its answer. */
@@ -145,7 +160,9 @@ export class ErrorSystem {
 
   private react(code: number, message: string, detail: string): void {
     const { msgCenter, timer, uiManager } = sdkconst;
-    if (code === ErrorCode.LOGIN_INVALID) {
+    if (code === ErrorCode.NotSent) {
+      showToast(message);
+    } else if (code === ErrorCode.LOGIN_INVALID) {
       msgCenter.notify('reLoginMsg');
     } else if (code === ErrorCode.ERROR_CODE_ACTIVITY) {
       // the activity's own window tells

@@ -204,9 +204,8 @@ export class NetworkManager {
 
   /** The server no longer knows the player: forget that he is signed in, and sign in again. */
   private relogin(): void {
-    const unit = loginUnit();
     // without a connection the next handshake signs in anyway
-    if (!networkNewMgr.wssState() || this.stepTimer?.key || this.tokenLogin.isPending || unit?.isWaitingServerAck?.()) return;
+    if (!networkNewMgr.wssState() || this.stepTimer?.key || this.isSigningIn) return;
     const now = sdkconst.timer.currTimer;
     const wait = this.lastRelogin + RELOGIN_INTERVAL - now;
     if (wait > 0) {
@@ -215,8 +214,13 @@ export class NetworkManager {
     }
     this.lastRelogin = now;
     this.tokenLogin.reset();
-    unit?.onConnectionLost?.();
+    loginUnit()?.onConnectionLost?.();
     this.login();
+  }
+
+  /** A login waits for the server's answer. */
+  get isSigningIn(): boolean {
+    return this.tokenLogin.isPending || loginUnit()?.isWaitingServerAck?.() === true;
   }
 
   private onChannelLoginAck(): void {

@@ -1,8 +1,9 @@
 import { sdkconst } from '../framework/sdkconst';
-import type { MessageName } from '../network/def/ApiMsgEnum';
+import { ApiMsgEnum, type MessageName } from '../network/def/ApiMsgEnum';
 import type { OnRefused } from '../network/ErrorSystem';
 import { networkNewMgr } from '../network/NetworkNewManager';
 import { typedRequest } from '../network/ReqEnvelope';
+import { isLineOpen } from './account/isSignedIn';
 import type { MatchInfo } from './data/MatchInfo';
 import { GameUtil } from './def/GameDef';
 
@@ -22,8 +23,43 @@ export interface RequestOptions extends Partial<MatchScope> {
   onRefused?: OnRefused;
 }
 
+/**
+ * What the player does. Without a connection it is refused at once, because it is never done later by itself; what a window only
+ * wants to know it asks again after the next login. At the table he sees what has become of it when that is rebuilt.
+ */
+const DEEDS: ReadonlySet<MessageName> = new Set<MessageName>([
+  ApiMsgEnum.SignupReq,
+  ApiMsgEnum.SignoutReq,
+  ApiMsgEnum.ContinueReq,
+  ApiMsgEnum.ExitMatchReq,
+  ApiMsgEnum.FDTableMatchReq,
+  ApiMsgEnum.CreateRoomReq,
+  ApiMsgEnum.JoinRoomReq,
+  ApiMsgEnum.CancelRoomReq,
+  ApiMsgEnum.GameReadyReq,
+  ApiMsgEnum.GameDissolveReq,
+  ApiMsgEnum.EmoteSendReq,
+  ApiMsgEnum.PurchaseReq,
+  ApiMsgEnum.CreatePayOrderReq,
+  ApiMsgEnum.BuyMemberReq,
+  ApiMsgEnum.ExchangeReq,
+  ApiMsgEnum.VirtOrdSubmitReq,
+  ApiMsgEnum.PhysOrdSubmitReq,
+  ApiMsgEnum.EquipDecoReq,
+  ApiMsgEnum.UnequipDecoReq,
+  ApiMsgEnum.UpdateAccountReq,
+  ApiMsgEnum.VipRewardReq,
+  ApiMsgEnum.ActRewardReq,
+]);
+
+const isInVain = (name: MessageName): boolean => DEEDS.has(name) && !isLineOpen();
+
 /** Sends a request to a lobby service. Its answer comes as a message of its own. Returns the request's id, 0 without a connection. */
 export function sendRequest(route: string, name: MessageName, fields: Fields = {}, { onRefused, ...match }: RequestOptions = {}): number {
+  if (isInVain(name)) {
+    sdkconst.errorSystem.refuseUnsent(onRefused);
+    return 0;
+  }
   const id = networkNewMgr.sendAsyncMessage(route, { req: typedRequest(name, fields), ...match });
   if (id && onRefused) sdkconst.errorSystem.expectRefusal(id, onRefused);
   return id;
@@ -36,5 +72,6 @@ export function sendMatchRequest(name: MessageName, match: MatchInfo): void {
 
 /** Sends a request to the table that a match was given, on the route of the game being played. */
 export function sendTableRequest(name: MessageName, match: MatchInfo, fields: Fields = {}): void {
+  if (isInVain(name)) return sdkconst.errorSystem.refuseUnsent();
   networkNewMgr.sendNotify(sdkconst.game.GameRoute, { req: typedRequest(name, fields), ...matchScope(match), tableid: match.tableid });
 }

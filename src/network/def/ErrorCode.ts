@@ -1,5 +1,7 @@
 /** Codes of "cproto.ErrorAck" that the client reacts to by itself. */
 export enum ErrorCode {
+  /** The client's own: without a connection the request wasn't sent. */
+  NotSent = -1,
   ERROR_CODE_ACTIVITY = 2,
   LOGIN_INVALID = 1000,
   LOGIN_FREQUENTLY = 1006,

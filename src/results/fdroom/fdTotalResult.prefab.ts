@@ -7,6 +7,7 @@ import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
 import { isOwnUser, isSameUser } from '../../framework/utils/users';
 import { ProjectDef } from '../../mahjong/model/games/ProjectDef';
+import type { Refusal } from '../../network/ErrorSystem';
 import { FriendRoomSystem } from '../../services/fdroom/FriendRoomSystem';
 import type { RoomResult } from '../../services/fdroom/RoomResult';
 import { clothGround, shade, veil } from '../parts/cloth';
@@ -98,11 +99,13 @@ export class FdTotalResultView extends BaseWindow<typeof tree, { result: RoomRes
 
   clickOneMore(): void {
     const { btnContinue } = this.parts;
+    const allow = () => setUsable(btnContinue, true);
     setUsable(btnContinue, false);
-    FriendRoomSystem.Instance.sendOneMore(({ reason }) => {
-      setUsable(btnContinue, true);
+    const onRefused = ({ reason }: Refusal) => {
+      allow();
       showToast(reason);
-    });
+    };
+    void FriendRoomSystem.Instance.sendOneMore(onRefused).then(isSent => isSent || allow());
   }
 
   clickBack(): void {

@@ -125,10 +125,11 @@ export class FriendRoomSystem extends BaseSystem {
     else leave();
   }
 
-  /** The players of a room that has ended meet in another one with the same rules. */
-  sendOneMore(onRefused: OnRefused): void {
+  /** The players of a room that has ended meet in another one with the same rules. False when the server couldn't be asked. */
+  async sendOneMore(onRefused: OnRefused): Promise<boolean> {
     const match = sdkconst.userMatch.matchinfo;
-    if (match) void sdkconst.matchSystem.reqJoinRoom(match.gameTypeString!, match.matchTypeString!, match.tableid!, onRefused);
+    if (!match) return false;
+    return sdkconst.matchSystem.reqJoinRoom(match.gameTypeString!, match.matchTypeString!, match.tableid!, onRefused);
   }
 
   /** The player's vote on closing the room. */
