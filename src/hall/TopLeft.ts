@@ -8,7 +8,7 @@ import { BaseView } from '../framework/ui/BaseView';
 import { picture, redDot, sprite, text, THUMB } from '../framework/ui/kit';
 import { fontSize, palette } from '../framework/ui/palette';
 import { alive } from '../framework/ui/view';
-import { PURSE_ANSWERS } from '../network/def/answerGroups';
+import { LOGIN_ANSWERS, PURSE_ANSWERS } from '../network/def/answerGroups';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { EventId, LoadingState, type LoadingStateChange } from '../network/def/EventDef';
 import { ShopType } from '../services/def/ShopDef';
@@ -51,12 +51,18 @@ class TopLeft extends BaseView<typeof tree, void> {
     this.listen([ApiMsgEnum.EquipDecoAck, ApiMsgEnum.UnequipDecoAck].map(convertMsg2ViewMsg), this._updateHeadFrame);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.VipRewardAck), this.onVipRewardAck);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.VipConfigAck), this.updateUserInfo);
+    // what was asked over a lost line has no answer
+    this.listen(LOGIN_ANSWERS.map(convertMsg2ViewMsg), this.askForLevels);
   }
 
   override show(): void {
     this.updateUserInfo();
     this.updateHeadSprite();
-    // what the levels take is the server's to say
+    this.askForLevels();
+  }
+
+  /** What they take is the server's to say. */
+  private askForLevels(): void {
     sdkconst.accountSystem.VipConfigReq();
   }
 

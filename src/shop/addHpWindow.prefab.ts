@@ -7,6 +7,7 @@ import { UILayerType } from '../framework/ui/UIEnum';
 import { button, dim, picture, setCaption, sheet, sprite, text } from '../framework/ui/kit';
 import { fontSize, palette } from '../framework/ui/palette';
 import { screen, view } from '../framework/ui/view';
+import { LOGIN_ANSWERS } from '../network/def/answerGroups';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { ShopType } from '../services/def/ShopDef';
 import { buyCoins, CoinCatalogue, goodsPicture, goodsPrice, purchaseAnswered, type ShopGoods } from './goods';
@@ -68,6 +69,11 @@ class AddHpWindow extends BaseWindow<typeof tree, AddHpData | undefined> {
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ShopAck), answer => void (this.catalogue.take(answer) && this.offer()));
     this.listen([ApiMsgEnum.PurchaseAck, ApiMsgEnum.NeedPayAck, ApiMsgEnum.ErrorAck].map(convertMsg2ViewMsg), purchaseAnswered);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ItemsAck), this.onCoins);
+    // what was asked over a lost line has no answer
+    this.listen(LOGIN_ANSWERS.map(convertMsg2ViewMsg), () => {
+      purchaseAnswered();
+      this.catalogue.ask();
+    });
   }
 
   override show(): void {

@@ -6,6 +6,7 @@ import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
 import { row } from '../../framework/ui/widgets/line';
 import type { Answers } from '../../network/def/answers';
+import { LOGIN_ANSWERS } from '../../network/def/answerGroups';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { VIP_POINTS_PER_YUAN, VipDef, VipLevelUtil } from '../../services/def/VipDef';
 import { toRewards } from '../rewards';
@@ -67,6 +68,8 @@ class VipConfigView extends BaseWindow<typeof tree, void> {
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.VipConfigAck), this.onConfig);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.VipRewardAck), this.onReward);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ItemsAck), this.draw);
+    // what was asked over a lost line has no answer
+    this.listen(LOGIN_ANSWERS.map(convertMsg2ViewMsg), () => sdkconst.accountSystem.VipConfigReq());
   }
 
   override show(): void {

@@ -5,6 +5,7 @@ import { BaseWindow } from '../../framework/ui/BaseView';
 import { setCaption } from '../../framework/ui/kit';
 import type { ItemCount } from '../../framework/ui/widgets/itemCell';
 import type { Answers } from '../../network/def/answers';
+import { LOGIN_ANSWERS } from '../../network/def/answerGroups';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EnumItem, getItemDisplayName } from '../../services/def/ItemDef';
 import { OwnMatches } from '../../services/match/OwnMatches';
@@ -55,16 +56,22 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.SignupAck), () => this.setSignedUp(true, this.nextStart));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.SignoutAck), () => this.setSignedUp(false));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ErrorAck), this.onRefused);
+    // what was asked over a lost line has no answer
+    this.listen(LOGIN_ANSWERS.map(convertMsg2ViewMsg), this.ask);
   }
 
-  override show({ match_data: { id, name } }: SignupViewOpenData): void {
-    const { parts } = this;
-    parts.title.string = name;
+  override show({ match_data }: SignupViewOpenData): void {
+    this.parts.title.string = match_data.name;
     this.isIn = false;
     this.nextStart = this.startPlayers = 0;
     this.ruleText = '';
     this.showBonus({ bonus_type: '', bonus: [] });
     this.setSignedUp(false);
+    this.ask();
+  }
+
+  private ask(): void {
+    const { id } = this._data.match_data;
     sdkconst.matchSystem.MatchMetaReq(id);
     this.isMissingBonus = true;
     sdkconst.matchSystem.MatchBonusReq(id);

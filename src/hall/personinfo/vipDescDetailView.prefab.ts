@@ -10,6 +10,7 @@ import { ground, titleLine } from '../../framework/ui/pageScreen';
 import { screen, view } from '../../framework/ui/view';
 import { row, wrapped } from '../../framework/ui/widgets/line';
 import type { Answers } from '../../network/def/answers';
+import { LOGIN_ANSWERS } from '../../network/def/answerGroups';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { VIP_BADGES, VIP_LEVEL_POINTS, VIP_POINTS_PER_YUAN, VipDef } from '../../services/def/VipDef';
 import { road, standingPanel } from './levels';
@@ -85,6 +86,8 @@ class VipDescDetailView extends BaseWindow<typeof tree, void> {
     super.addEvent();
     this.onPart(this.parts.road, 'size-changed', this.show);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.VipConfigAck), this.onConfig);
+    // what was asked over a lost line has no answer
+    this.listen(LOGIN_ANSWERS.map(convertMsg2ViewMsg), () => sdkconst.accountSystem.VipConfigReq());
   }
 
   override onEnable(): void {

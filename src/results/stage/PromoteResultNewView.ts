@@ -3,6 +3,7 @@ import { openWindow } from '../../framework/helpers/openWindow';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseView } from '../../framework/ui/BaseView';
+import { LOGIN_ANSWERS } from '../../network/def/answerGroups';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { getStageDisplayCounts, getStageFormat, type StageInfo } from '../../services/data/StageResult';
 import { Standing } from '../../services/def/Standing';
@@ -27,6 +28,8 @@ export class PromoteResultNewView extends BaseView<typeof tree, unknown> {
     this.tap(this.parts.rankicon, this.onRankIconClick);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.StageResultAck), this.setStageResult);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.RankListAck), ({ self }) => this.showPoints(self.score));
+    // what was asked over a lost line has no answer
+    this.listen(LOGIN_ANSWERS.map(convertMsg2ViewMsg), () => sdkconst.gameSystem.RankListReq());
   }
 
   override onEnable(): void {

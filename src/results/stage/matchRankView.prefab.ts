@@ -10,6 +10,7 @@ import { alive, screen, view } from '../../framework/ui/view';
 import { list } from '../../framework/ui/widgets/list';
 import { isOwnUser } from '../../framework/utils/users';
 import type { Answers } from '../../network/def/answers';
+import { LOGIN_ANSWERS } from '../../network/def/answerGroups';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 
 type Ranking = Answers['cproto.RankListAck'];
@@ -64,7 +65,8 @@ export class MatchRankView extends BaseWindow<typeof tree, void> {
   override addEvent(): void {
     super.addEvent();
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.RankListAck), this.showRanking);
-    this.listen(convertMsg2ViewMsg(ApiMsgEnum.StageResultAck), () => sdkconst.gameSystem.RankListReq());
+    // after a new sign-in what was asked before has no answer
+    this.listen([ApiMsgEnum.StageResultAck, ...LOGIN_ANSWERS].map(convertMsg2ViewMsg), () => sdkconst.gameSystem.RankListReq());
   }
 
   override show(): void {

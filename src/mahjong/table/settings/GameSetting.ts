@@ -2,6 +2,7 @@ import type { Toggle } from '../../../engine';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
 import { BaseWindow } from '../../../framework/ui/BaseView';
 import { StorageUtil } from '../../../framework/utils/StorageUtil';
+import { LOGIN_ANSWERS } from '../../../network/def/answerGroups';
 import { ApiMsgEnum } from '../../../network/def/ApiMsgEnum';
 import { DecoCategory } from '../../../services/def/DecoDef';
 import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
@@ -57,7 +58,8 @@ export class GameSetting extends BaseWindow<typeof tree, void> {
     }
     this.onPart(this.parts.looks, 'choose', this.askForSets);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.DecoInfoAck), ({ items }) => this.parts.sets.setItems(items));
-    this.listen([ApiMsgEnum.EquipDecoAck, ApiMsgEnum.UnequipDecoAck].map(convertMsg2ViewMsg), this.askForSets);
+    // after a new sign-in what was asked before has no answer
+    this.listen([ApiMsgEnum.EquipDecoAck, ApiMsgEnum.UnequipDecoAck, ...LOGIN_ANSWERS].map(convertMsg2ViewMsg), this.askForSets);
   }
 
   override show(): void {
