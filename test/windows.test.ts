@@ -4,9 +4,10 @@ import { openPayments } from '../src/app/openPayments';
 import { Button, director, type Node, RichText, Label } from '../src/engine';
 import { tap } from '../src/engine/testing';
 import { installSpriteLoading } from '../src/framework/asset/spriteLoading';
-import { sdkconst } from '../src/framework/sdkconst';
+import { convertMsg2ViewMsg, sdkconst } from '../src/framework/sdkconst';
 import type { Sample } from '../src/framework/ui/Sample';
 import { prefabs } from '../src/generated/prefabs';
+import { ApiMsgEnum } from '../src/network/def/ApiMsgEnum';
 import { networkNewMgr, NetworkState } from '../src/network/NetworkNewManager';
 
 const samples = import.meta.glob<{ default: Sample }>('../src/**/*.sample.ts', { eager: true });
@@ -133,4 +134,31 @@ it.each([
   const words = labels.map(({ string }) => string).join(' ');
   for (const each of told) expect(words).toContain(each);
   sdkconst.uiManager.hideByName(`${name}.prefab`);
+});
+
+/** Requests since the last look, by name. The samples' own answers give way to them. */
+function takeRequests(): Set<string> {
+  const { accountSystem, activitySystem, matchSystem, gameSystem } = sdkconst;
+  for (const system of [accountSystem, activitySystem, matchSystem, gameSystem] as object[])
+    for (const name of Object.keys(system)) if (name in Object.getPrototypeOf(system)) Reflect.deleteProperty(system, name);
+  const { calls } = vi.mocked(networkNewMgr.sendAsyncMessage).mock;
+  return new Set(calls.splice(0).map(([, body]) => (body as { req: { '@type': string } }).req['@type'].split('/')[1]!));
+}
+
+it.each(views)('%s asks again after a new sign-in, because what was asked over a lost line has no answer', async name => {
+  const { prepare, play } = sampleOf(name);
+  prepare?.();
+  takeRequests();
+  const view = await open(name);
+  play?.(view);
+  frames();
+  const asked = takeRequests();
+  // once a day
+  asked.delete(ApiMsgEnum.LoginNoticeReq);
+  for (const answer of [ApiMsgEnum.LoginAck, ApiMsgEnum.PlayerInfoAck]) sdkconst.msgCenter.notify(convertMsg2ViewMsg(answer));
+  frames();
+  const askedAgain = takeRequests();
+  expect([...asked].filter(request => !askedAgain.has(request))).toEqual([]);
+  sdkconst.uiManager.closeOtherWindow();
+  sdkconst.uiManager.hideByName(name);
 });

@@ -1,7 +1,12 @@
 import { expect, it, vi } from 'vitest';
 import { startClient } from '../../test/support/client';
+import { Button } from '../engine';
+import { sdkconst } from '../framework/sdkconst';
 import { mount } from '../framework/ui/testing/mount';
+import { networkNewMgr, NetworkState } from '../network/NetworkNewManager';
 import { GameType } from '../services/def/GameDef';
+import { TourneyManager } from '../services/match/TourneyManager';
+import restView from './coin/restView.prefab';
 import fdTotalResult from './fdroom/fdTotalResult.prefab';
 import { sampleMatch } from './testing/sampleTable';
 import tournamentResultNew from './tournament/tournamentResultNew.prefab';
@@ -33,5 +38,31 @@ it.each([
     return next && client.opened.at(-1);
   });
   expect([client.sent.map(({ name }) => name), shownInHall]).toMatchObject([sent, left]);
+  close();
+});
+
+it.each([
+  ['a coin match', () => mount(restView, { matchid: 201, serverid: 's1' }), 'btn_continue', 'cproto.ContinueReq'],
+  ['a wheel match', () => mount(wheelResultView), 'btn_continue', 'cproto.SignupReq'],
+  ['a friends’ room', () => mount(fdTotalResult, { result: room, isLive: true }), 'btnContinue', 'cproto.JoinRoomReq'],
+])('tells a player without a connection that he can’t go on from %s yet, and lets him try again', async (_case, open, name, request) => {
+  const client = startClient();
+  sampleMatch();
+  vi.spyOn(TourneyManager.getInstance(), 'GetTourneys').mockReturnValue([{ id: 201, serverid: 's1' } as never]);
+  const { node, close } = open();
+  const button = node.findChild(name)!;
+  const tap = async () => {
+    client.run(1);
+    button.emit('click');
+    await Promise.resolve();
+    client.frames();
+  };
+  vi.mocked(networkNewMgr.getState).mockReturnValue(NetworkState.Connecting);
+  await tap();
+  expect([client.sent, client.toasts]).toEqual([[], ['网络已断开，正在重新连接…']]);
+  expect([button.getComponent(Button)!.interactable, sdkconst.uiManager.getUIDataByName('loadingView.prefab')]).toEqual([true, null]);
+  vi.mocked(networkNewMgr.getState).mockReturnValue(NetworkState.Connected);
+  await tap();
+  expect(client.sent.map(sent => sent.name)).toEqual([request]);
   close();
 });
