@@ -133,12 +133,13 @@ it('keeps a connection whose reply came in time, but was read only after a long 
 });
 
 it('publishes an answer under its name with every declared field', () => {
-  listen('cproto.LoginAck', 'cproto.EmoteAck', EventId.EMOTE_ACK_MSG);
+  listen('cproto.LoginAck', 'cproto.EmoteAck', EventId.EMOTE_ACK_MSG, 'cproto.RestAck');
   session.connect();
   host.socket.welcome();
   host.socket.receiveAnswer('cproto.LoginAck', { player_info: { uid: '57', nickname: '小红🀄' }, unknown: 1 });
   host.socket.receiveAnswer('cproto.EmoteAck', { emote_id: 3 });
-  const [login, emote, again] = heard.slice(2).map(([, data]) => data as MsgEnvelope);
+  host.socket.receiveMessage({ ack: { '@type': 'x/cproto.RestAck' }, matchid: 201 });
+  const [login, emote, again, rest] = heard.slice(2).map(([, data]) => data as MsgEnvelope);
   expect(login).toMatchObject({ err: false, type: MessageType.Push, id: 0, msgType: 'cproto.LoginAck' });
   expect(login.data.ack).toEqual({
     '@type': AnyTypeUrlPrefix + 'cproto.LoginAck',
@@ -148,6 +149,7 @@ it('publishes an answer under its name with every declared field', () => {
     main_game_type: '',
   });
   expect(again).toBe(emote);
+  expect(rest.data.matchid).toBe(201);
 });
 
 it('unwraps what happened at the table and in activities', () => {

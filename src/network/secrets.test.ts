@@ -102,6 +102,12 @@ it('leaves the message itself as it is', () => {
   expect(host.socket.messages[0].body).toMatchObject({ req: { password: SECRET } });
 });
 
+it('shows what happened at the table without its wrapping', () => {
+  host.socket.receiveAnswer('cproto.TableMsgAck', { msg: Json2Base64({ ack: { '@type': 'x/pbmj.MJDiscardAck', seat: 2, tile: 257 } }) });
+  expect(lines.at(-1)).toContain('pbmj.MJDiscardAck');
+  expect(lines.at(-1)).not.toContain('TableMsgAck');
+});
+
 it('cuts long bodies to a preview', () => {
   const textOf = (length: number) => 'x'.repeat(length - 2);
   expect(formatNetJsonPreview(textOf(4096))).toHaveLength(4096);

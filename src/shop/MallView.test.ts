@@ -23,6 +23,7 @@ function openMall(shopType?: ShopType) {
     choose: (tab: string) => tabs.node.emit('choose', tab),
     offers: (page: { node: Node } = coin) => page.node.findChild('content')!.children.map(cell => cell.findChild('BtnGoods')!),
     sycee,
+    packs: () => sycee.node.findChild('content')!.children.map(cell => cell.findChild('textInfo')!.getComponent(Label)!.string),
   };
 }
 
@@ -82,7 +83,8 @@ it('sells coins at the prices of the server, and leads to the sycee where it is 
   expect(mall.offers().map(offer => offer.findChild('textCost')!.getComponent(Label)!.string)).toEqual(['30']);
   sdkconst.userinfo.sycee = 0;
   mall.offers()[0].emit('click');
-  expect(mall.page()).toBe('sycee');
+  answer(ShopType.Sycee, [{ ID: 201, Name: '60元宝', Price: 6, Icon: 'sycee_1' }]);
+  expect([mall.page(), mall.packs()]).toEqual(['sycee', ['60元宝']]);
   client.say('cproto.PurchaseAck', { goods: { 1000: 3000 } });
   expect(client.toasts.at(-1)).toBe('恭喜你获得3000金币');
 });

@@ -232,7 +232,12 @@ describe('the red packet of a card', () => {
     packet(status);
     client.wait(5000);
     expect([shown(), client.toasts]).toEqual([expected, toasts]);
-    if (expected[0] === GUIDE) expect(client.opened[0]!.data).toMatchObject({ activityConfig: { id: 7 }, send_id: '9' });
+    if (expected[0] !== GUIDE) return;
+    expect(client.opened[0]!.data).toMatchObject({ activityConfig: { id: 7 }, send_id: '9' });
+    expect(client.sent.find(({ name }) => name === 'cproto.ActPanelReq')!.fields).toMatchObject({
+      activity_id: 7,
+      req: { sender_uid: '9' },
+    });
   });
 
   it('is asked for again when the line was lost in the background', () => {

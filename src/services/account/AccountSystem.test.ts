@@ -76,6 +76,15 @@ describe('account system', () => {
     expect(sdkconst.userinfo.openId).toBe('');
   });
 
+  it('keeps the id of a Vivo player for the next start', () => {
+    sdkconst.userinfo.openId = 'open';
+    client.say('cproto.VivoLoginAck', { ...player(), token: 't1' });
+    restart();
+    sdkconst.accountSystem.TokenLoginReq('t1');
+    client.say('cproto.LoginAck', player());
+    expect([sdkconst.userinfo.openId, setOpenIdAndUUid.mock.calls]).toEqual(['open', []]);
+  });
+
   it('leaves the stored login alone when the mini-game signs in', () => {
     host.storage.set('app_login_token', 't1');
     client.say('cproto.WxLoginAck', { ...player(), session_key: 's', openid: 'open' });
@@ -84,7 +93,7 @@ describe('account system', () => {
   });
 
   it('shows spent coins as spent and hands the views the backpack as one list', () => {
-    client.say('cproto.ItemsAck', { items: { 1000: 250, 1001: 8 } });
+    client.say('cproto.ItemsAck', { items: { 1000: 250, 1001: 8, 1002: 2, 1003: 3, 1004: 4, 1005: 5, 1006: 6 } });
     const heard = client.hear('view:cproto.BackpackAck');
     client.say('cproto.BackpackAck', {
       items: [
@@ -92,7 +101,7 @@ describe('account system', () => {
         { item_id: 2003, amount: 2 },
       ],
     });
-    expect(sdkconst.userinfo).toMatchObject({ coin: 0, sycee: 8 });
+    expect(sdkconst.userinfo).toMatchObject({ coin: 0, sycee: 8, dragonball: 2, blessing: 3, vip: 4, exp: 5, vipMark: 6 });
     expect(heard[0]).toMatchObject([{ item_id: 1000 }, { item_id: 2003 }]);
   });
 

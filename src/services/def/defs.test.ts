@@ -1,9 +1,14 @@
 import { describe, expect, it } from 'vitest';
+import { EventId } from '../../network/def/EventDef';
 import { getAllDecoIds, getAvatarFrameOffset, getAvatarFrameRes, getDecoDisplayConfig, getFaceKeyByDecoId } from './DecoDef';
 import { GameType, GameTypeDesc, GameUtil, MatchType, Route } from './GameDef';
 import { GetHonorExpFromPlayer, GetHonorLevel, GetHonorVisualByExp, ResolveHonorUpgrade } from './HonorLevelUtil';
 import { canRedeemBagItem, getItemDisplayName, isBagDisplayItem } from './ItemDef';
 import { WxProductInfoList } from './PayDef';
+
+it('tells every event of the app by a name of its own', () => {
+  expect(new Set(Object.values(EventId)).size).toBe(Object.keys(EventId).length);
+});
 
 describe('game definitions', () => {
   it('knows only exact wire texts', () => {
@@ -21,6 +26,11 @@ describe('items and decorations', () => {
     expect([3006, 3007].map(getItemDisplayName)).toEqual(['道具3006', '财运亨通3日']);
     expect([0, 1000, 1005, 1006, 2000].map(isBagDisplayItem)).toEqual([false, false, false, true, true]);
     expect([1999, 2000].map(canRedeemBagItem)).toEqual([false, true]);
+  });
+
+  it('shows every decoration by a picture of its own', () => {
+    const looks = [1, 2, 3].flatMap(category => getAllDecoIds(category).map(id => getDecoDisplayConfig(category, id).smallIcon));
+    expect(new Set(looks).size).toBe(13);
   });
 
   it('falls back to the default decoration', () => {

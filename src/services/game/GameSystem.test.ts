@@ -52,6 +52,7 @@ describe('game system', () => {
     client.tell('cproto.GameBeginAck', { cur_game_count: 1 });
     expect(ready()).toEqual([false, false, false]);
     expect(table()).toMatchObject({ gameState: GameState.InGame, gameStart: true, isNormalState: true });
+    expect(sdkconst.userMatch.matchinfo).toMatchObject({ curGameCount: 1, isPlaying: true });
     client.tell('cproto.GameOverAck', { cur_game_count: 2, ready: [true, false, false, true] });
     expect(ready()).toEqual([true, false, true]);
     expect(sdkconst.userMatch.matchinfo).toMatchObject({ curGameCount: 2, isPlaying: false });
@@ -156,10 +157,10 @@ describe('game system', () => {
 
   it('ignores what belongs to a table once there is none', () => {
     game.clear();
-    const told = ['cproto.GameBeginAck', 'cproto.RankListAck'].map(name => client.hear('view:' + name));
-    client.tell('cproto.GameBeginAck');
-    client.tell('cproto.RankListAck');
-    expect(told.map(heard => heard.length)).toEqual([0, 1]);
+    const names = ['cproto.GameBeginAck', 'cproto.RankListAck', 'cproto.StageProgressAck', 'cproto.KnockoutCutoffAck'];
+    const told = names.map(name => client.hear('view:' + name));
+    for (const name of names) client.tell(name);
+    expect(told.map(heard => heard.length)).toEqual([0, 1, 1, 1]);
     expect(FdSystem.instance.isFdTable()).toBe(false);
   });
 });

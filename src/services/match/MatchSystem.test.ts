@@ -6,7 +6,6 @@ import { WssState } from '../../network/def/EventDef';
 import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
 import { GameState } from '../data/GameData';
 import { GameType } from '../def/GameDef';
-import { giveUpTable } from './giveUpTable';
 import { TourneyManager } from './TourneyManager';
 
 const start = (fields = {}) => ({
@@ -182,7 +181,8 @@ describe('going to a table', () => {
     const next = new TestGame();
     next.enterGame = params => {
       TestGame.prototype.enterGame.call(next, params);
-      giveUpTable('牌桌加载失败');
+      next['openTableScene']('table.prefab');
+      client.opened.at(-1)!.finishCb!(new Error('no such file'));
     };
     if (missing === 'the scene') sdkconst.gameSystemMgr.addGameSystemMap(GameType.MJDZ, next);
     vi.spyOn(sdkconst.assetManager, 'load').mockImplementation((_file, _type, _progress, done) => done(new Error('no such file'), null));
@@ -228,7 +228,7 @@ describe('the lobby of matches', () => {
     const made = sdkconst.matchSystem.CreateRoomReq('mjdz', 'fdtable', 8, '八局', { liangmen: 1 });
     client.say('cproto.TouneyListAck', { tounreys: [{ ...room, game_type: 'mjxl' }] });
     client.say('cproto.TouneyListAck', { tounreys: [room] });
-    expect(await made).toBe(true);
+    expect([await made, TourneyManager.getInstance().getByGameType('mjxl').length]).toEqual([true, 1]);
     expect(client.sent.at(-1)).toMatchObject({
       route: 'fdtable.player.message',
       name: 'cproto.CreateRoomReq',
