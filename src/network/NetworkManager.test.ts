@@ -210,6 +210,8 @@ describe('coming back to a table', () => {
     expect(around.exitToHallFromGame).not.toHaveBeenCalled();
     passTime(100);
     expect(around.exitToHallFromGame).toHaveBeenCalledOnce();
+    around.exitToHallFromGame.mock.calls[0][1]();
+    expect(around.dataOf('toastView.prefab')).toMatchObject({ tips: '牌局已结束，已返回大厅' });
   });
 
   it('stays on the login scene when the player could not be signed in', () => {

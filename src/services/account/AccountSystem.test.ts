@@ -76,13 +76,18 @@ describe('account system', () => {
     expect(sdkconst.userinfo.openId).toBe('');
   });
 
-  it('keeps the id of a Vivo player for the next start', () => {
+  it('keeps the id of a Vivo player for the next start, and not for one who comes with Apple', () => {
+    const startAgain = () => {
+      restart();
+      sdkconst.accountSystem.TokenLoginReq('t1');
+      client.say('cproto.LoginAck', player());
+      return sdkconst.userinfo.openId;
+    };
     sdkconst.userinfo.openId = 'open';
     client.say('cproto.VivoLoginAck', { ...player(), token: 't1' });
-    restart();
-    sdkconst.accountSystem.TokenLoginReq('t1');
-    client.say('cproto.LoginAck', player());
-    expect([sdkconst.userinfo.openId, setOpenIdAndUUid.mock.calls]).toEqual(['open', []]);
+    expect([startAgain(), setOpenIdAndUUid.mock.calls]).toEqual(['open', []]);
+    client.say('cproto.AppleLoginAck', player());
+    expect(startAgain()).toBe('');
   });
 
   it('leaves the stored login alone when the mini-game signs in', () => {

@@ -15,7 +15,7 @@ function openTable() {
 it('finds a player by his id in any form, else by his seat', () => {
   const table = openTable();
 
-  const look = { avatar: 'https://heads.example/a', vip: 60, equipped: { 1: 5 } };
+  const look = { avatar: 'https://heads.example/a', vip: 60, items: { 1005: 300 }, equipped: { 1: 5 } };
   const first = table.setPlayerInfo({ uid: ' 1234 ', seat: 0, ...look });
   expect(first).toMatchObject({ userId: 1234, ...look });
   expect(table.setPlayerInfo({ userid: 1234, seat: 2 })).toBe(first);

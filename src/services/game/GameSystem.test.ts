@@ -7,6 +7,7 @@ import { GameState } from '../data/GameData';
 import { MatchInfo } from '../data/MatchInfo';
 import { GameType } from '../def/GameDef';
 import { FdSystem } from '../fdroom/FdSystem';
+import { FriendRoomSystem } from '../fdroom/FriendRoomSystem';
 
 describe('game system', () => {
   let client: ReturnType<typeof startClient>;
@@ -22,7 +23,7 @@ describe('game system', () => {
     sdkconst.gameSystemMgr.addGameSystemMap(GameType.MJDZ, game);
     sdkconst.gameSystemMgr.setCurGameSystem(GameType.MJDZ);
     game.enterGame({ matchId: 5, gameType: GameType.MJDZ, tourneyId: -1, productId: 7 });
-    client.tell('cproto.EnterGameAck', { game_count: 4, player_count: 4, creator: '58', fdproperty: { liangmen: 1 } });
+    client.tell('cproto.EnterGameAck', { game_count: 4, player_count: 4, creator: '58', desn: '4局,换三张', fdproperty: { liangmen: 1 } });
   });
 
   const table = () => game.gameData!;
@@ -36,7 +37,7 @@ describe('game system', () => {
     expect(table().selfSeat).toBe(2);
     expect(table().playerInfoMap.map(player => player.userId)).toEqual([58, 57]);
     expect(table().roomData).toMatchObject({ hostUid: '58', roomId: 7, totalGameCount: 4 });
-    expect(FdSystem.instance.isFdTable()).toBe(true);
+    expect([FdSystem.instance.isFdTable(), FriendRoomSystem.Instance.getRoomRuleArray()]).toEqual([true, ['4局', '换三张']]);
     expect(client.opened.filter(view => view.name === 'friendroomgameview.prefab')).toHaveLength(1);
   });
 
@@ -131,6 +132,29 @@ describe('game system', () => {
     expect(table().flagFdFinal).toBe(false);
     client.tell('cproto.FDRoundResultAck', { cur_game_count: 4 });
     expect(table().flagFdFinal).toBe(true);
+  });
+
+  it('keeps the vote on the end of a friend room, and tells its outcome', () => {
+    const keep = vi.spyOn(table(), 'setDissolveInfo');
+    const told = client.hear('view:cproto.GameDissolveResultAck');
+    client.tell('cproto.GameDissolveAck', { seat: 1, agreed: { 1: true } });
+    for (const dissovle of [true, false]) client.tell('cproto.GameDissolveResultAck', { dissovle });
+    expect([keep.mock.calls, told]).toEqual([[[expect.objectContaining({ seat: 1, agreed: { 1: true } })]], [true, false]]);
+  });
+
+  it('lets nothing that is still to be shown keep a player who goes on to the next table', () => {
+    const told = client.hear('view:continue_ack_msg');
+    sdkconst.msgQueue.pauseMsg(4);
+    client.tell('cproto.ContinueAck', {}, { param: 1 });
+    expect(told).toEqual([]);
+    client.tell('cproto.ContinueAck');
+    expect(told).toHaveLength(1);
+  });
+
+  it('asks the service that runs the match for its ranking', () => {
+    sdkconst.gameSystem.RankListReq();
+    const scope = { matchid: 5, serverid: 's1' };
+    expect(client.sent).toEqual([{ route: 'fdtable.player.message', name: 'cproto.RankListReq', fields: {}, scope }]);
   });
 
   it('rests at the table or in a window of its own', () => {

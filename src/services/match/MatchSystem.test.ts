@@ -49,9 +49,10 @@ describe('going to a table', () => {
   const match = () => sdkconst.userMatch.startMatchinfo!;
 
   it('enters the table that the server names', async () => {
-    await go();
+    await go({ stage_info: { rank: 3 } });
     expect(entered).toEqual([7]);
     expect(game.gameData).toMatchObject({ matchId: 5, productId: 7, gameType: GameType.MJXL });
+    expect(sdkconst.userMatch.stageResult!.stage_info.rank).toBe(3);
     expect(match()).toMatchObject({ scoreBase: 2000, tax: '30', server_id: 's1', _skipEnterReq: false });
     expect(sdkconst.game.GameRoute).toBe('mjxl.player.message');
   });
@@ -222,6 +223,13 @@ describe('the lobby of matches', () => {
     client.say('cproto.SignListAck', { match_signs: [{ game_type: 'mjxl', matchid: 1 }] });
     ask();
     expect(client.sent).toHaveLength(4);
+  });
+
+  it('tells what has become of a sign-up, and asks what the player is signed up for now', () => {
+    for (const name of ['cproto.SignupAck', 'cproto.SignoutAck']) client.say(name);
+    client.say('cproto.SignupRemindAck', { remain_sec: 60 });
+    expect(client.toasts).toEqual(['报名比赛成功', '取消报名比赛成功', '您报名的比赛还有60秒开始']);
+    expect(client.sent.map(({ name }) => name)).toEqual(['cproto.MySignupReq', 'cproto.MySignupReq']);
   });
 
   it('fetches the list that a friend room needs', async () => {
