@@ -4,6 +4,7 @@ import { Label, Sprite } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
 import { GameType } from '../../services/def/GameDef';
+import { TourneyManager } from '../../services/match/TourneyManager';
 import { sampleRoom } from '../testing/sampleTable';
 import vote from './fdchoosedismissview.prefab';
 import fdTotalResult from './fdTotalResult.prefab';
@@ -69,4 +70,16 @@ it.each([
     children.map(child => child.getComponent(Label)!.string),
   );
   expect(words.map(([number, caption]) => `${caption} ${number}`)).toEqual(told);
+});
+
+it('offers another game again when the room to meet in could not be found', async () => {
+  sampleRoom();
+  TourneyManager.getInstance().setTourneys([]);
+  const result = { tableId: 1, gameType: GameType.MJHZXL, hands: 4, ownerId: '1', endedAt: 0, players: [] };
+  const { parts, click } = mount(fdTotalResult, { result, isLive: true });
+  click('btnContinue');
+  expect(parts.btnContinue.interactable).toBe(false);
+  client.wait(5001);
+  await new Promise(setImmediate);
+  expect([parts.btnContinue.interactable, client.toasts]).toEqual([true, ['房间信息获取失败，请稍后再试']]);
 });
