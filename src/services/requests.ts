@@ -25,7 +25,7 @@ export interface RequestOptions extends Partial<MatchScope> {
 
 /**
  * What the player does. Without a connection it is refused at once, because it is never done later by itself; what a window only
- * wants to know it asks again after the next login. At the table he sees what has become of it when that is rebuilt.
+ * wants to know it asks again after the next login. What he did at the table is taken back when that is rebuilt.
  */
 const DEEDS: ReadonlySet<MessageName> = new Set<MessageName>([
   ApiMsgEnum.SignupReq,
@@ -39,6 +39,9 @@ const DEEDS: ReadonlySet<MessageName> = new Set<MessageName>([
   ApiMsgEnum.GameReadyReq,
   ApiMsgEnum.GameDissolveReq,
   ApiMsgEnum.EmoteSendReq,
+  ApiMsgEnum.MJRequestReq,
+  ApiMsgEnum.MJSwapTilesReq,
+  ApiMsgEnum.MJDingQueReq,
   ApiMsgEnum.PurchaseReq,
   ApiMsgEnum.CreatePayOrderReq,
   ApiMsgEnum.BuyMemberReq,
@@ -70,8 +73,8 @@ export function sendMatchRequest(name: MessageName, match: MatchInfo): void {
   sendRequest(GameUtil.MatchType2Route(match.matchType), name, {}, matchScope(match));
 }
 
-/** Sends a request to the table that a match was given, on the route of the game being played. */
-export function sendTableRequest(name: MessageName, match: MatchInfo, fields: Fields = {}): void {
-  if (isInVain(name)) return sdkconst.errorSystem.refuseUnsent();
+/** Sends a request to the table that a match was given, on the route of the game being played. `inner`: what it wraps, if anything. */
+export function sendTableRequest(name: MessageName, match: MatchInfo, fields: Fields = {}, inner = name): void {
+  if (isInVain(inner)) return sdkconst.errorSystem.refuseUnsent();
   networkNewMgr.sendNotify(sdkconst.game.GameRoute, { req: typedRequest(name, fields), ...matchScope(match), tableid: match.tableid });
 }

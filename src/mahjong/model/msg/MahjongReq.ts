@@ -35,7 +35,7 @@ class MahjongReq {
 
   private reqGame(name: MessageName, fields: Record<string, unknown>): void {
     const match = currentMatch();
-    if (match) sendTableRequest(ApiMsgEnum.TableMsgReq, match, { msg: innerTableRequest(name, fields) });
+    if (match) sendTableRequest(ApiMsgEnum.TableMsgReq, match, { msg: innerTableRequest(name, fields) }, name);
   }
 }
 
