@@ -6,7 +6,7 @@ import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { host } from '../../host';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
-import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
+import { isLineOpen } from '../account/isSignedIn';
 import { openPage } from './openPage';
 
 type TokenAnswer = Answers['cproto.CsTokenAck'];
@@ -23,7 +23,7 @@ export class CustomerService {
     if (!host.native || isOppoAndroid()) return showToast(UNAVAILABLE);
     if (CustomerService.pending) return console.log('正在请求客服身份');
     if (!(Number(sdkconst.userinfo.userId) > 0)) return showToast('请先登录');
-    if (networkNewMgr.getState() !== NetworkState.Connected) return showToast(UNAVAILABLE);
+    if (!isLineOpen()) return showToast(UNAVAILABLE);
 
     CustomerService.pending = true;
     const { accountSystem, msgCenter, timer } = sdkconst;

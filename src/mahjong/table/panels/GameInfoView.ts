@@ -98,7 +98,7 @@ export class GameInfoView extends BaseComponent<typeof tree> implements GameInfo
   private showFlowButton(): void {
     const table = currentTable();
     const hasFlows = table?.look.hasScoreFlow === true && table.playerInfoMap.some(player => player.getFlows().length > 0);
-    this.parts.btnFlow.node.active = hasFlows && !table.isHeadWin;
+    this.parts.btnFlow.node.active = hasFlows;
   }
 
   private showButtons(): void {
