@@ -24,7 +24,7 @@ const unitWidth = (unit: string): number => {
   return unit >= ' ' && unit <= '~' ? 1 : 1.8;
 };
 
-/** How wide a text is, measured in small Latin letters. */
+/** How wide a text is, where a Chinese sign counts 2. */
 export const getStringWidth = (text: string): number => text.split('').reduce((width, unit) => width + unitWidth(unit), 0) / 0.9;
 
 /** Cuts a name at the width of `maxUnits` Chinese characters. */
@@ -48,7 +48,7 @@ const otherSymbols =
 /** The text without emoji and pictographic symbols. */
 export const filterEmoji = (text: string): string => text.replace(pictographs, '').replace(otherSymbols, '');
 
-/** The text without its characters from U+E000 on, most of them for private use. */
+/** The text without its characters from U+E000 on: those for private use, and full-width punctuation with them. */
 export const safeString = (text: string): string => text.replace(/[\ue000-\uffff]/g, '');
 
 /** Values may hold places themselves: so many are filled at most. */
