@@ -88,6 +88,14 @@ it.each(views)('%s opens by its name alone, again when it is open, and after a c
   expect(failures).toEqual([]);
 });
 
+it('gives up closed windows when memory is short', async () => {
+  const view = await open('matchview.prefab');
+  sdkconst.uiManager.hideByName('matchview.prefab');
+  sdkconst.memoryManager._strategy4ReleaseAll();
+  frames();
+  expect(view.isValid).toBe(false);
+});
+
 it.each(views)('%s bears a tap on each of its buttons', async name => {
   const { prepare, play } = sampleOf(name);
   for (let next = 0, count = 1; next < count; next++) {

@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { startClient } from '../../test/support/client';
 import { assets, comp, director, Label, node, prefab } from '../engine';
-import { host } from '../host';
 import { Inject } from '../framework/log/Inject';
-import { repair } from '../framework/utils/repair';
+import { sdkconst } from '../framework/sdkconst';
+import { host } from '../host';
 import { networkNewMgr } from '../network/NetworkNewManager';
 import { Main } from './Main';
 import { openPayments } from './openPayments';
@@ -29,7 +30,7 @@ describe('first screen', () => {
       ),
     );
     director.canvas.destroyAllChildren();
-    director.canvas.addChild(node('mainScene', { comps: [n => n.addComponent(PreMain)] }));
+    director.canvas.addChild(node('mainScene', { comps: [comp(PreMain)] }, [node('btn_repair')]));
   });
   afterEach(() => void vi.restoreAllMocks());
 
@@ -47,7 +48,7 @@ describe('first screen', () => {
 
   it('stays until the login scene is there, which is tried in the same way', async () => {
     vi.spyOn(Inject, 'init').mockImplementation(() => {});
-    vi.spyOn(networkNewMgr, 'connect').mockImplementation(() => {});
+    const connect = vi.spyOn(networkNewMgr, 'connect').mockImplementation(() => {});
     const loginScene = prefab('loginScene', () => node('loginScene'));
     vi.spyOn(assets, 'get').mockImplementation(file => (file === 'loginScene.prefab' ? loginScene : null));
     openPayments();
@@ -65,12 +66,26 @@ describe('first screen', () => {
     expect(await after(1)).toEqual(['登录场景加载失败，正在重试…\n若长时间无响应，请检查网络后重启游戏', true, false]);
     isOffline = false;
     expect(await after(5)).toEqual([undefined, false, true]);
+    const timer = vi.fn();
+    sdkconst.timer.frameOnce(1, null, timer);
+    director.tick(1);
+    expect([connect, timer].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+  });
+
+  it('repairs the device without losing the accounts made on it', () => {
+    host.storage.set('web_account_unique_id', 'mine');
+    host.storage.set('app_login_token', 'old');
+    director.canvas.getChildByPath('mainScene/btn_repair')!.emit('click');
+    expect([host.storage.get('web_account_unique_id'), host.storage.get('app_login_token')]).toEqual(['mine', null]);
   });
 });
 
-it('repairs the device without losing the accounts made on it', async () => {
-  host.storage.set('web_account_unique_id', 'mine');
-  host.storage.set('app_login_token', 'old');
-  await repair();
-  expect([host.storage.get('web_account_unique_id'), host.storage.get('app_login_token')]).toEqual(['mine', null]);
+it('fetches ahead what may be needed, while there is time to spare', () => {
+  const client = startClient();
+  const preload = vi.spyOn(sdkconst.assetManager, 'preload').mockImplementation(() => {});
+  sdkconst.lazyLoadManager.addLazyLoad('effects', 1, ['effect.json']);
+  for (let frame = 0; frame < 60; frame++) client.wait(20);
+  expect(preload.mock.calls.map(([file]) => file)).toEqual(['effect.json']);
+  vi.useRealTimers();
+  vi.restoreAllMocks();
 });

@@ -33,14 +33,18 @@ it('keeps the last hundred lines', () => {
   expect([debug.logs.length, debug.logs[0].endsWith(' line 2')]).toEqual([100, true]);
 });
 
-it('leaves every tap to what lies below its hidden place in a browser: the hall has its shop there', () => {
+it('opens by taps on a hidden place in a browser, and leaves them to what lies below: the hall has its shop there', () => {
+  vi.useFakeTimers();
   resetScene();
+  const showInRootAsync = vi.fn();
+  Object.assign(sdkconst, { uiManager: { showInRootAsync } });
   Reflect.set(host, 'kind', 'browser');
   const open = vi.fn();
   const shop = node('BtnMall', { size: [80, 96], x: -586, y: -300 });
   shop.on('touch-end', open);
   director.canvas.addChild(shop);
   new DebugMgr().init();
-  tap(shop);
-  expect(open).toHaveBeenCalledOnce();
+  for (let taps = 0; taps < 6; taps++) tap(shop);
+  expect([open, showInRootAsync].map(({ mock }) => mock.calls.length)).toEqual([6, 1]);
+  vi.useRealTimers();
 });

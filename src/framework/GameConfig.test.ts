@@ -33,6 +33,16 @@ it.each([
   expect(GameConfig.platform).toEqual({ channel, app });
 });
 
+it('looks for its channel once, and again when a bridge has come late', () => {
+  const usual = GameConfig.detection;
+  const found = [ChannelID.Web, ChannelID.Oppo];
+  GameConfig.detection = { detectChannel: () => found.shift()!, resetChannelCache: () => {} };
+  const seen = [GameConfig.Channel, GameConfig.Channel];
+  GameConfig.refreshChannel();
+  expect([...seen, GameConfig.Channel]).toEqual([ChannelID.Web, ChannelID.Web, ChannelID.Oppo]);
+  GameConfig.detection = usual;
+});
+
 it('asks the official Android app alone whether it is a development build', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   runOn(ChannelID.Official, 'android', true);

@@ -3,6 +3,7 @@ import { assets, Node, Sprite } from '../../engine';
 import { createAssetIndex } from '../../engine/assets/AssetIndex';
 import { HeadlessHost, host, setHost } from '../../host';
 import { setLocalHead } from '../helpers/avatars';
+import { getRemoteImgTexture, getSpriteAtlas } from '../helpers/pictures';
 import { sdkconst } from '../sdkconst';
 import { AssetManager } from './AssetManager';
 import { installSpriteLoading } from './spriteLoading';
@@ -148,6 +149,14 @@ describe('pictures by name', () => {
   });
 });
 
+it('gives out a whole atlas by one of its pictures, until its bundle goes', async () => {
+  const atlas = await getSpriteAtlas('a.png');
+  expect([atlas.getSpriteFrame('b')?.name, sdkconst.assetManager.getAsset('a.png', 'atlas')]).toEqual(['b.png', atlas]);
+  sdkconst.assetManager.releaseBundleAssets('hall');
+  expect(sdkconst.assetManager.getAsset('a.png', 'atlas')).toBeNull();
+  await expect(getSpriteAtlas('none.png')).rejects.toBeNull();
+});
+
 it('keeps the twelve heads seen last', async () => {
   const shownNow = sprite();
   setLocalHead(1, shownNow);
@@ -171,6 +180,8 @@ describe('pictures from the network', () => {
     const remote = target.spriteFrame;
     target.setRemoteSFAsync('file:///etc/passwd');
     expect([log.mock.calls.length, target.spriteFrame]).toEqual([1, remote]);
+    target.setRemoteSFAsync('');
+    expect(target.spriteFrame).toBeNull();
     target.setRemoteSFAsync('https://heads.example/7');
     await load(target, 'a.png');
     expect(shown(target)).toEqual(['a.png']);
@@ -184,6 +195,13 @@ describe('pictures from the network', () => {
     expect(assets.textureCount).toBe(before + 1);
     for (const head of heads) head.node.destroy();
     expect(assets.textureCount).toBe(before);
+  });
+
+  it('stay for who has asked for the picture itself', async () => {
+    const picture = await getRemoteImgTexture('//heads.example/7');
+    expect([picture.isValid, await getRemoteImgTexture('http://heads.example/7')]).toEqual([true, picture]);
+    assets.release(picture);
+    expect(picture.isValid).toBe(false);
   });
 
   it('are not overtaken by a file asked for before', async () => {

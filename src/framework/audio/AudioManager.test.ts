@@ -145,9 +145,28 @@ it('obeys the music switch, and plays what was asked for meanwhile when it is on
   expect(music.heard).not.toBe('');
 });
 
-it.each(['isMusicPause', 'isEffectPause', 'isFangyanPause', 'isDuanyuPause'] as const)('remembers %s for the next start', name => {
-  audio[name] = true;
-  expect(new AudioManager()[name]).toBe(true);
+it.each([
+  ['isMusicPause', true],
+  ['isEffectPause', true],
+  ['isFangyanPause', true],
+  ['isDuanyuPause', true],
+  ['sex', 2],
+])('obeys %s at once, and remembers it for the next start', (name, value) => {
+  Reflect.set(audio, name, value);
+  expect([audio, new AudioManager()].map(manager => Reflect.get(manager, name))).toEqual([value, value]);
+});
+
+it('plays one of several sounds', () => {
+  const ended = vi.fn();
+  audio.playEffectRandom(['cheers'], false, ended);
+  vi.advanceTimersByTime(1000);
+  expect([begun, ended.mock.calls.length]).toEqual([['cheers'], 1]);
+});
+
+it('ends one sound, and leaves the others', () => {
+  for (const file of ['welcome', 'cheers']) audio.playEffect(file);
+  audio.stopEffect('welcome');
+  expect(sounding).toEqual(['cheers']);
 });
 
 it('asks again for music that did not come', () => {

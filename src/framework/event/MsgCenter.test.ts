@@ -55,6 +55,14 @@ describe('listeners', () => {
     expect(bus.notify('e')).toBe(false);
   });
 
+  it('for one event only leave the lasting ones', () => {
+    const caller = {};
+    bus.on('e', caller, note);
+    bus.once('e', caller, note);
+    for (const payload of [1, 2]) bus.notify('e', payload);
+    expect(calls).toEqual([[1], [1], [2]]);
+  });
+
   it('go all at once, of one type or of every', () => {
     const dispatcher = new EventDispatcher();
     for (const type of ['a', 8010, 'c']) dispatcher.on(type, {}, note);

@@ -1,11 +1,13 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { Node } from '../../engine';
 import { sdkconst } from '../sdkconst';
+import { settings } from '../settings';
 import { UIUtil } from './UIUtil';
 import { formatCoins, formatGold, formatGold2, formatGold3, formatGold4, spellAmounts } from './amounts';
-import { mapHeadId } from './avatars';
+import { mapHeadId, resolveAvatarPublicUrl } from './avatars';
 import { checkTodayCanOpen } from './dailyGate';
 import { onShareEnter } from './launchQuery';
+import { getFormatNickName, getPlayerNickName } from './names';
 import { filterEmoji, formatNickname, formatString, getStringWidth, isNumericString, strClamp, strEncryp } from './texts';
 import { getType, isEmptyObject, jsonToStrkeyMap, safeObject, strkeyMapToJson } from './values';
 
@@ -62,8 +64,21 @@ it('tells kinds of values, and turns maps into JSON and back', () => {
   expect(jsonToStrkeyMap('null').size).toBe(0);
 });
 
+it('calls a player by his own name, cut to its place', () => {
+  Object.assign(sdkconst, { userinfo: { userId: '57', nickName: '阿榕' } });
+  const names = [getFormatNickName(57, '旧名'), getFormatNickName(58, '小明'), getPlayerNickName('座位', { name: '一二三四' }, 3, '…')];
+  expect([...names, getPlayerNickName('座位', null)]).toEqual(['阿榕', '小明', '一二三…', '座位']);
+});
+
 it('gives every player one of the 83 built-in heads', () => {
   expect([84, 85, 83, 0, -5, 168, '12', null].map(mapHeadId)).toEqual([1, 1, 83, 1, 1, 1, 12, 1]);
+});
+
+it('knows where others find a player’s picture', () => {
+  settings.avatarHost = 'https://heads.example/';
+  const urls = ['', ' https://x.example/a ', 'x', '5'].map(resolveAvatarPublicUrl);
+  expect(urls).toEqual(['', 'https://x.example/a', 'x', 'https://heads.example/head_5.png']);
+  settings.avatarHost = '';
 });
 
 it('lets something open so many times a day', () => {
@@ -106,7 +121,7 @@ describe('shared popups', () => {
     closed.length = 0;
     Object.assign(sdkconst.userMatch, { startMatchinfo: { tableid: 0 } });
     UIUtil.closeAllGamePages();
-    expect(closed).toContain('trustView.prefab');
+    expect(closed).toEqual(expect.arrayContaining(['trustView.prefab', 'restView.prefab', 'wheelResultView.prefab']));
     expect(closed).not.toContain('landResult.prefab');
   });
 

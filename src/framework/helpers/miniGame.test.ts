@@ -6,6 +6,7 @@ import { ChannelID } from '../ChannelID';
 import { GameConfig } from '../GameConfig';
 import { sdkconst } from '../sdkconst';
 import { autoAuthorize, checkRecord } from './permissions';
+import { canOpenCustomerService } from './platform';
 import { cutToSaveImageToPhotosByNode, shareScreenshotMessage } from './screenshots';
 
 type Answer = { success(result: object): void; fail(error: object): void };
@@ -66,6 +67,17 @@ it('asks for the microphone from the second time on', async () => {
     expect(await outcome(checkRecord)).toBe('over');
   }
   expect(toasts).toEqual(['请打开麦克风权限', '麦克风权限已打开，请开始语音', '权限获取失败，请重试']);
+});
+
+it.each([
+  [ChannelID.WeChat, false, true],
+  [ChannelID.Official, true, true],
+  [ChannelID.Oppo, true, false],
+  [ChannelID.Web, false, false],
+])('on channel %i, in an app: %s, there are people who help: %s', (channel, isInApp, isOpen) => {
+  vi.spyOn(GameConfig, 'Channel', 'get').mockReturnValue(channel);
+  device.native = isInApp ? { os: 'android', call: () => {} } : null;
+  expect(canOpenCustomerService()).toBe(isOpen);
 });
 
 it('takes a picture of a node as the canvas shows it, and saves and shares it', async () => {

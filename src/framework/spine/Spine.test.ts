@@ -1,6 +1,6 @@
 import { TextureAtlas } from '@esotericsoftware/spine-core';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { director, Node, SpriteFrame, Texture } from '../../engine';
+import { director, Node, Sprite, type SpriteAtlas, SpriteFrame, Texture } from '../../engine';
 import { SkeletonAsset } from '../../engine/skeleton/SkeletonAsset';
 import type { AssetManager } from '../asset/AssetManager';
 import { sdkconst } from '../sdkconst';
@@ -126,6 +126,15 @@ describe('skeleton player', () => {
     expect(player.paused).toBe(false);
   });
 
+  it('plays one animation after the other, and the last as often as it is told', () => {
+    const heard = vi.fn();
+    player.playAnimation('there.json', 'first');
+    player.on(SPINE_EVENTS.EVENT, heard);
+    player.playAnimationQueue([{ name: 'second', loop: true }]);
+    for (let i = 0; i < 12; i++) player.skeleton.update(0.2);
+    expect(heard.mock.calls.length).toBeGreaterThan(1);
+  });
+
   it('plays what was asked for while it was hidden', () => {
     player.node.active = false;
     player.playAnimation('there.json', 'second');
@@ -136,14 +145,19 @@ describe('skeleton player', () => {
   it('puts a picture into a slot or lays it over, twice its size when it is small', () => {
     player.playAnimation('there.json');
     const frame = new SpriteFrame('text.png', new Texture('text.png', 60, 40, null));
-    SpineAttachmentUtil.setRegionBySpriteFrame(player.skeleton, frame, 'text', true);
+    frame.texture.keep();
+    const atlas = { getSpriteFrame: () => frame } as unknown as SpriteAtlas;
+    SpineAttachmentUtil.setRegion(player.skeleton, atlas, 'text.png', 'text', true);
     expect(player.findAttachment('text')).toMatchObject({ width: 120, height: 80 });
+    player.changeSlot('text', new Texture('rank.png', 30, 20, null), 0, 0, 2, 1);
+    expect(player.findAttachment('text')).toMatchObject({ width: 60, height: 20 });
     player.clearSlot('text');
     for (let i = 0; i < 2; i++) SpineAttachmentUtil.attachSlotTextOverlay(player.node, player.skeleton, 'text', frame);
     player.skeleton.findSlot('text')!.pose.color.a = 0.5;
     director.tick(0.1);
     const overlays = player.node.children.filter(({ name }) => name === '__slotTextOverlay');
     expect(overlays.map(({ x, y, scaleX, opacity }) => [x, y, scaleX, opacity].map(Math.round))).toEqual([[40, 5, 2, 128]]);
+    expect(overlays[0].getComponent(Sprite)!.spriteFrame).toBe(frame);
     player.clearSpine();
     director.tick(0.1);
     expect(overlays[0].opacity).toBe(0);

@@ -74,6 +74,7 @@ it('cancels by caller and by function, and takes finished handles', () => {
   const other = {};
   const done = timer.frameOnce(1, caller, call, ['done']);
   frame();
+  expect(done.key).toBe(0);
   timer.once(10, caller, call);
   timer.frameLoop(1, caller, () => call('loop'));
   timer.once(10, other, call, ['other']);

@@ -31,5 +31,6 @@ it('writes a date in each form', () => {
 
 it('writes spans as a clock', () => {
   expect([7148, 93_784, -1].map(clockText)).toEqual(['01:59:08', '26:03:04', '00:00:00']);
-  expect([93_784, 7384, 184, -1].map(getMatchStartPointPrompt)).toEqual(['1天02:03:04', '02:03:04', '03:04', '00:00']);
+  const prompts = [93_784, 86_584, 7384, 184, -1].map(getMatchStartPointPrompt);
+  expect(prompts).toEqual(['1天02:03:04', '1天00:03:04', '02:03:04', '03:04', '00:00']);
 });

@@ -1,10 +1,11 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { director, type Node, node, type Point, type TouchEvent } from '../../engine';
+import { comp, director, type Node, node, type Point, type TouchEvent } from '../../engine';
 import { tap, touch } from '../../engine/testing';
 import { sdkconst } from '../sdkconst';
-import { BaseView, BaseWindow } from './BaseView';
+import { BaseComponent, BaseView, BaseWindow } from './BaseView';
 import { dim, sheet } from './kit';
 import { TestScreen } from './testing/testScreen';
+import { UIStateType } from './UIEnum';
 import { view } from './view';
 
 let screen: TestScreen;
@@ -48,6 +49,33 @@ it('shows a kept window again in full, though it was closed in the middle of a m
   expect(await screen.open(name)).toBe(shown);
   rest();
   expect([shown.activeInHierarchy, shown.opacity, opened]).toEqual([true, 255, 1]);
+});
+
+it('hears nothing and does nothing any more once it is closed', async () => {
+  vi.useFakeTimers();
+  screen.tick();
+  const did = vi.fn();
+  class Waiting extends BaseView {
+    override addEvent(): void {
+      super.addEvent();
+      sdkconst.msgCenter.on(UIStateType.Close, this, did);
+      sdkconst.timer.loop(100, this, did);
+    }
+  }
+  class Widget extends BaseComponent {
+    override onLoad(): void {
+      sdkconst.msgCenter.on(UIStateType.Close, this, did);
+    }
+  }
+  const widget = node('widget', { comps: [comp(Widget)] });
+  director.canvas.addChild(widget);
+  widget.destroy();
+  const name = screen.add(Waiting);
+  await screen.open(name);
+  sdkconst.uiManager.hideByName(name);
+  screen.tick(1);
+  expect(did).not.toHaveBeenCalled();
+  vi.useRealTimers();
 });
 
 it('closes by a tap beside it, but not by the second tap on what opened it', async () => {

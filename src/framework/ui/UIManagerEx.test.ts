@@ -1,10 +1,11 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { director, node } from '../../engine';
+import { comp, director, node, prefab } from '../../engine';
 import { sdkconst } from '../sdkconst';
 import { BaseScene, BaseView } from './BaseView';
 import { text } from './kit';
 import { TestScreen } from './testing/testScreen';
 import { UILayerType, UIStateType, ZORV_COMMON_UI } from './UIEnum';
+import { UIHelper } from './UIHelper';
 import { alive } from './view';
 
 let screen: TestScreen;
@@ -103,6 +104,40 @@ describe('view manager', () => {
     screen.slow = false;
     expect(await screen.open(name)).not.toBeNull();
     log.mockRestore();
+  });
+
+  it('covers the screen while a view loads, and while others have something to wait for', async () => {
+    const [cover, name] = [screen.add(BaseView, 'loadingView'), screen.add(Traced)];
+    await screen.open(cover, { notUseLoading: true });
+    sdkconst.uiManager.hideByName(cover);
+    const seen: boolean[] = [];
+    const look = () => seen.push(sdkconst.uiManager.getUIDataByName(cover) !== null);
+    screen.slow = true;
+    await screen.open(name);
+    look();
+    await screen.arrive();
+    look();
+    UIHelper.showLoading({ type: 1 });
+    look();
+    UIHelper.hideLoading();
+    look();
+    expect(seen).toEqual([true, false, true, false]);
+  });
+
+  it('fills the screen with what is made for the whole of it, and brings no view without the files it needs', async () => {
+    const name = screen.add(
+      prefab('wide', () => node('wide', { size: [1280, 720], comps: [comp(Traced)] })),
+      'wide',
+    );
+    const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+    expect(await screen.open(name, { depsList: ['missing.png'] })).toBeNull();
+    log.mockRestore();
+    const view = (await screen.open(name))!;
+    const widths = [2340, 1280].map(width => {
+      director.view.resize(width, width === 1280 ? 720 : 1080, 1);
+      return view.width;
+    });
+    expect(widths).toEqual([1560, 1280]);
   });
 
   it('leaves a toast to be read when a window closes all others', async () => {

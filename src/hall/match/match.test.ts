@@ -182,6 +182,7 @@ describe('the match list', () => {
     sdkconst.game.GameType = GameType.MJDZ;
     open();
     expect(window.parts.emptyNote.string).toBe('正在获取场次…');
+    expect(requests('TouneyListReq').at(-1)).toMatchObject({ fields: { game_type: 'mjdz' } });
     list([]);
     expect([window.parts.lbl_gametitle.string, window.parts.emptyNote.string]).toEqual(['大众麻将', expect.stringContaining('大众麻将')]);
     window.click('btnHelp');

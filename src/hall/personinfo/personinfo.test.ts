@@ -57,6 +57,14 @@ it('keeps every switch, and mends all but the accounts of this device', () => {
   expect([...state(), host.storage.get('web_account_unique_id')]).toEqual([false, false, null, 'guest']);
 });
 
+it('puts his number on the clipboard for the player', async () => {
+  const copied = vi.spyOn(host, 'copyText');
+  mount(personPrefab, { tab: 'mine' }).node.findChild('BtnUIDCopy')!.emit('click');
+  expect(copied.mock.calls).toEqual([['7']]);
+  await copied.mock.results[0].value;
+  expect(client.toasts).toEqual(['复制成功']);
+});
+
 it('wears what the player holds, once for a double tap, and offers no more', () => {
   const person = mount(personPrefab, { tab: 'bag' }).node;
   person.findChild('bagTabs')!.emit('choose', 'paizhuo');

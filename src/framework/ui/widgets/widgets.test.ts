@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { director, node } from '../../../engine';
+import { director, node, ScrollView } from '../../../engine';
 import { BaseView } from '../BaseView';
 import { text } from '../kit';
 import { alive } from '../view';
@@ -49,6 +49,9 @@ it('lists make rows for what is in sight only, whichever way they run', () => {
   expect(inSight(parts.down)).toEqual(numbers(12));
   parts.down.scrollToOffset(30, 0);
   expect(inSight(parts.down)[0]).toBe(30);
+  // as a finger moves it
+  parts.down.getComponent(ScrollView)!.scrollToOffset({ x: 0, y: 1000 });
+  expect(inSight(parts.down)[0]).toBe(60);
   parts.down.setRecords(numbers(2));
   expect(inSight(parts.down)).toEqual([0, 1]);
   parts.down.setRecords([]);

@@ -5,6 +5,7 @@ import { UIUtil } from '../../helpers/UIUtil';
 import { sdkconst } from '../../sdkconst';
 import { TestScreen } from '../testing/testScreen';
 import type { TipsData } from '../UIEnum';
+import connectFailView from './connectFailView.prefab';
 import tipWindow from './tipWindow.prefab';
 
 const name = 'tipWindow.prefab';
@@ -51,9 +52,13 @@ describe('tips window', () => {
   });
 
   it('offers a way out before something that can’t be taken back', async () => {
-    UIUtil.showNoticeWindow('离开牌桌', '确定离开吗？', fn);
+    const stay = vi.fn();
+    UIUtil.showNoticeWindow('离开牌桌', '确定离开吗？', fn, stay);
     await screen.settle();
-    expect(layout(sdkconst.uiManager.getNodeByName(name)!)).toEqual({ closeBtn: 'corner', okBtn: 155, cancelBtn: -155 });
+    const dialog = sdkconst.uiManager.getNodeByName(name)!;
+    expect(layout(dialog)).toEqual({ closeBtn: 'corner', okBtn: 155, cancelBtn: -155 });
+    press(dialog, 'cancelBtn');
+    expect(stay).toHaveBeenCalledOnce();
   });
 
   it('asks two questions one after the other, each with its own callbacks', async () => {
@@ -69,11 +74,18 @@ describe('tips window', () => {
     await show(ask('second'));
     const shown = () => ['title', 'tipsLabel'].map(label => read(dialog, label));
     expect(shown()).toEqual(['first title', 'first']);
+    expect([dialog.findChild('title')!.active, dialog.findChild('tishiTitle')!.active]).toEqual([true, false]);
     press(dialog, 'okBtn');
     expect(shown()).toEqual(['second title', 'second']);
     press(dialog, 'cancelBtn');
     expect(answers).toEqual(['first ok', 'second no']);
     expect(sdkconst.uiManager.hasInView(name)).toBe(false);
+  });
+
+  it('leads where its button says', async () => {
+    const qwBtnCallback = vi.fn();
+    press(await show({ tips: 'sign up?', qwBtnCallback }), 'qwBtn');
+    expect([qwBtnCallback.mock.calls.length, sdkconst.uiManager.hasInView(name)]).toEqual([1, false]);
   });
 
   it('spends nothing for the last taps of a burst that began before the question', async () => {
@@ -126,4 +138,11 @@ describe('tips window', () => {
     screen.tick(5);
     expect(closeBtnCallback).toHaveBeenCalledOnce();
   });
+});
+
+it('the dialog of a lost connection is closed by the time it has a new one made', async () => {
+  const lost = screen.add(connectFailView);
+  const okBtnCallback = vi.fn(() => sdkconst.uiManager.hasInView(lost));
+  press((await screen.open(lost, { data: { tips: '请检查手机网络', okBtnCallback } }))!, 'okBtn');
+  expect(okBtnCallback.mock.results).toEqual([{ type: 'return', value: false }]);
 });

@@ -4,9 +4,11 @@ import { TestScreen } from '../testing/testScreen';
 import { mount } from '../testing/mount';
 import toastView from './toastView.prefab';
 
+let screen: TestScreen;
+
 beforeEach(() => {
   vi.useFakeTimers();
-  new TestScreen();
+  screen = new TestScreen();
 });
 afterEach(() => void vi.useRealTimers());
 
@@ -25,4 +27,14 @@ it('leaves a text time to be read before the next one takes its place', () => {
   view.show({ tips: '报名比赛成功' });
   expect(parts.tips.string).toBe('报名比赛成功');
   close();
+});
+
+it('goes by itself', async () => {
+  const name = screen.add(toastView);
+  await screen.open(name, { data: { tips: '报名比赛成功' } });
+  const isThereAfter = (frames: number) => {
+    for (let frame = 0; frame < frames; frame++) screen.tick();
+    return sdkconst.uiManager.hasInView(name);
+  };
+  expect([isThereAfter(15), isThereAfter(15)]).toEqual([true, false]);
 });
