@@ -227,6 +227,11 @@ describe('automatic win', () => {
     expect(asked).toEqual([{ requestId: MahjongClientReqDef.MJE_REQ_PASS_ACTION }]);
   });
 
+  it('ends with the hand', () => {
+    t.say('pbmj.MJResultAck');
+    expect(AIDiscardMgr.Instance.isAIDiscarding).toBe(false);
+  });
+
   it.each([
     ['is switched off', () => (AIDiscardMgr.Instance.isAIDiscarding = false)],
     ['sees another offer', () => t.offer(0, 6)],

@@ -5,6 +5,7 @@ import { MahjongDef } from '../def/MahjongDef';
 import { MahjongEventDef } from '../def/MahjongEventDef';
 import { KonType, TableTip } from '../def/TableNumbers';
 import { redDragonTable, tile, tiles } from '../testing/redDragonTable';
+import { TileGenerator } from '../tiles/TileGenerator';
 
 const DEALT = '9b 123456789w 55t 7t z';
 const { REQUEST_TYPE_DISCARD_TILE: DISCARD } = MahjongDef;
@@ -204,7 +205,7 @@ it('offers kongs of what the user may use, after a win only of what he drew', ()
     if (meld)
       t.player(0)
         .getHand()
-        .addMeld(t.player(0).getHand().getPengMelds(tile(meld))[0]);
+        .addMeld(TileGenerator.newPengMeld(tile(meld)));
     t.offer(MahjongDef.REQUEST_TYPE_GANG);
     return t.table.getSelfGangMelds().map(kong => [kong.getSpecialTileId(), kong.getMeldType()]);
   };
@@ -215,9 +216,22 @@ it('offers kongs of what the user may use, after a win only of what he drew', ()
     [tile('2w'), KonType.AN],
     [tile('5t'), KonType.BU],
   ]);
+  expect(own('1w 2222w 678t zzzzzz', '5t')).toEqual([[tile('2w'), KonType.AN]]);
   t.say('pbmj.MJHuAck', { pao_seat: 2, tile: 1, hu_data: [{ seat: 0, hu_types: [1] }] });
   expect(own(hand)).toEqual([]);
   expect(own('2w 222w 1w 3333b zzzz 5t')).toEqual([[tile('2w'), KonType.AN]]);
+});
+
+it('knows whether the user has let every kong on offer pass before', () => {
+  t.deal('9b 1111w 333t 55t 7t 46b z');
+  const hasPassed = (thrown: string, drawn: string) => {
+    t.offer(DISCARD | MahjongDef.REQUEST_TYPE_GANG);
+    t.say('pbmj.MJDiscardAck', { seat: 0, tile: tile(thrown) });
+    t.say('pbmj.MJDrawAck', { seat: 0, tile: tile(drawn) });
+    t.offer(DISCARD | MahjongDef.REQUEST_TYPE_GANG);
+    return t.table.checkMissGang();
+  };
+  expect([hasPassed('9b', '8b'), hasPassed('8b', '3t')]).toEqual([true, false]);
 });
 
 it.each([

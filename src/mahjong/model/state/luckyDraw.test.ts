@@ -5,6 +5,16 @@ import { redDragonTable, tile, tiles } from '../testing/redDragonTable';
 const { REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_GANG: GANG, REQUEST_TYPE_WIN: WIN } = MahjongDef;
 const { DRAW_KE: TRIPLET, DRAW_BIANJIA: RUN, DRAW_GANG: KONG } = MahjongDef.LuckyTile;
 
+it('finds nothing new in a hand that has won', () => {
+  const { say, offer, deal, table } = redDragonTable();
+  deal('1w 77b 22w');
+  say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('2w'), hu_data: [{ seat: 0, hu_types: [20] }] });
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('1w') });
+  say('pbmj.MJDrawAck', { seat: 0, tile: tile('7b') });
+  offer(DISCARD);
+  expect(table.checkLuckyDraw()).toEqual([0, []]);
+});
+
 it.each([
   ['the edge of a run', '3w 12w 5b', DISCARD, RUN, '12w 3w'],
   ['the middle of a run', '5t 46t 2b', DISCARD, RUN, '46t 5t'],
