@@ -9,6 +9,7 @@ import { StorageUtil } from '../../framework/utils/StorageUtil';
 import { EventId } from '../../network/def/EventDef';
 import landResult from '../../results/coin/landResult.prefab';
 import { MatchInfo } from '../../services/data/MatchInfo';
+import { DecoCategory } from '../../services/def/DecoDef';
 import type { RoomResult } from '../../services/fdroom/RoomResult';
 import { MahjongLocalEffectIds as Id } from '../effects/def/MahjongLocalEffectIds';
 import { EffectManager } from '../effects/EffectManager';
@@ -26,7 +27,9 @@ import { tell } from '../model/msg/TableMessages';
 import { CharacterEmotionDef } from '../model/def/CharacterEmotionDef';
 import { redDragonTable, tile, tiles } from '../model/testing/redDragonTable';
 import scenePrefab from '../variants/hzxl/table/mahjonghzxlScene.prefab';
+import { FaceMgr } from './FaceMgr';
 import { MahjongCommonScene } from './MahjongCommonScene';
+import { MahjongLayoutDef } from './MahjongLayoutDef';
 import type { MahjongPlayView } from './MahjongPlayView';
 import { ActionButton } from './panels/actionButtons';
 import type { ActionPanel } from './panels/ActionPanel';
@@ -37,6 +40,8 @@ import type { CharacterInfo } from './seats/CharacterInfo';
 import { EmotionEffectView } from './seats/emotions/EmotionEffectView';
 import { seatPlace } from './seats/seatPlaces';
 import type { MahjongTileNode } from './tiles/MahjongTileNode';
+
+const { REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_PENG: PENG } = MahjongDef;
 
 let game: ReturnType<typeof redDragonTable>;
 let root: Node;
@@ -211,6 +216,15 @@ it('no longer marks a friend as away who came back while the player’s own line
   expect([...marks, mark()]).toEqual([true, false]);
 });
 
+it('marks a friend as away only until he is back', () => {
+  sdkconst.userMatch.startMatchinfo!.matchTypeString = 'fdtable';
+  const marks = [true, false].map(trust => {
+    say('pbbase.TrustAck', { seat: 2, trust });
+    return root.findChild('away')!.active;
+  });
+  expect(marks).toEqual([true, false]);
+});
+
 it('marks nobody as away for a friend who sat there before him', () => {
   sdkconst.userMatch.startMatchinfo!.matchTypeString = 'fdtable';
   say('pbbase.TrustAck', { seat: 2, trust: true });
@@ -316,6 +330,15 @@ it.each([
   expect(lit()).toEqual(tiles(taken));
   say('pbmj.MJDrawAck', { seat: 2, tile: -1 });
   expect(lit()).toEqual([]);
+});
+
+it('keeps the drawn tile apart, and clears the view on the hand when the player is asked something', () => {
+  game.client.run(2);
+  const [drawn, first, second] = playView.mahjongBoard_.own.tileViewList_.map(({ node }) => node.x);
+  expect(drawn - first).toBeGreaterThan(first - second);
+  const closeCards = vi.spyOn(playView.widgets.characterInfo!, 'clean');
+  game.offer(DISCARD);
+  expect(closeCards).toHaveBeenCalled();
 });
 
 it('leaves the tiles that lie already as they are, when another seat draws and throws and when the match is over', () => {
@@ -475,6 +498,9 @@ it('lets nobody touch the hand that the server plays, also when it is shown anew
   };
   const trust = (isOn: boolean) => say('pbbase.TrustAck', { seat: 0, trust: isOn });
   game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+  // another player's is none of the user's business
+  say('pbbase.TrustAck', { seat: 2, trust: true });
+  expect(lifted()).toBe(true);
   trust(true);
   expect(lifted()).toBe(false);
   playView.refreshView();
@@ -499,6 +525,17 @@ it('goes on with the seconds that are left when the table is shown anew', () => 
   for (let i = 0; i < 6; i++) game.client.wait(1000);
   playView.refreshView();
   expect(secondsShown()).toBe('8');
+});
+
+it.each([
+  ['tells the dealer that he begins', '8b 11w 234t 567t 99b 3b 5b 6w', true, '14'],
+  ['gives him longer for a good start, which tells it as well', '8b 111w 222t 567t 99b 3b 5b', false, '16'],
+])('%s', (_case, own, isTold, seconds) => {
+  game.deal(own);
+  game.client.run(2);
+  game.offer(DISCARD);
+  const isShown = game.client.opened.some(({ name }) => name === 'dealerview.prefab');
+  expect([isShown, secondsShown()]).toEqual([isTold, seconds]);
 });
 
 it('shows whose turn it is to a player who was away while the missing suits were told', () => {
@@ -529,8 +566,6 @@ it('counts no second while friends vote on closing their room', () => {
   playView.refreshView();
   expect(wait(3)).toBe('7');
 });
-
-const { REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_PENG: PENG } = MahjongDef;
 
 it.each([
   ['a turn', 'pbmj.MJRequestAck', { request_type: DISCARD }, 12, '2'],
@@ -592,6 +627,7 @@ it('takes the thrown tile out of the own hand at the tap, however much a frame h
 it.each([
   ['asks again', () => say('pbmj.MJRequestAck', { seat: 0, request_type: DISCARD, requestid: 6 })],
   ['ends the hand', () => say('pbmj.MJResultAck', { player_results: [] })],
+  ['refuses it', () => say('pbmj.MJDiscardAck', { seat: 0, tile: -1 })],
 ])('gives a thrown tile back to the hand when the server %s instead of taking it', (_case, answer) => {
   const { own } = playView.mahjongBoard_;
   game.offer(DISCARD);
@@ -744,6 +780,21 @@ it.each([
   expect([isShown, game.river(0)]).toEqual([true, []]);
   tell(Event.GAME_REQUEST_DISCARD, undefined);
   expect(game.river(0)).toEqual(tiles('8b'));
+});
+
+it('shows what the hand would wait for while a tile is lifted, until the finger touches beside the hand', () => {
+  StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, TWO_TAPS);
+  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: { [tile('6w')]: { multi: 1, hu_types: [] } } } } });
+  game.offer(DISCARD);
+  advance(2);
+  const shown = [fingerOn(0), { x: 0, y: 0 }].map(place => {
+    tap(place);
+    return [playView.node.findChild('tingView')!.active, ownTiles(view => view.isUpper())];
+  });
+  expect(shown).toEqual([
+    [true, [tile('8b')]],
+    [false, []],
+  ]);
 });
 
 it('lights the open tiles of a kind only while the player has lifted one', () => {
@@ -904,7 +955,10 @@ it.each([
   ['is taken back by another tap', '2t 3t 2t', '3t'],
   ['takes the place of another when there are enough', '2t 3t 4t 5t', '5t 3t 2t'],
   ['of another suit begins anew', '2t 3t 8b', '8b'],
+  ['of a suit with too few tiles stays where it is', '2t 1w', '2t'],
 ])('a tile that the player lifts for the exchange %s', (_case, tapped, chosen) => {
+  game.deal('8b 11w 234t 567t 99b 3b 5b z');
+  game.client.run(2);
   game.say('pbmj.MJSwapTilesAck', { requestid: 4 });
   for (const id of tiles(tapped)) tapTile(id);
   expect([ownTiles(view => view.isUpper()), game.table.getExchangeTileIds()]).toEqual([tiles(chosen), tiles(chosen)]);
@@ -980,21 +1034,6 @@ it('tells the server what the player gives away and which suit he does without, 
   const bright = ['suit0', 'suit1', 'suit2'].filter(suit => suits.node.findChild(suit)!.opacity === 255);
   suits.click('suit0');
   expect([swap.mock.calls, advised, bright, giveUp.mock.calls]).toEqual([[[4, tiles('234t')]], ['suit0'], ['suit2'], [[5, 2]]]);
-});
-
-it.each([
-  ['of one suit, once', '8b 1112345678999w', 1],
-  ['of two suits, never', '8b 11123456789w 99b', 0],
-])('lights a hand that is ready with tiles %s', (_case, own, times) => {
-  const light = vi.spyOn(EffectManager.prototype, 'playQysEffect').mockReset();
-  const call_data = { [tile('8b')]: { call_tiles: { [tile('9w')]: { multi: 1, hu_types: [] } } } };
-  game.deal(own);
-  say('pbmj.MJCallDataAck', { seat: 0, call_data });
-  for (let turn = 0; turn < 2; turn++) {
-    say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
-    say('pbmj.MJDrawAck', { seat: 0, tile: tile('8b'), call_data });
-  }
-  expect(light).toHaveBeenCalledTimes(times);
 });
 
 it.each([
@@ -1091,6 +1130,29 @@ it.each([
   expect(shown()).toBe(mark);
 });
 
+it('shows of a concealed kong only its last tile, and the sign of a tile that its winner drew himself', () => {
+  game.deal('8b 1111w 234t 567t 99b 3b');
+  say('pbmj.MJKonAck', { seat: 0, from: 0, tile: tile('1w'), kon_type: KonType.AN });
+  const [kong] = playView.mahjongBoard_.own.meldViewProxy_.getMeldItems();
+  expect(kong.getTileViews().map(({ node }) => node.getChildByName('tileTexture')!.active)).toEqual([false, false, false, true]);
+  game.client.wait(4000);
+  say('pbmj.MJHuAck', { pao_seat: -1, tile: tile('8b'), hu_data: [{ seat: 0, hu_types: [20], multi: 1 }] });
+  const [won] = playView.mahjongBoard_.own.huProxy_.getHuTileViews();
+  expect(won.node.findChild('tileArrow')!.getComponent(Sprite)!.file).toBe('face_1_hu_zimo.png');
+});
+
+it('changes cloth and tiles under the running hand when the player puts on others', () => {
+  const files = () => {
+    const body = playView.mahjongBoard_.own.tileViewList_[0].node.getChildByName('tileBase')!;
+    return [root.findChild('play_bg_table')!, body].map(node => node.getComponent(Sprite)!.file);
+  };
+  FaceMgr.Instance.applyEquipped({ [DecoCategory.MJ_TABLE]: 3, [DecoCategory.MJ_TILE_BACK]: 2 });
+  tell(Event.REFRESH_MAHJONG_TILE);
+  const worn = files();
+  FaceMgr.Instance.applyEquipped({});
+  expect(worn).toEqual(['face_5_play_bg_table.jpg', 'face_4_bottom_stand.png']);
+});
+
 it('points out a good start, and lets a tile down that a quick player had lifted before', () => {
   const { client } = game;
   game.deal('8b 111w 222t 567t 99b 3b 5b');
@@ -1111,7 +1173,9 @@ it.each([
   ['at once', () => {}],
   ['anew', () => playView.refreshView()],
 ])('shown %s, marks wild tiles, discards that leave the hand ready, and the suits that the players have given up', (_case, show) => {
-  game.deal('8b 11t 234t 567t 89b 35b z');
+  game.deal('8b 19w 234t 567t 89b 35b z');
+  const swap_tiles = [{ from: 0, to: 1, tiles: tiles('19w') }, { from: 3, to: 0, tiles: tiles('11t') }]; // prettier-ignore
+  say('pbmj.MJSwapTilesResultAck', { swap_type: 1, swap_tiles });
   say('pbmj.MJDingQueResultAck', { colors: [0, 1, 2, 0] });
   const waits = (multi: number) => ({ call_tiles: { [tile('4b')]: { multi, hu_types: [] } } });
   say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: waits(1), [tile('9b')]: waits(4) } });
@@ -1124,7 +1188,7 @@ it.each([
       return mark?.active && mark.getComponent(Sprite)!.file.includes(sign);
     }),
   );
-  expect([marked('lai'), ...signs]).toEqual([tiles('z'), tiles('8b'), tiles('9b')]);
+  expect([marked('lai'), marked('exchangePoint'), ...signs]).toEqual([tiles('z'), tiles('11t'), tiles('8b'), tiles('9b')]);
   const suits = playView.node.findChild('layermissing')!.children.map((icon, side) => {
     const seat = (playView.widgets.characterInfo!.characterInfoMap_ as Record<number, CharacterInfo>)[side];
     const [at, home] = [icon, seat.badges].map(node => node.convertToWorldSpaceAR());
@@ -1192,6 +1256,15 @@ it('names each thrown tile once, the user’s own as he throws it', () => {
   say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
   say('pbmj.MJDiscardAck', { seat: 1, tile: tile('1w') });
   expect(named.mock.calls.flat()).toEqual(tiles('8b 1w'));
+});
+
+it('covers the hand of another player who has won', () => {
+  const states = () => [
+    ...new Set(playView.mahjongBoard_.getHandView(MahjongDef.Side.SIDE_OPPOSITE)!.tileViewList_.map(view => view.getState())),
+  ];
+  const before = states();
+  say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1t'), hu_data: [{ seat: 2, hu_types: [20], multi: 1 }] });
+  expect([before, states()]).toEqual([[MahjongLayoutDef.TILE_STATE_STAND], [MahjongLayoutDef.TILE_STATE_COVERED]]);
 });
 
 it('opens a winner’s hand by a tap once he has won three times', () => {

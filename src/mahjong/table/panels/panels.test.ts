@@ -1,20 +1,32 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { director, instantiate, Label, type Node, type Prefab, Sprite } from '../../../engine';
+import { director, instantiate, Label, type Node, type Prefab, RichText, Sprite } from '../../../engine';
 import { tap } from '../../../engine/testing';
-import { sdkconst } from '../../../framework/sdkconst';
+import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
+import { Spine } from '../../../framework/spine/Spine';
 import type { TipsData } from '../../../framework/ui/UIEnum';
+import { mount } from '../../../framework/ui/testing/mount';
+import { StorageUtil } from '../../../framework/utils/StorageUtil';
+import { EventId } from '../../../network/def/EventDef';
 import { GameMsgEvents } from '../../model/def/GameMsgEvents';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
+import { MahjongStorageKey } from '../../model/def/MahjongStorageKey';
 import { SwapType } from '../../model/def/TableNumbers';
+import { RED_DRAGONS } from '../../model/def/wildTiles';
 import { redDragonTable, tile, tiles } from '../../model/testing/redDragonTable';
 import { HZXL_TABLE } from '../../variants/hzxl/table/mahjonghzxlScene.prefab';
 import { MatchInfo } from '../../../services/data/MatchInfo';
 import { MatchTypeString } from '../../../services/def/GameDef';
 import menu from './MahjongButtonTools.prefab';
+import GameSettingView from '../settings/GameSettingView.prefab';
 import exchangeAnim from './exchangeAnim.prefab';
+import jipaiqiView from './jipaiqiView.prefab';
+import { SmallTile } from './SmallTile';
+import tableBackground from './tableBackground.prefab';
 import tableClock from './tableClock.prefab';
 
+const { SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT, SIDE_BOTTOM } = MahjongDef.Side;
+const { ValueOpen: TWO_TAPS, ValueClose: ONE_TAP } = MahjongStorageKey;
 const [RUN, RUN_WITH_TING, GANG, PENG, WIN, DISCARD, PASS] = [2, 2048, 8, 4, 32, 64, 1];
 
 let game: ReturnType<typeof redDragonTable>;
@@ -82,6 +94,24 @@ describe('the action panel', () => {
     game.say('pbmj.MJRequestAck', { seat: 0, request_type: WIN, requestid: 6, hu_multi });
     panel.showCurServerActionButton();
     expect(root.findChild('label_tip')!.getComponent(Label)!.string).toBe(told);
+  });
+
+  it('offers no kong that the hand doesn’t have, and no declaration beside a win', () => {
+    const panel = open(HZXL_TABLE.widgets.actionPanel);
+    game.deal('8b 11w 234t 567t 99b 3b 5b 6w');
+    game.offer(DISCARD | GANG | WIN | MahjongDef.REQUEST_TYPE_TING);
+    panel.showCurServerActionButton();
+    expect(shown()).toEqual([3]);
+  });
+
+  it('leads back to the offer from the discards that leave the hand ready', () => {
+    const panel = open(HZXL_TABLE.widgets.actionPanel);
+    const asked = game.client.hear(Event.MJE_CLIENT_REQUEST_ACTION);
+    game.deal('8b 11w 234t 567t 99b 3b 5b 6w');
+    panel.showDiscardOrCancel(true);
+    pass(700);
+    press(6);
+    expect(asked).toEqual([{ requestId: Request.MJE_REQ_CANCEL }]);
   });
 
   it('lets the player choose among several kongs, or go back', () => {
@@ -190,11 +220,12 @@ it('asks before a player leaves his tournament, also while he waits for his firs
 });
 
 describe('the clock', () => {
+  const seconds = () => ['countdown', 'lastSeconds'].map(name => root.findChild(name)!.getComponent(Label)!.string).join('');
+
   it('counts by the time of day and tells its end once', () => {
     const clock = open(tableClock);
     const ended: number[] = [];
     clock.setOnCountDownListener({ onCountDownTimeOut: side => ended.push(side) });
-    const seconds = () => ['countdown', 'lastSeconds'].map(name => root.findChild(name)!.getComponent(Label)!.string).join('');
     clock.setCurrentSide(3);
     clock.setClockStartCount(0);
     clock.startCount();
@@ -205,6 +236,133 @@ describe('the clock', () => {
     pass(4000);
     expect([seconds(), ended]).toEqual(['0', [3]]);
   });
+
+  it('shows the winds in the order of play, warns only the player, and stands still when his turn is over', () => {
+    const clock = open(tableClock);
+    const timeOut = vi.fn();
+    clock.setOnCountDownListener({ onCountDownTimeOut: timeOut });
+    clock.setWindEast(SIDE_RIGHT);
+    const winds = [SIDE_RIGHT, SIDE_OPPOSITE, SIDE_LEFT, SIDE_BOTTOM].map(
+      side => root.findChild(`wind${side}`)!.getComponent(Sprite)!.file,
+    );
+    expect(winds).toEqual(['wind_0.png', 'wind_1.png', 'wind_2.png', 'wind_3.png']);
+    const warned = [SIDE_LEFT, SIDE_BOTTOM].map(side => {
+      clock.setCurrentSide(side);
+      clock.setClockStartCount(3);
+      clock.startCount();
+      return root.findChild('redWarning')!.active;
+    });
+    expect(warned).toEqual([false, true]);
+    clock.stop();
+    pass(4000);
+    expect([seconds(), timeOut.mock.calls]).toEqual(['', []]);
+  });
+});
+
+it('counts for the player what he hasn’t seen of each tile, the red dragon too', () => {
+  game.deal('8b 11w 234t 567t 99b 3b 5b 6w');
+  game.say('pbmj.MJDiscardAck', { seat: 1, tile: tile('1w') });
+  ({ node: root } = mount(jipaiqiView));
+  const counted = ['1w', '9b', '7w', 'z'].map(
+    name =>
+      root
+        .findChild(`${tile(name)}`)!
+        .getChildByName('num')!
+        .getComponent(Label)!.string,
+  );
+  expect(counted).toEqual(['1', '2', '4', `${RED_DRAGONS}`]);
+});
+
+describe('the corner', () => {
+  const match = (fields: Partial<MatchInfo>) => {
+    sdkconst.userMatch.matchinfo = sdkconst.userMatch.startMatchinfo = Object.assign(new MatchInfo(), fields);
+  };
+
+  it('opens the menu, and the list of who has paid whom', () => {
+    open(HZXL_TABLE.widgets.gameInfo);
+    const opened = ['btn_menu', 'btnFlow'].map(name => {
+      root.findChild(name)!.emit('click');
+      return game.client.opened.at(-1)!.name;
+    });
+    expect(opened).toEqual(['MahjongButtonTools.prefab', 'flowView.prefab']);
+  });
+
+  it('tells a player of a tournament his rank, and asks for it anew when points have moved', () => {
+    const info = open(HZXL_TABLE.widgets.gameInfo);
+    const stage_info = { rank: 5, player_count: 32, group: 'A', rounds: [] };
+    sdkconst.userMatch.stageResult = { stage_info } as unknown as typeof sdkconst.userMatch.stageResult;
+    const label = root.findChild('lbl_rank')!;
+    const isShown = ['island', 'schedule'].map(matchTypeString => {
+      match({ matchTypeString });
+      info.setPlayerCount();
+      return label.active;
+    });
+    expect([isShown, label.getComponent(Label)!.string]).toEqual([[false, true], '排名：5/32（A）']);
+    game.say('pbmj.MJScoreChangeAck', { scores: [1, -1, 0, 0] });
+    expect(game.client.sent.at(-1)!.name).toBe('cproto.RankListReq');
+  });
+
+  it('shows the way out to who is through with a coin match, and the menu again with the next hand', () => {
+    const info = open(HZXL_TABLE.widgets.gameInfo);
+    match({ matchTypeString: 'island' });
+    const shown = () => ['btn_menu', 'btn_exit'].filter(name => root.findChild(name)!.active);
+    info.showExitBtn();
+    const through = shown();
+    sdkconst.msgCenter.notify(convertMsg2ViewMsg(EventId.BEGIN_HAND_ACK) as string);
+    expect([through, shown()]).toEqual([['btn_exit'], ['btn_menu']]);
+  });
+});
+
+describe('the cloth', () => {
+  const print = () => root.findChild('lb_game_desc')!.getComponent(RichText)!.string.replaceAll(/<.*?>/g, '');
+  const match = { scoreBase: 2000, tax: ' 800 ', tableid: 604_812, gameCount: 8, curGameCount: 2 };
+
+  it.each([
+    ['island', '红中血流 基数 2,000 服务费 800'],
+    ['fdtable', '基数 2,000 房号 604812 局数 2/8'],
+    ['schedule', '红中血流 基数 2,000'],
+  ])('says what is played for (%s)', (matchTypeString, words) => {
+    sdkconst.userMatch.startMatchinfo = Object.assign(new MatchInfo(), { ...match, matchTypeString });
+    open(tableBackground).onInit();
+    expect(print()).toBe(words);
+  });
+
+  it('counts the hands of a friends’ room', () => {
+    const room = Object.assign(new MatchInfo(), { ...match, matchTypeString: 'fdtable' });
+    sdkconst.userMatch.startMatchinfo = room;
+    open(tableBackground);
+    room.curGameCount = 3;
+    sdkconst.msgCenter.notify(convertMsg2ViewMsg(EventId.BEGIN_HAND_ACK) as string);
+    expect(print()).toContain('局数 3/8');
+  });
+
+  it('turns golden when the player has won, be it after others on the same tile', () => {
+    const play = vi.spyOn(Spine.prototype, 'playAnimation');
+    open(tableBackground).onInit();
+    const light = (...seats: number[]) => {
+      game.say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1w'), hu_data: seats.map(seat => ({ seat, hu_types: [20] })) });
+      return play.mock.lastCall?.[1];
+    };
+    expect([light(2), light(3, 0)]).toEqual(['normal', 'hu']);
+  });
+});
+
+it.each([
+  ['music', [true, false, false, TWO_TAPS]],
+  ['effects', [false, true, false, TWO_TAPS]],
+  ['quiet', [false, false, true, TWO_TAPS]],
+  ['doubleTap', [false, false, false, ONE_TAP]],
+] as const)('the switch "%s" at the table changes that setting alone', (name, settings) => {
+  const { audioMgr } = sdkconst;
+  const { node, parts } = mount(GameSettingView);
+  root = node;
+  const flip = () => {
+    parts[name].isChecked = !parts[name].isChecked;
+    parts[name].node.emit('toggle');
+    const taps = StorageUtil.getLocalData(MahjongStorageKey.DoubleClick, TWO_TAPS);
+    return [audioMgr.isMusicPause, audioMgr.isEffectPause, audioMgr.isDuanyuPause, taps];
+  };
+  expect([flip(), flip()]).toEqual([settings, [false, false, false, TWO_TAPS]]);
 });
 
 describe('the exchange', () => {
@@ -241,6 +399,20 @@ describe('the exchange', () => {
     for (let i = 0; i < 8; i++) pass(100);
     const { x, y } = root.findChild(`stack${MahjongDef.Side.SIDE_BOTTOM}`)!;
     expect([x, y].map(way => Math.sign(Math.round(way)) + 0)).toEqual(place);
+  });
+
+  it('turns the way the tiles go, and shows the player his new ones', () => {
+    open(exchangeAnim);
+    const turn = vi.spyOn(Spine.prototype, 'playAnimation');
+    for (const seat of [0, 1, 2, 3]) game.player(seat).setExchangeSelectOver(3);
+    game.table.setExchangeNewTileIds(tiles('55t 9b'));
+    const turns = [SwapType.CLOCKWISE, SwapType.ANTICLOCKWISE].map(exchangetype => {
+      sdkconst.msgCenter.notify(Event.MJE_EXCHANGE_RESULT, { exchangetype });
+      return turn.mock.lastCall?.[1];
+    });
+    for (let i = 0; i < 11; i++) pass(100);
+    const shown = root.getComponentsInChildren(SmallTile).filter(({ node }) => node.active);
+    expect([turns, shown.map(({ tileId }) => tileId)]).toEqual([['shun', 'ni'], tiles('55t 9b')]);
   });
 
   it('stays in the corner: what was given away, and which of it has shown up since', () => {

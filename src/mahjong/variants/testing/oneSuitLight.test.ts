@@ -18,3 +18,17 @@ it.each(['mjhzxl', 'mjxl', 'mjsc', 'mjtdh', 'mjdz'] as const)('%s lights a hand 
   }
   expect(light).toHaveBeenCalledOnce();
 });
+
+it('leaves a hand dark that has a triplet of another suit on the table', () => {
+  const { client, deal, say, table } = openScene('mjhzxl');
+  deal('8b 123456789w 11w 55t');
+  client.run(2);
+  const light = vi.spyOn(EffectManager.prototype, 'playQysEffect').mockClear();
+  const call_data = { [tile('1w')]: { call_tiles: { [tile('1w')]: { multi: 1, hu_types: [] } } } };
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  say('pbmj.MJDiscardAck', { seat: 1, tile: tile('5t') });
+  say('pbmj.MJPonAck', { seat: 0, from: 1, tile: tile('5t'), call_data });
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('1w') });
+  client.run(1);
+  expect([table.isSelfTing(), light.mock.calls.length]).toEqual([true, 0]);
+});

@@ -42,18 +42,6 @@ describe.each(['mjxl', 'mjsc'] as const)('%s', name => {
     expect(table.root.findChild('btnFlow')!.active).toBe(name === 'mjxl');
   });
 
-  it('lights the hand of a user who waits in one suit, once', () => {
-    const light = vi.spyOn(EffectManager.prototype, 'playQysEffect').mockReset();
-    const call_data = { [tile('9b')]: { call_tiles: { [tile('1w')]: { multi: 4, hu_types: [] } } } };
-    table.say('pbmj.MJCallDataAck', { seat: 0, call_data });
-    table.say('pbmj.MJDiscardAck', { seat: 0, tile: tile('9b') });
-    table.client.run(1);
-    table.say('pbmj.MJDrawAck', { seat: 0, tile: tile('9b'), call_data });
-    table.client.run(1);
-    table.say('pbmj.MJDiscardAck', { seat: 0, tile: tile('9b') });
-    expect([light.mock.calls.length, table.river(0)]).toEqual([1, [tile('9b'), tile('9b')]]);
-  });
-
   it('shows beside the final scores with what each winner has won, and whether he has gained by the hand', () => {
     const hu_data = [SichuanFan.ONE_SUIT, SichuanFan.TRIPLETS].map((fan, i) => ({ seat: i + 1, hu_types: [fan, 1] }));
     table.say('pbmj.MJScoreChangeAck', { scores: [-6, 4, 2, 0], pao_seat: 0, hu_data });
