@@ -227,6 +227,16 @@ describe('automatic win', () => {
     expect(asked).toEqual([{ requestId: MahjongClientReqDef.MJE_REQ_PASS_ACTION }]);
   });
 
+  it('waits until the user has peeked at his draw', () => {
+    t.table.setMinpaiType(1);
+    t.offer(DISCARD);
+    t.client.wait(1000);
+    expect(asked).toEqual([]);
+    sdkconst.msgCenter.notify(MahjongEventDef.GAME_MIYAN_ACTION_END);
+    t.client.wait(600);
+    expect(asked).toEqual([thrown]);
+  });
+
   it('ends with the hand', () => {
     t.say('pbmj.MJResultAck');
     expect(AIDiscardMgr.Instance.isAIDiscarding).toBe(false);

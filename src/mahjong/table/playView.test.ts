@@ -442,7 +442,10 @@ it.each([
 ])('%s', (_name, matchTypeString, isOne) => {
   sdkconst.userMatch.matchinfo!.matchTypeString = matchTypeString;
   const isOffered = () => sdkconst.uiManager.getUIDataByName('halfLandResult.prefab') !== null;
-  say('pbbase.BankruptAck', { seat: 0, score: 1000 });
+  game.say('pbbase.BankruptAck', { seat: 0, score: 1000 });
+  // he is to see first what took his last coins
+  expect(isOffered()).toBe(false);
+  game.client.wait(2000);
   expect(isOffered()).toBe(isOne);
   playView.refreshView();
   expect(isOffered()).toBe(isOne);
@@ -548,6 +551,8 @@ it('shows whose turn it is to a player who was away while the missing suits were
   game.client.wait(2000);
   const { node } = playView.widgets.tableClock!;
   expect([0, 1, 2, 3].filter(side => node.findChild(`light${side}`)!.active)).toEqual([MahjongDef.Side.SIDE_BOTTOM]);
+  // the dealer sits in the east
+  expect(node.findChild(`wind${MahjongDef.Side.SIDE_RIGHT}`)!.getComponent(Sprite)!.file).toBe('wind_0.png');
 });
 
 it('counts no second while friends vote on closing their room', () => {
@@ -1013,6 +1018,13 @@ it('marks what came with the exchange, and keeps in sight which of the given til
   expect([marked('exchangePoint').sort((a, b) => a - b), hidden()]).toEqual([tiles('789w'), [true, true, true]]);
   game.say('pbmj.MJDiscardAck', { seat: 3, tile: tile('3t') });
   expect(hidden()).toEqual([true, false, true]);
+});
+
+it('shows after a lost connection who has put his tiles aside for the exchange', () => {
+  game.say('pbmj.MJSwapTilesAck', { requestid: 4 });
+  game.say('pbmj.MJSwapFinishAck', { seat: 1 });
+  playView.refreshView();
+  expect([0, 1, 2, 3].filter(side => root.findChild(`stack${side}`)!.active)).toEqual([game.table.getSideBySeat(1)]);
 });
 
 it('tells the server what the player gives away and which suit he does without, once each', () => {

@@ -16,6 +16,7 @@ import { RED_DRAGONS } from '../../model/def/wildTiles';
 import { redDragonTable, tile, tiles } from '../../model/testing/redDragonTable';
 import { HZXL_TABLE } from '../../variants/hzxl/table/mahjonghzxlScene.prefab';
 import { MatchInfo } from '../../../services/data/MatchInfo';
+import { DecoCategory, DecoState } from '../../../services/def/DecoDef';
 import { MatchTypeString } from '../../../services/def/GameDef';
 import menu from './MahjongButtonTools.prefab';
 import GameSettingView from '../settings/GameSettingView.prefab';
@@ -207,9 +208,12 @@ describe('the action panel', () => {
   });
 });
 
-it('asks before a player leaves his tournament, also while he waits for his first table after a reload', () => {
-  const waiting = Object.assign(new MatchInfo(), { matchTypeString: MatchTypeString.schedule, tableid: 0 });
-  Object.assign(sdkconst.userMatch, { matchinfo: null, startMatchinfo: waiting });
+it.each([
+  ['his tournament, also while he waits for his first table after a reload', { matchTypeString: MatchTypeString.schedule, tableid: 0 }],
+  ['a hand that is being played', { matchTypeString: MatchTypeString.island, tableid: 5, isPlaying: true }],
+])('asks before a player leaves %s', (_case, fields) => {
+  const match = Object.assign(new MatchInfo(), fields);
+  Object.assign(sdkconst.userMatch, { matchinfo: null, startMatchinfo: match });
   const leave = vi.spyOn(game.game, 'exitToHallFromGame').mockImplementation(() => {});
   open(menu);
   root.findChild('btn_exit')!.emit('click');
@@ -363,6 +367,18 @@ it.each([
     return [audioMgr.isMusicPause, audioMgr.isEffectPause, audioMgr.isDuanyuPause, taps];
   };
   expect([flip(), flip()]).toEqual([settings, [false, false, false, TWO_TAPS]]);
+});
+
+it('lets the player put on at the table only the cloths that he has', () => {
+  const window = mount(GameSettingView);
+  root = window.node;
+  const items = [DecoState.LOCKED, DecoState.UNLOCKED].map((state, i) => ({ category: DecoCategory.MJ_TABLE, id: i + 2, state, sort: i }));
+  game.client.say('cproto.DecoInfoAck', { items });
+  const asked = ['2', '3'].map(id => {
+    window.parts.sets.node.getChildByName(id)!.emit('click');
+    return game.client.sent.filter(({ name }) => name === 'cproto.EquipDecoReq').map(({ fields }) => fields.deco_id);
+  });
+  expect(asked).toEqual([[], [3]]);
 });
 
 describe('the exchange', () => {

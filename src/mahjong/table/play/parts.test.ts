@@ -1,15 +1,17 @@
 import { expect, it, vi } from 'vitest';
 import { Label } from '../../../engine';
 import { sdkconst } from '../../../framework/sdkconst';
+import { EventId } from '../../../network/def/EventDef';
 import { EffectManager } from '../../effects/EffectManager';
 import { MahjongSoundProxy } from '../../effects/MahjongSoundProxy';
 import { CharacterEmotionDef } from '../../model/def/CharacterEmotionDef';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongEffectDef as Effect } from '../../model/def/MahjongEffectDef';
 import { MahjongSoundDef as Sound } from '../../model/def/MahjongSoundDef';
-import { KonType } from '../../model/def/TableNumbers';
+import { KonType, TableTip } from '../../model/def/TableNumbers';
 import { tile } from '../../model/testing/redDragonTable';
 import { openScene } from '../../variants/testing/openScene';
+import { MahjongTileNode } from '../tiles/MahjongTileNode';
 
 const { SIDE_BOTTOM, SIDE_RIGHT, SIDE_OPPOSITE } = MahjongDef.Side;
 
@@ -145,4 +147,21 @@ it.each([
   const { client } = openScene('mjhzxl');
   client.tell(message, { ...fields }, beside);
   expect(sdkconst.uiManager.getUIDataByName('zuZhuo.prefab') !== null).toBe(isForming);
+});
+
+it('clears the last hand away when the player is sent to another table', () => {
+  const { root } = openHand();
+  const shown = () => root.getComponentsInChildren(MahjongTileNode).filter(({ node }) => node.activeInHierarchy).length;
+  const before = shown();
+  sdkconst.msgCenter.notify(EventId.START_CLIENT_ACK);
+  expect([before, shown()]).toEqual([53, 0]);
+});
+
+it.each([
+  [TableTip.PASSED_WIN, '刚放过胡，摸牌后才能再胡'],
+  [TableTip.PASSED_PENG, '刚放过碰，摸牌后才能再碰'],
+])('tells the player why a discard offers him nothing (%i)', (tip, words) => {
+  const { client, say } = openHand();
+  say('pbmj.MJTipAck', { seat: 0, tip });
+  expect(client.toasts).toEqual([words]);
 });
