@@ -514,7 +514,9 @@ it('lets nobody touch the hand that the server plays, also when it is shown anew
 
 it('closes the sign that the server plays at the tap, without waiting for the answer', () => {
   const sign = () => sdkconst.uiManager.getUIDataByName('trustView.prefab');
+  const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect').mockClear();
   say('pbbase.TrustAck', { seat: 0, trust: true });
+  expect(heard.mock.calls).toEqual([[MahjongSoundDef.GAME_TRUST]]);
   (sign()!.inputParam.data as { callback(): void }).callback();
   expect(sign()).toBeNull();
 });
@@ -1268,6 +1270,28 @@ it('names each thrown tile once, the user’s own as he throws it', () => {
   say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
   say('pbmj.MJDiscardAck', { seat: 1, tile: tile('1w') });
   expect(named.mock.calls.flat()).toEqual(tiles('8b 1w'));
+});
+
+it('shows another player’s discard once more in large, to who wants that', () => {
+  const { BigDiscard, ValueOpen, ValueClose } = MahjongStorageKey;
+  const big = root.findChild('bigDiscard')!;
+  const shown = [ValueClose, ValueOpen].map((setting, i) => {
+    StorageUtil.setLocalData(BigDiscard, setting);
+    game.say('pbmj.MJDiscardAck', { seat: i + 1, tile: tile('1w') });
+    game.client.wait(500);
+    return big.active && big.getComponent(SmallTile)!.tileId;
+  });
+  expect(shown).toEqual([false, tile('1w')]);
+});
+
+it('reminds a winner who is offered a win and a kong to take one of them, and keeps his tile', () => {
+  say('pbmj.MJHuAck', { pao_seat: -1, tile: tile('8b'), hu_data: [{ seat: 0, hu_types: [20], multi: 1 }] });
+  game.client.run(5);
+  say('pbmj.MJDrawAck', { seat: 0, tile: tile('9b') });
+  game.offer(DISCARD | MahjongDef.REQUEST_TYPE_WIN | MahjongDef.REQUEST_TYPE_GANG);
+  game.client.run(4);
+  for (let taps = 0; taps < 2; taps++) tapTile(tile('9b'));
+  expect([game.client.toasts.at(-1), game.river(0)]).toEqual(['只能选择胡牌或杠牌哦', []]);
 });
 
 it('covers the hand of another player who has won', () => {

@@ -417,6 +417,17 @@ describe('the exchange', () => {
     expect([x, y].map(way => Math.sign(Math.round(way)) + 0)).toEqual(place);
   });
 
+  it.each([
+    [3, 'face_1_huanpai_1.png'],
+    [4, 'face_1_huanpai_6.png'],
+  ])('lays a stack of %i tiles before who has put them aside', (count, picture) => {
+    open(exchangeAnim);
+    game.table.setExchangeCount(count);
+    sdkconst.msgCenter.notify(Event.MJE_EXCHANGE_SELECTE_OVER, { seat: 0 });
+    const stack = root.findChild(`stack${SIDE_BOTTOM}`)!;
+    expect([stack.active, stack.getComponent(Sprite)!.file]).toEqual([true, picture]);
+  });
+
   it('turns the way the tiles go, and shows the player his new ones', () => {
     open(exchangeAnim);
     const turn = vi.spyOn(Spine.prototype, 'playAnimation');

@@ -149,6 +149,13 @@ it.each([
   expect(sdkconst.uiManager.getUIDataByName('zuZhuo.prefab') !== null).toBe(isForming);
 });
 
+it('takes the sign that a table is being put together along when the table closes', () => {
+  const { client, root } = openScene('mjhzxl');
+  client.tell('cproto.ContinueAck');
+  root.destroy();
+  expect(sdkconst.uiManager.getUIDataByName('zuZhuo.prefab')).toBeNull();
+});
+
 it('clears the last hand away when the player is sent to another table', () => {
   const { root } = openHand();
   const shown = () => root.getComponentsInChildren(MahjongTileNode).filter(({ node }) => node.activeInHierarchy).length;
