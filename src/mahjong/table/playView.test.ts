@@ -654,6 +654,8 @@ it('marks the discards that declared a hand ready, also one that the user had th
   game.client.wait(4000);
   say('pbmj.MJTingAck', { seat: 1, tile: tile('1w') });
   expect([marks(MahjongDef.Side.SIDE_BOTTOM), marks(MahjongDef.Side.SIDE_RIGHT)]).toEqual([[true], [false, true]]);
+  const seats = playView.widgets.characterInfo!.characterInfoMap_;
+  expect([0, 1, 2, 3].filter(side => seats[side]!.badges.getChildByName('ready')?.active)).toEqual([2, 3]);
 });
 
 it('rings the tile that the user has thrown while others may still claim it', () => {

@@ -223,6 +223,16 @@ it.each([
   expect(leave).toHaveBeenCalledOnce();
 });
 
+it.each([
+  ['btn_setting', 'GameSettingView.prefab'],
+  ['btn_help', 'helpPanel.prefab'],
+  ['btn_wanfa', 'friendinfoview.prefab'],
+])('the menu’s %s leads to %s', (button, window) => {
+  open(menu);
+  root.findChild(button)!.emit('click');
+  expect(game.client.opened.at(-1)!.name).toBe(window);
+});
+
 describe('the clock', () => {
   const seconds = () => ['countdown', 'lastSeconds'].map(name => root.findChild(name)!.getComponent(Label)!.string).join('');
 

@@ -8,7 +8,7 @@ import { CharacterEmotionDef } from '../../model/def/CharacterEmotionDef';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongEffectDef as Effect } from '../../model/def/MahjongEffectDef';
 import { MahjongSoundDef as Sound } from '../../model/def/MahjongSoundDef';
-import { KonType, TableTip } from '../../model/def/TableNumbers';
+import { KonType, ScoreReason, TableTip } from '../../model/def/TableNumbers';
 import { tile } from '../../model/testing/redDragonTable';
 import { openScene } from '../../variants/testing/openScene';
 import { MahjongTileNode } from '../tiles/MahjongTileNode';
@@ -46,6 +46,35 @@ it.each([
   client.run(1);
   expect([shown.mock.lastCall?.slice(0, 2), said.mock.lastCall]).toEqual([[effect, SIDE_OPPOSITE], [voice]]);
   expect(sdkconst.msgQueue['paused']).toBe(false);
+});
+
+it('says only once that a player declares his hand with a claim', () => {
+  const { client, say } = openHand();
+  skipEffects();
+  const said = vi.spyOn(MahjongSoundProxy.Instance, 'playVoiceById').mockClear();
+  say('pbmj.MJDiscardAck', { seat: 1, tile: tile('1w') });
+  client.run(1);
+  say('pbmj.MJPonAck', { seat: 2, from: 1, tile: tile('1w'), ting: true });
+  client.run(1);
+  say('pbmj.MJTingAck', { seat: 2, tile: tile('5w') });
+  client.run(1);
+  expect(said).not.toHaveBeenCalled();
+});
+
+it.each([
+  ['nobody has won', 'pbmj.MJResultAck', { player_results: [] }, [Effect.EFFECT_LIU_JU, MahjongDef.Side.SIDE_UNKNOW]],
+  [
+    'kong money goes back',
+    'pbmj.MJScoreChangeAck',
+    { score_reason: ScoreReason.REFUND, scores: [30, -30, 0, 0] },
+    [Effect.EFFECT_TUIYU, SIDE_RIGHT],
+  ],
+])('tells that %s', (_case, message, fields, told) => {
+  const { client, say } = openHand();
+  const shown = skipEffects();
+  say(message, fields);
+  client.run(0.2);
+  expect(shown.mock.calls.map(([effect, side]) => [effect, side])).toEqual([told]);
 });
 
 it('points out who pays because his hand isn’t ready, but no winner, and then moves the money', () => {
