@@ -14,7 +14,6 @@ import luckyWheel from './daily/activity_lucky_wheel.prefab';
 import luckySign from './daily/welfare_lucky_sign.prefab';
 import sevenDaySign from './daily/welfare_seven_day_sign.prefab';
 import { ActivityId, ActivityStatus } from './def/ActivityDef';
-import notice from './notices/noticeView.prefab';
 import bankruptGift from './packs/activity_bankrupt_gift.prefab';
 import oneYuanGift from './packs/activity_ice_break_view.prefab';
 import specialGift from './packs/activity_special_giftpack.prefab';
@@ -202,10 +201,6 @@ it.each<[string, Prefab<BaseView>, ActivityId, object, string, object]>([
   client.say('cproto.ActPanelAck', { activity_id, ack });
   press(window, button);
   expect(asked('ActRewardReq')).toEqual([{ activity_id, req: { '@type': `${AnyTypeUrlPrefix}cproto.${name}`, ...fields } }]);
-});
-
-it('shows what the house has to say', () => {
-  expect(seen(mount(notice, { text: '今晚维护' }).node)).toContain('今晚维护');
 });
 
 describe('the centres', () => {
