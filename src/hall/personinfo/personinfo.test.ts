@@ -27,7 +27,10 @@ beforeEach(() => {
   vi.spyOn(networkNewMgr, 'getState').mockReturnValue(NetworkState.Connected);
   client.say('cproto.LoginAck', { player_info: { uid: '7', nickname: '阿榕', avatar: '5', equipped: { 1: 1, 2: 1, 3: 1 } } });
 });
-afterEach(() => director.canvas.destroyAllChildren());
+afterEach(() => {
+  director.canvas.destroyAllChildren();
+  vi.restoreAllMocks();
+});
 
 const requests = (name: string) => client.sent.filter(request => request.name === `cproto.${name}`).map(({ fields }) => fields);
 
@@ -55,14 +58,6 @@ it('keeps every switch, and mends all but the accounts of this device', () => {
   expect(openPanel).toHaveBeenCalledOnce();
   person.findChild('BtnFix')!.emit('click');
   expect([...state(), host.storage.get('web_account_unique_id')]).toEqual([false, false, null, 'guest']);
-});
-
-it('puts his number on the clipboard for the player', async () => {
-  const copied = vi.spyOn(host, 'copyText');
-  mount(personPrefab, { tab: 'mine' }).node.findChild('BtnUIDCopy')!.emit('click');
-  expect(copied.mock.calls).toEqual([['7']]);
-  await copied.mock.results[0].value;
-  expect(client.toasts).toEqual(['复制成功']);
 });
 
 it('wears what the player holds, once for a double tap, and offers no more', () => {
@@ -96,14 +91,19 @@ it('leads from the player’s page to his name, his levels and what he can excha
   expect(client.opened.map(({ name }) => name)).toEqual(windows.map(name => `${name}.prefab`));
 });
 
-it('hands the player his id, and leads him to those who help by the way of his app', () => {
-  const copy = vi.spyOn(host, 'copyText');
+it('puts the player’s number on the clipboard', async () => {
+  const copied = vi.spyOn(host, 'copyText');
+  mount(personPrefab, { tab: 'mine' }).node.findChild('BtnUIDCopy')!.emit('click');
+  expect(copied.mock.calls).toEqual([['7']]);
+  await copied.mock.results[0].value;
+  expect(client.toasts).toEqual(['复制成功']);
+});
+
+it('leads the player to those who help by the way of his app', () => {
   const openPage = vi.spyOn(CustomerService, 'open').mockImplementation(() => {});
   const askPlatform = vi.spyOn(sdkconst.sdkMgr.channel, 'openCustomerService').mockImplementation(() => {});
   const person = mount(personPrefab).node;
-  person.findChild('BtnUIDCopy')!.emit('click');
   person.findChild('tabs')!.emit('choose', 'gm');
-  expect(copy.mock.calls).toEqual([['7']]);
   const asked = [ChannelID.Official, ChannelID.WeChat].map(channel => {
     GameConfig.channel_ = channel;
     person.findChild('BtnWeChat')!.emit('click');
