@@ -14,7 +14,6 @@ import { MahjongSoundDef } from '../mahjong/model/def/MahjongSoundDef';
 import { MahjongUIEvent } from '../mahjong/model/def/MahjongUIEvent';
 import { EventId, LoadingState } from '../network/def/EventDef';
 import { networkNewMgr, NetworkState } from '../network/NetworkNewManager';
-import { sampleMatch } from '../results/testing/sampleTable';
 import { GameType } from '../services/def/GameDef';
 import { ShopType } from '../services/def/ShopDef';
 import { SignDataManager } from '../services/match/SignDataManager';
@@ -22,7 +21,6 @@ import { TourneyManager } from '../services/match/TourneyManager';
 import guidePrefab from './guide/newUserForceGuideView.prefab';
 import type { HallSceneOpenData } from './HallScene';
 import hallPrefab from './hallScene.prefab';
-import helpPanel from './help/helpPanel.prefab';
 import { LauchMgr } from './LauchMgr';
 import { Mgr } from './Mgr';
 
@@ -442,34 +440,4 @@ describe('the guide for new players', () => {
     sdkconst.msgCenter.notify(MahjongUIEvent.EVENT_FROM_GAME);
     expect(newUserGuideMgr.returnedFromGame).toBe(true);
   });
-});
-
-it('shows the winning hands by their tab of the help, whose way back sounds unlike other buttons', () => {
-  const playEffect = vi.spyOn(sdkconst.audioMgr, 'playEffect').mockImplementation(() => {});
-  const { view, parts, click, run, close } = mount(helpPanel, { gameType: GameType.MJHZXL });
-  const pages = () => [parts.GameHelp, parts.PxjsHelp].map(({ node }) => node.active);
-  expect(pages()).toEqual([true, false]);
-  parts.toggle.tab('pxjs').emit('click');
-  expect(pages()).toEqual([false, true]);
-  // the second tap on the button that opened it falls beside it
-  const hide = vi.spyOn(view, 'hide').mockImplementation(() => {});
-  click('mask');
-  run(1);
-  expect(hide).not.toHaveBeenCalled();
-  playEffect.mockClear();
-  click('closeBtn');
-  close();
-  expect(playEffect.mock.calls).toEqual([['click_return.mp3']]);
-});
-
-it.each([
-  [GameType.MJXL, 'CDXLHelpView.prefab', 'help_pxjs_xl_01.webp'],
-  [GameType.MJHAEB, 'HAEBHelpView.prefab', undefined],
-  // that of the running table
-  [undefined, 'HZXLHelpView.prefab', 'help_pxjs_hzxl_01.webp'],
-])('explains game %s by its own rules and its own winning hands, if it has such a page', (gameType, rules, hands) => {
-  sampleMatch();
-  const load = vi.spyOn(sdkconst.assetManager, 'load');
-  const { parts } = mount(helpPanel, { gameType });
-  expect([load.mock.calls[0]![0], parts.toggle.node.active, parts.pictures.children[0]?.name]).toEqual([rules, !!hands, hands]);
 });

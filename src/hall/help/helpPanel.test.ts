@@ -1,0 +1,40 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { startClient } from '../../../test/support/client';
+import { sdkconst } from '../../framework/sdkconst';
+import { mount } from '../../framework/ui/testing/mount';
+import { sampleMatch } from '../../results/testing/sampleTable';
+import { GameType } from '../../services/def/GameDef';
+import helpPanel from './helpPanel.prefab';
+
+beforeEach(() => void startClient());
+afterEach(() => void vi.restoreAllMocks());
+
+it('shows the winning hands by their tab of the help, whose way back sounds unlike other buttons', () => {
+  const playEffect = vi.spyOn(sdkconst.audioMgr, 'playEffect').mockImplementation(() => {});
+  const { view, parts, click, run, close } = mount(helpPanel, { gameType: GameType.MJHZXL });
+  const pages = () => [parts.GameHelp, parts.PxjsHelp].map(({ node }) => node.active);
+  expect(pages()).toEqual([true, false]);
+  parts.toggle.tab('pxjs').emit('click');
+  expect(pages()).toEqual([false, true]);
+  // the second tap on the button that opened it falls beside it
+  const hide = vi.spyOn(view, 'hide').mockImplementation(() => {});
+  click('mask');
+  run(1);
+  expect(hide).not.toHaveBeenCalled();
+  playEffect.mockClear();
+  click('closeBtn');
+  close();
+  expect(playEffect.mock.calls).toEqual([['click_return.mp3']]);
+});
+
+it.each([
+  [GameType.MJXL, 'CDXLHelpView.prefab', 'help_pxjs_xl_01.webp'],
+  [GameType.MJHAEB, 'HAEBHelpView.prefab', undefined],
+  // that of the running table
+  [undefined, 'HZXLHelpView.prefab', 'help_pxjs_hzxl_01.webp'],
+])('explains game %s by its own rules and its own winning hands, if it has such a page', (gameType, rules, hands) => {
+  sampleMatch();
+  const load = vi.spyOn(sdkconst.assetManager, 'load');
+  const { parts } = mount(helpPanel, { gameType });
+  expect([load.mock.calls[0]![0], parts.toggle.node.active, parts.pictures.children[0]?.name]).toEqual([rules, !!hands, hands]);
+});
