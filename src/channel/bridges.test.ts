@@ -1,11 +1,8 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../test/support/client';
-import { ChannelID } from '../framework/ChannelID';
 import { sdkconst } from '../framework/sdkconst';
 import { HeadlessHost, host, setHost } from '../host';
-import { ResultState } from './BaseChannel';
 import type { CallbackObjects } from './bridges';
-import { HuaweiChannel } from './huawei/HuaweiChannel';
 import { HuaweiPlayerVerify } from './huawei/HuaweiPlayerVerify';
 import { loginFailTip, type LoginProvider } from './official/failTips';
 
@@ -89,12 +86,6 @@ describe('results of payments', () => {
     report();
     expect([heard, client.toasts]).toEqual([told, toasts]);
   });
-});
-
-it('gives the reward of a video at once on HarmonyOS, which has none', () => {
-  const reward = vi.fn();
-  new HuaweiChannel(ChannelID.Huawei).showRewardAd('', reward);
-  expect(reward).toHaveBeenCalledWith(ResultState.YES);
 });
 
 describe('player verification', () => {

@@ -7,7 +7,9 @@ import { HeadlessHost, host, type NativeBridge, setHost } from '../host';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { EventId } from '../network/def/EventDef';
 import { networkNewMgr, NetworkState } from '../network/NetworkNewManager';
+import { ResultState } from './BaseChannel';
 import { detectChannel, isOfficialNativeChannel, resetChannelCache } from './ChannelUtil';
+import { HuaweiChannel } from './huawei/HuaweiChannel';
 import { SDKManager } from './SDKManager';
 import { WebLogin } from './WebLogin';
 
@@ -65,6 +67,12 @@ describe('channel detection', () => {
     expect(isOfficialNativeChannel()).toBe(true);
     expect(() => new SDKManager().init(ChannelID.TB)).toThrow(`ChannelID ${ChannelID.TB} 未注册`);
   });
+});
+
+it('gives the reward of a video at once on HarmonyOS, which has none', () => {
+  const reward = vi.fn();
+  new HuaweiChannel(ChannelID.Huawei).showRewardAd('', reward);
+  expect(reward).toHaveBeenCalledWith(ResultState.YES);
 });
 
 describe('logins', () => {

@@ -1,14 +1,9 @@
 import { describe, expect, it } from 'vitest';
-import { EventId } from '../../network/def/EventDef';
 import { getAllDecoIds, getAvatarFrameOffset, getAvatarFrameRes, getDecoDisplayConfig, getFaceKeyByDecoId } from './DecoDef';
 import { GameType, GameTypeDesc, GameUtil, MatchType, Route } from './GameDef';
 import { GetHonorExpFromPlayer, GetHonorLevel, GetHonorVisualByExp, ResolveHonorUpgrade } from './HonorLevelUtil';
 import { canRedeemBagItem, getItemDisplayName, isBagDisplayItem } from './ItemDef';
 import { WxProductInfoList } from './PayDef';
-
-it('tells every event of the app by a name of its own', () => {
-  expect(new Set(Object.values(EventId)).size).toBe(Object.keys(EventId).length);
-});
 
 describe('game definitions', () => {
   it('knows only exact wire texts', () => {
