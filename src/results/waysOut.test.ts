@@ -19,15 +19,11 @@ const CONTESTS = { name: 'matchview.prefab', data: { zone: 'bsc' } };
 // behind these windows nothing is left to play
 it.each([
   ['a wheel match', () => mount(wheelResultView), 'btn_exit', [], [CONTESTS]],
-  ['a wheel match to another try', () => mount(wheelResultView), 'btn_continue', ['cproto.SignupReq'], []],
   ['the diploma of a tournament', () => mount(tournamentResultNew, { result: { rank: 1 } }), 'btn_exit', [], [CONTESTS]],
   ['a friends’ room', () => mount(fdTotalResult, { result: room, isLive: true }), 'btnBack', ['cproto.ExitMatchReq'], [null]],
-  ['a friends’ room to another one', () => mount(fdTotalResult, { result: room, isLive: true }), 'btnContinue', ['cproto.JoinRoomReq'], []],
-])('leads on from %s', (_case, open, button, sent, left) => {
+])('leads out of %s', (_case, open, button, sent, left) => {
   const client = startClient();
-  client.say('cproto.TouneyListAck', { tounreys: [{ id: 290, game_type: 'mjhzxl', match_type: 'island', serverid: 's1' }] });
-  const leave = vi.fn();
-  sampleMatch().exitToHallFromGame = leave;
+  const leave = (sampleMatch().exitToHallFromGame = vi.fn());
   client.showScene(true);
   const { node, run, close } = open();
   run(1);
@@ -47,7 +43,7 @@ it.each([
   ['a friends’ room', () => mount(fdTotalResult, { result: room, isLive: true }), 'btnContinue', 'cproto.JoinRoomReq'],
 ])('tells a player without a connection that he can’t go on from %s yet, and lets him try again', async (_case, open, name, request) => {
   const client = startClient();
-  sampleMatch();
+  const leave = (sampleMatch().exitToHallFromGame = vi.fn());
   vi.spyOn(TourneyManager.getInstance(), 'GetTourneys').mockReturnValue([{ id: 201, serverid: 's1' } as never]);
   const { node, close } = open();
   const button = node.findChild(name)!;
@@ -63,6 +59,6 @@ it.each([
   expect([button.getComponent(Button)!.interactable, sdkconst.uiManager.getUIDataByName('loadingView.prefab')]).toEqual([true, null]);
   vi.mocked(networkNewMgr.getState).mockReturnValue(NetworkState.Connected);
   await tap();
-  expect(client.sent.map(sent => sent.name)).toEqual([request]);
+  expect([client.sent.map(sent => sent.name), leave.mock.calls]).toEqual([[request], []]);
   close();
 });

@@ -10,7 +10,6 @@ import { Mgr } from '../../hall/Mgr';
 import { tileRank, tileSuit } from '../../mahjong/model/def/MahjongDef';
 import { MahjongEventDef } from '../../mahjong/model/def/MahjongEventDef';
 import { SmallTile } from '../../mahjong/table/panels/SmallTile';
-import { EventId } from '../../network/def/EventDef';
 import { GameType } from '../../services/def/GameDef';
 import { SignDataManager } from '../../services/match/SignDataManager';
 import { mount } from '../../framework/ui/testing/mount';
@@ -21,7 +20,6 @@ import halfLandResult from './halfLandResult.prefab';
 import landResult from './landResult.prefab';
 import { taskText } from './newbieGuide';
 import restView from './restView.prefab';
-import wheelResultView from '../wheel/wheelResultView.prefab';
 
 let client: ReturnType<typeof startClient>;
 let leave: ReturnType<typeof vi.fn>;
@@ -227,29 +225,6 @@ it('leads a new player on to his next task as soon as the one before has paid', 
   client.say('cproto.ActRewardAck', { activity_id, ack: { tasks: tasks(true, false) } });
   expect([window.parts.lbl_task.string, questions() - before]).toEqual(['再玩1局即可获得金币x200', 1]);
   window.close();
-});
-
-it('hands out the prizes of a wheel match, and closes when the player has signed up for another', () => {
-  sdkconst.gameSystemMgr.curGameSystem!.gameData!.bonusRewards = { bonus: { 1000: 500 } };
-  const fee = { name: '', conds: [{ cond_type: 'fee', cond_vals: { 1000: 800 } }] };
-  client.say('cproto.SignListAck', { match_signs: [{ game_type: 'mjhzxl', matchid: SAMPLE_MATCH, sign_conds: [fee] }] });
-  const { view, parts } = mount(wheelResultView);
-  expect(parts.price.string).toBe('报名费800金币');
-  expect(client.opened.at(-1)).toMatchObject({ name: 'CommonAwardTips.prefab', data: { rewards: [{ dtId: 1000, cbMount: 500 }] } });
-  sdkconst.msgCenter.notify(EventId.INSUFFICIENT_BALANCE_MSG);
-  expect(client.opened.at(-1)!.name).toBe('addHpWindow.prefab');
-  const hide = vi.spyOn(view, 'hide');
-  client.tell('cproto.SignupAck');
-  expect(hide).toHaveBeenCalledOnce();
-});
-
-it.each<[string, BonusAnswer]>([
-  ['第3名\n获得金币x500', { bonus_type: 'rank', cond: 3, bonus: { 1000: 500 } }],
-  ['第4名\n这次没有奖励', { bonus_type: 'rank', cond: 4 }],
-  ['获得金币x500', { bonus_type: 'fixed', cond: 3, bonus: { 1000: 500 } }],
-])('ends a wheel match with “%s”', (outcome, answer) => {
-  sdkconst.gameSystemMgr.curGameSystem!.gameData!.bonusRewards = answer;
-  expect(mount(wheelResultView).parts.outcome.string).toBe(outcome);
 });
 
 const levels = [5, 10, 20].map(cond => ({ cond, bonus: {} }));

@@ -1,0 +1,39 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { startClient } from '../../../test/support/client';
+import { sdkconst } from '../../framework/sdkconst';
+import { mount } from '../../framework/ui/testing/mount';
+import { EventId } from '../../network/def/EventDef';
+import type { BonusAnswer } from '../coin/AwardCtrl';
+import { SAMPLE_MATCH, sampleMatch } from '../testing/sampleTable';
+import wheelResultView from './wheelResultView.prefab';
+
+let client: ReturnType<typeof startClient>;
+
+beforeEach(() => {
+  client = startClient();
+  sampleMatch();
+  client.showScene(true);
+});
+
+it.each<[string, BonusAnswer]>([
+  ['第3名\n获得金币x500', { bonus_type: 'rank', cond: 3, bonus: { 1000: 500 } }],
+  ['第4名\n这次没有奖励', { bonus_type: 'rank', cond: 4 }],
+  ['获得金币x500', { bonus_type: 'fixed', cond: 3, bonus: { 1000: 500 } }],
+])('ends a wheel match with “%s”', (outcome, answer) => {
+  sdkconst.gameSystemMgr.curGameSystem!.gameData!.bonusRewards = answer;
+  expect(mount(wheelResultView).parts.outcome.string).toBe(outcome);
+});
+
+it('hands out the prizes of a wheel match, and closes when the player has signed up for another', () => {
+  sdkconst.gameSystemMgr.curGameSystem!.gameData!.bonusRewards = { bonus: { 1000: 500 } };
+  const fee = { name: '', conds: [{ cond_type: 'fee', cond_vals: { 1000: 800 } }] };
+  client.say('cproto.SignListAck', { match_signs: [{ game_type: 'mjhzxl', matchid: SAMPLE_MATCH, sign_conds: [fee] }] });
+  const { view, parts } = mount(wheelResultView);
+  expect(parts.price.string).toBe('报名费800金币');
+  expect(client.opened.at(-1)).toMatchObject({ name: 'CommonAwardTips.prefab', data: { rewards: [{ dtId: 1000, cbMount: 500 }] } });
+  sdkconst.msgCenter.notify(EventId.INSUFFICIENT_BALANCE_MSG);
+  expect(client.opened.at(-1)!.name).toBe('addHpWindow.prefab');
+  const hide = vi.spyOn(view, 'hide');
+  client.tell('cproto.SignupAck');
+  expect(hide).toHaveBeenCalledOnce();
+});
