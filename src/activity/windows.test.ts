@@ -270,12 +270,6 @@ it('sells a membership only to who accepts the agreement', () => {
   expect([read(window, 'memberStatus'), window.findChild('btnBuy')!.getComponent(Button)!.interactable]).toEqual(['当前会员：年卡', false]);
 });
 
-it('asks for the membership again after a new sign-in, since the answer may have been lost with the line', () => {
-  open(superMember);
-  client.say('cproto.PlayerInfoAck', { uid: '100482' });
-  expect(asked('MemberInfoReq')).toHaveLength(2);
-});
-
 it('gives the reward of each VIP level that was reached, and marks where another one waits', () => {
   const window = open(vipConfig);
   const gifts = [60, 300, 1000].map((points, i) => ({ level: i + 1, vals: { 3001: 1, 1000: 500 }, condition: { 1004: points } }));

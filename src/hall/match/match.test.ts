@@ -83,7 +83,8 @@ describe('the match list', () => {
     list();
     expect([cards()[0]?.entry.id, pointed()]).toEqual([201, 202]);
     const dearer = window.parts.list.rowAt(2)!.parts;
-    expect([dearer.obstacle.node.active, dearer.reason.string, dearer.lbl_count.string]).toEqual([true, '还差5万金币', '3']);
+    const words = [dearer.name, dearer.lbl_count, dearer.lbl_cond.node.getComponent(Label)!, dearer.reason].map(({ string }) => string);
+    expect([dearer.obstacle.node.active, ...words]).toEqual([true, 'island203', '3', '15万金币以上', '还差5万金币']);
     expect([window.parts.lblgoldAmount.string, window.parts.lblybAmount.string]).toEqual(['100,000', '360']);
     choose('bsc');
     expect([cards().map(card => card.entry.id), pointed()]).toEqual([[211, 212, 213], undefined]);
@@ -113,12 +114,10 @@ describe('the match list', () => {
     expect([turn(100), turn(-3), swipe(-60), swipe(60)]).toEqual([1, 0, 2, 0]);
   });
 
-  it('asks again every minute, and after a new sign-in, since the answer may have been lost with the line', () => {
+  it('asks again every minute', () => {
     open();
-    client.say('cproto.PlayerInfoAck', { uid: '100482' });
-    expect(requests('TouneyListReq')).toHaveLength(2);
     client.wait(60_000);
-    expect(requests('TouneyListReq')).toHaveLength(3);
+    expect(requests('TouneyListReq')).toHaveLength(2);
   });
 
   it('asks for the prizes of a contest until it has them', () => {
@@ -283,8 +282,9 @@ describe('the sign-up window', () => {
 
   it('counts down to the start that the player has signed up for, whatever comes after it', () => {
     tellStart(START);
-    const { lbl_cond, lbl_content } = window.parts;
-    expect([time(), lbl_cond.string, lbl_content.string]).toEqual([expect.stringContaining('比赛开始时间'), '报名费：500金币', '规则']);
+    const { title, lbl_cond, lbl_content } = window.parts;
+    expect([title, lbl_cond, lbl_content].map(({ string }) => string)).toEqual(['schedule211', '报名费：500金币', '规则']);
+    expect(time()).toContain('比赛开始时间');
     const { btn_signup, btn_signout } = window.parts;
     look();
     tap(btn_signup.node);

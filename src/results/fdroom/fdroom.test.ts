@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
 import { startClient } from '../../../test/support/client';
-import { Label, Sprite } from '../../engine';
+import { Label, type Node, Sprite } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
 import { GameType } from '../../services/def/GameDef';
@@ -44,7 +44,7 @@ it.each([
   ['agreeBtn', true],
 ] as const)('tells the others what the player thinks of closing the room: %s', (button, agree) => {
   const table = sampleRoom({ friends: 4, hands: 2 }).gameData!;
-  const asked = { '@type': '', starttime: 0, endtime: 120, seat: 1, agreed: { 1: true } };
+  const asked = { '@type': '', starttime: 0, endtime: Date.now() / 1000 + 95, seat: 1, agreed: { 1: true } };
   table.setDissolveInfo(asked);
   const { click } = mount(vote);
   client.run(1);
@@ -52,8 +52,10 @@ it.each([
   expect(client.sent).toMatchObject([{ name: 'cproto.GameDissolveReq', fields: { agree } }]);
   table.setDissolveInfo({ ...asked, agreed: { 0: true, 1: true } });
   const { parts } = mount(vote);
-  const said = parts.players.children.map(player => player.findChild('said')!.getComponent(Label)!.string);
-  expect([parts[button].node.active, ...said]).toEqual([false, '已同意', '申请解散', '未选择', '未选择']);
+  const read = (node: Node) => node.getComponent(Label)!.string;
+  const votes = parts.players.children.map(player => `${read(player.findChild('who')!)} ${read(player.findChild('said')!)}`);
+  expect(votes).toEqual(['阿榕 已同意', '雨巷 申请解散', '不打七筒 未选择', '老白茶 未选择']);
+  expect([parts[button].node.active, read(parts.left.node)]).toEqual([false, '01:34']);
 });
 
 it.each([

@@ -3,6 +3,7 @@ import { startClient } from '../../../test/support/client';
 import { Label, type Node } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
+import { Standing } from '../../services/def/Standing';
 import { sampleStage } from '../testing/sampleTable';
 import matchRank from './matchRankView.prefab';
 import promoteResultWait from './promoteResultWait.prefab';
@@ -102,14 +103,20 @@ it('shows also in the older layout how a player stands, and the rounds from his 
   expect([lb_result.string, ...words]).toEqual(['2胜1负', '第2轮 前32名', '第3轮 前16名']);
 });
 
-it('adds the player to a ranking that ends before him', () => {
+it('tells how everybody in the ranking stands, also the player when it ends before him', () => {
   sampleStage();
   sdkconst.userinfo.userId = '7';
   const { parts, run } = mount(matchRank);
   expect(client.sent.at(-1)?.name).toBe('cproto.RankListReq');
-  client.tell('cproto.RankListAck', { players: [{ rank: 1, uid: '1' }], self: { rank: 57, uid: '7' } });
+  client.tell('cproto.RankListAck', {
+    players: [{ rank: 1, uid: '1', nickname: '雨巷', score: 128_000_000, result: 0 }],
+    self: { rank: 57, uid: '7', nickname: '阿榕', score: 3400, result: Standing.ADVANCES },
+  });
   run(0.1);
-  const places = parts.players.node.findChild('content')!.children.map(row => row.getChildByName('place')!.getComponent(Label)!.string);
-  expect(places).toEqual(['1', '57']);
-  expect(parts.players.node.findChild('content')!.children.map(row => row.getChildByName('own')!.active)).toEqual([false, true]);
+  const rows = parts.players.node.findChild('content')!.children;
+  expect(rows.map(row => row.getComponentsInChildren(Label).map(({ string }) => string))).toEqual([
+    ['1', '雨巷', '1.28亿', '比赛中'],
+    ['57', '阿榕', '3,400', '晋级'],
+  ]);
+  expect(rows.map(row => row.getChildByName('own')!.active)).toEqual([false, true]);
 });
