@@ -219,6 +219,102 @@ describe.each(testStores)('signing in: $name', store => {
   });
 });
 
+describe('the official app', () => {
+  const official = testStores.find(({ callbacks }) => callbacks === 'WeChatSDKBridge')!;
+
+  it('asks nobody to sign in who comes back to it while his token does it', () => {
+    start(official);
+    openScene();
+    choose();
+    storeOf(official).onLoginSuccess(JSON.stringify(official.credential));
+    shakeHands();
+    client.say(official.answer, player);
+    client.showScene(true);
+    loseLine();
+    shakeHands();
+    asked.length = 0;
+    (host as HeadlessHost).emit('show');
+    expect([asked, logins().at(-1)![0]]).toEqual([[], 'cproto.TokenLoginReq']);
+  });
+
+  it('sends a login when hands are shaken, not when the player comes back before', () => {
+    start(official);
+    openScene();
+    choose();
+    storeOf(official).onLoginSuccess(JSON.stringify(official.credential));
+    const state = vi.spyOn(networkNewMgr, 'getState').mockReturnValue(NetworkState.Connecting);
+    isOpen = true;
+    (host as HeadlessHost).emit('show');
+    expect(logins()).toEqual([]);
+    state.mockReturnValue(NetworkState.Connected);
+    shakeHands();
+    expect(logins()).toEqual([official.request]);
+  });
+
+  it.each(otherProviders)('listens to the provider that the player chose last, and tells who invited him: $name', store => {
+    vi.spyOn(settings, 'alipayAuthInfo', 'get').mockReturnValue('signed');
+    start(store);
+    Object.assign((host as HeadlessHost).launch.query, { inviteCode: '100009', main_game_type: 'mjxl' });
+    shakeHands();
+    openScene();
+    const buttons = ['btnWechat', `btn${store.name}`];
+    expect(canPress()).toEqual(buttons);
+    const [left, right] = buttons.map(name => scene.findChild(name)!.x);
+    expect(left).toBeLessThan(right!);
+    for (const name of buttons) press(name);
+    const { WeChatSDKBridge } = globalThis as unknown as Record<string, Callbacks>;
+    WeChatSDKBridge.onLoginFailure('cancel', '', -2);
+    WeChatSDKBridge.onLoginSuccess('{"code":"c"}');
+    storeOf(store).onLoginFailure('cancel', '', -1);
+    press(buttons[1]!);
+    storeOf(store).onLoginSuccess(JSON.stringify(store.credential));
+    const call = store.name === 'Alipay' ? 'AlipaySDKBridge signed' : store.callbacks;
+    const [name, fields] = store.request;
+    const request = [name, { ...fields, invite_code: '100009', main_game_type: 'mjxl' }];
+    const cancelled = store.name === 'Alipay' ? '已取消支付宝授权' : '已取消 Apple 登录';
+    expect([asked, logins(), client.toasts]).toEqual([['WeChatSDKBridge', call, call], [request], [cancelled]]);
+  });
+
+  it('says where the app lacks what Alipay asks for', () => {
+    start(otherProviders.find(({ name }) => name === 'Alipay')!);
+    openScene();
+    press('btnAlipay');
+    expect([asked, client.toasts, canPress()]).toEqual([[], ['支付宝登录参数未配置'], ['btnWechat', 'btnAlipay']]);
+  });
+
+  it('lets the player choose as soon as the files of the hall are there', () => {
+    start(official);
+    let arrive = () => {};
+    vi.mocked(sdkconst.assetManager.load).mockImplementation(
+      (_file, _type, _progress, done) => void (arrive = () => done?.(null, null as never)),
+    );
+    openScene();
+    const isLoading = () => scene.findChild('progress_loading')!.active;
+    expect([canPress(), isLoading()]).toEqual([[], true]);
+    arrive();
+    expect([canPress(), isLoading()]).toEqual([['btnWechat', 'btnApple'], false]);
+  });
+
+  it('gives the device an account of its own where it has nobody to sign in with, and keeps it', async () => {
+    start(official);
+    (host as HeadlessHost).native = null;
+    openScene();
+    press('btnLogin');
+    expect(logins()).toEqual([]);
+    shakeHands();
+    const [login] = logins();
+    const guest = { account: expect.stringMatching(/^official_\d{12}$/), password: expect.stringMatching(/^\w{24}$/) };
+    expect(login).toEqual(['cproto.LoginReq', guest]);
+    client.say('cproto.LoginAck', player);
+    client.wait(3100);
+    expect(halls()).toBe(1);
+    loseLine();
+    shakeHands();
+    await refuse(1008);
+    expect(logins().at(-1)).toEqual(login);
+  });
+});
+
 it('leaves a player where he is whom his token has signed in again before the login scene could open', () => {
   const store = signIn();
   client.showScene(true);
@@ -233,37 +329,6 @@ it('leaves a player where he is whom his token has signed in again before the lo
   client.say('cproto.LoginAck', player);
   client.wait(1000);
   expect(scenes()).toHaveLength(1);
-});
-
-it('asks nobody to sign in who comes back to the official app while his token does it', () => {
-  const store = testStores.find(({ callbacks }) => callbacks === 'WeChatSDKBridge')!;
-  start(store);
-  openScene();
-  choose();
-  storeOf(store).onLoginSuccess(JSON.stringify(store.credential));
-  shakeHands();
-  client.say(store.answer, player);
-  client.showScene(true);
-  loseLine();
-  shakeHands();
-  asked.length = 0;
-  (host as HeadlessHost).emit('show');
-  expect([asked, logins().at(-1)![0]]).toEqual([[], 'cproto.TokenLoginReq']);
-});
-
-it('goes on with a login of the official app when hands are shaken, not when he comes back before', () => {
-  const store = testStores.find(({ callbacks }) => callbacks === 'WeChatSDKBridge')!;
-  start(store);
-  openScene();
-  choose();
-  storeOf(store).onLoginSuccess(JSON.stringify(store.credential));
-  const state = vi.spyOn(networkNewMgr, 'getState').mockReturnValue(NetworkState.Connecting);
-  isOpen = true;
-  (host as HeadlessHost).emit('show');
-  expect(logins()).toEqual([]);
-  state.mockReturnValue(NetworkState.Connected);
-  shakeHands();
-  expect(logins()).toEqual([store.request]);
 });
 
 it.each(['code', 'scene'])('opens no table for a player who has to sign in again while its %s is on the way', async missing => {
@@ -318,70 +383,6 @@ it('asks no store before the player has agreed, and him only once', () => {
   expect(asked).toHaveLength(1);
   openScene();
   expect(notices()).toBe(1);
-});
-
-it.each(otherProviders)('listens to the provider that the player chose last, and tells who invited him: $name', store => {
-  vi.spyOn(settings, 'alipayAuthInfo', 'get').mockReturnValue('signed');
-  start(store);
-  Object.assign((host as HeadlessHost).launch.query, { inviteCode: '100009', main_game_type: 'mjxl' });
-  shakeHands();
-  openScene();
-  const buttons = ['btnWechat', `btn${store.name}`];
-  expect(canPress()).toEqual(buttons);
-  const [left, right] = buttons.map(name => scene.findChild(name)!.x);
-  expect(left).toBeLessThan(right!);
-  for (const name of buttons) press(name);
-  const { WeChatSDKBridge } = globalThis as unknown as Record<string, Callbacks>;
-  WeChatSDKBridge.onLoginFailure('cancel', '', -2);
-  WeChatSDKBridge.onLoginSuccess('{"code":"c"}');
-  storeOf(store).onLoginFailure('cancel', '', -1);
-  press(buttons[1]!);
-  storeOf(store).onLoginSuccess(JSON.stringify(store.credential));
-  const call = store.name === 'Alipay' ? 'AlipaySDKBridge signed' : store.callbacks;
-  const [name, fields] = store.request;
-  const request = [name, { ...fields, invite_code: '100009', main_game_type: 'mjxl' }];
-  const cancelled = store.name === 'Alipay' ? '已取消支付宝授权' : '已取消 Apple 登录';
-  expect([asked, logins(), client.toasts]).toEqual([['WeChatSDKBridge', call, call], [request], [cancelled]]);
-});
-
-it('says where the app lacks what Alipay asks for', () => {
-  start(otherProviders.find(({ name }) => name === 'Alipay')!);
-  openScene();
-  press('btnAlipay');
-  expect([asked, client.toasts, canPress()]).toEqual([[], ['支付宝登录参数未配置'], ['btnWechat', 'btnAlipay']]);
-});
-
-it('lets the player choose as soon as the files of the hall are there', () => {
-  const store = testStores.find(({ callbacks }) => callbacks === 'WeChatSDKBridge')!;
-  start(store);
-  let arrive = () => {};
-  vi.mocked(sdkconst.assetManager.load).mockImplementation(
-    (_file, _type, _progress, done) => void (arrive = () => done?.(null, null as never)),
-  );
-  openScene();
-  const isLoading = () => scene.findChild('progress_loading')!.active;
-  expect([canPress(), isLoading()]).toEqual([[], true]);
-  arrive();
-  expect([canPress(), isLoading()]).toEqual([['btnWechat', 'btnApple'], false]);
-});
-
-it('gives the device an account of its own where the official app has nobody to sign in with, and keeps it', async () => {
-  start(testStores.find(({ callbacks }) => callbacks === 'WeChatSDKBridge')!);
-  (host as HeadlessHost).native = null;
-  openScene();
-  press('btnLogin');
-  expect(logins()).toEqual([]);
-  shakeHands();
-  const [login] = logins();
-  const guest = { account: expect.stringMatching(/^official_\d{12}$/), password: expect.stringMatching(/^\w{24}$/) };
-  expect(login).toEqual(['cproto.LoginReq', guest]);
-  client.say('cproto.LoginAck', player);
-  client.wait(3100);
-  expect(halls()).toBe(1);
-  loseLine();
-  shakeHands();
-  await refuse(1008);
-  expect(logins().at(-1)).toEqual(login);
 });
 
 it('asks HarmonyOS after the login whether the player may play now, and once for what was paid and never credited', () => {
