@@ -114,31 +114,6 @@ it.each(views)('%s bears a tap on each of its buttons', async name => {
   expect(failures).toEqual([]);
 });
 
-it.each([
-  [
-    'landResult',
-    '返回选场 再来一局 本局赢得 +10,400',
-    '胡牌 碰碰胡 清一色 门清 素胡 64倍 +6,400',
-    '阿榕 +10,400 胡 2 次 老白茶 -600 胡 1 次',
-    '破产 胡牌 +6,400 自摸 +2,400',
-  ],
-  ['friendinfoview', '局数:3/8 房间信息 房号: 4 8 2 9 1 3 8局 16倍 点杠花(自摸)', '房间有效期:3小时36分'],
-  ['PersonInfoView', 'UID:100482 128,400 360 ', 'VIP4 账号等级 白银5星 总经验值 5200'],
-  ['createroomview', '严禁参与赌博、作弊、私下交易等行为一经发现将严肃处理'],
-  ['tournamentResult', '阿榕 2027-'],
-])('%s tells “%s”', async (name, ...told) => {
-  sdkconst.userinfo.coin = 128_400;
-  const { prepare, play } = sampleOf(`${name}.prefab`);
-  prepare?.();
-  const view = await open(`${name}.prefab`);
-  play?.(view);
-  frames();
-  const labels = view.getComponentsInChildren(Label).filter(({ node }) => node.activeInHierarchy);
-  const words = labels.map(({ string }) => string).join(' ');
-  for (const each of told) expect(words).toContain(each);
-  sdkconst.uiManager.hideByName(`${name}.prefab`);
-});
-
 /** Requests since the last look, by name. The samples' own answers give way to them. */
 function takeRequests(): Set<string> {
   const { accountSystem, activitySystem, matchSystem, gameSystem } = sdkconst;

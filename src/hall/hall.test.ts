@@ -290,7 +290,7 @@ describe('each button', () => {
     ]);
   });
 
-  it('to another mini-game lets kicks be told again when the player stays', async () => {
+  it('to another mini-game silences the news that the player was kicked, unless he stays', async () => {
     const { errorSystem, sdkMgr } = sdkconst;
     vi.spyOn(sdkMgr.channel, 'navigateToMiniProgram').mockResolvedValue(false);
     openHall();

@@ -1,15 +1,17 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
-import { director, Label, Sprite } from '../../engine';
+import { director, Label, type Node, Sprite } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
 import { host } from '../../host';
 import { ProjectDef } from '../../mahjong/model/games/ProjectDef';
 import fdTotalResult from '../../results/fdroom/fdTotalResult.prefab';
+import { sampleRoom } from '../../results/testing/sampleTable';
 import { GameType, GameUtil } from '../../services/def/GameDef';
 import { roomHistory } from '../../services/fdroom/RoomResult';
 import createRoom from './createroomview.prefab';
 import history from './fdhistoryview.prefab';
+import ticket from './friendinfoview.prefab';
 import joinRoom from './joinroomview.prefab';
 
 let client: ReturnType<typeof startClient>;
@@ -60,8 +62,9 @@ it('lets the player try again when the answer went down with the connection', as
   expect(create.parts.createBtn.interactable).toBe(true);
 });
 
-it('leads from a room of his own to one of a friend, and to those that have ended', () => {
-  const { click } = mount(createRoom);
+it('warns of gambling, and leads from a room of his own to one of a friend, and to those that have ended', () => {
+  const { parts, click } = mount(createRoom);
+  expect(parts.notice.string).toContain('严禁参与赌博');
   for (const button of ['joinBtn', 'historyBtn'] as const) click(button);
   expect(client.opened.map(({ name }) => name)).toEqual(['joinroomview.prefab', 'fdhistoryview.prefab']);
 });
@@ -110,6 +113,15 @@ it.each(['mjsc', 'mjxl', 'mjhaeb', 'mjtdh', 'mjdz'])('lets every rule of %s be c
   await vi.waitFor(() => expect(last().name).toBe('cproto.CreateRoomReq'));
   const { player_count } = wanted;
   expect(last().fields).toMatchObject({ properties: wanted, match_config: player_count ? { player_count } : {} });
+});
+
+it('shows a room’s number and rules, its hands, and how long it stays open', () => {
+  sampleRoom({ hands: 3 });
+  const { parts } = mount(ticket);
+  const read = (node: Node) => node.getComponentsInChildren(Label).map(({ string }) => string);
+  expect(read(parts.digits)).toEqual([...'482913']);
+  expect(read(parts.rules)).toEqual(['8局', '4人', '2门', '16倍', '自摸加番', '换三张', '呼叫转移', '查大叫', '退雨']);
+  expect([parts.hands.string, parts.valid.string]).toEqual(['局数:3/8', '房间有效期:3小时36分']);
 });
 
 it('shows again how any of the last rooms ended, without the ways on that were there at its table', () => {

@@ -84,6 +84,13 @@ it('wears what the player holds, once for a double tap, and offers no more', () 
   expect([requests('EquipDecoReq').length, client.opened.at(-1)!.name]).toEqual([1, 'vipConfigView.prefab']);
 });
 
+it('shows on the player’s page his number, what he owns and how far he has come', () => {
+  client.say('cproto.ItemsAck', { items: { 1000: 128_400, 1001: 360, 1004: 3000, 1005: 5200 } });
+  const labels = mount(personPrefab).node.getComponentsInChildren(Label);
+  const shown = labels.filter(({ node }) => node.activeInHierarchy).map(({ string }) => string);
+  expect(shown).toEqual(expect.arrayContaining(['UID:7', '128,400', '360', 'VIP4', '账号等级', '白银5星', '总经验值', '5200']));
+});
+
 it('leads from the player’s page to his name, his levels and what he can exchange', () => {
   const person = mount(personPrefab).node;
   for (const button of ['btnModifyNickname', 'vipCard', 'honourCard', 'lzexchange']) person.findChild(button)!.emit('click');

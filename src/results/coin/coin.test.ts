@@ -72,6 +72,22 @@ it('tells of a hand in which no coins moved, but of none to a player who comes b
   expect(isTold()).toBe(true);
 });
 
+it('tells what everybody has won and lost in a hand, and the dearest win with all that counted', () => {
+  sampleHand();
+  const window = mount(landResult);
+  window.run(1.5);
+  const labels = window.node.getComponentsInChildren(Label).filter(({ node }) => node.activeInHierarchy);
+  const words = labels.map(({ string }) => string).join(' ');
+  for (const told of [
+    '返回选场 再来一局 本局赢得 +10,400',
+    '胡牌 碰碰胡 清一色 门清 素胡 64倍 +6,400',
+    '阿榕 +10,400 胡 2 次 老白茶 -600 胡 1 次',
+    '破产 胡牌 +6,400 自摸 +2,400',
+  ])
+    expect(words).toContain(told);
+  window.close();
+});
+
 it('shows the dearest win first, and another one when it is tapped', () => {
   sampleHand({ own: 2 });
   const window = mount(landResult);

@@ -51,6 +51,12 @@ it.each([
   expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.SignupReq', route: 'bus.player.message', scope: { matchid: SAMPLE_MATCH } });
 });
 
+it('names the player and the day on the diploma of the older layout', () => {
+  sdkconst.userinfo.nickName = '阿榕';
+  const { lb_playername, lb_time } = mount(tournamentResult, { rank: 1 }).parts;
+  expect([lb_playername.string, lb_time.string]).toEqual(['阿榕', expect.stringMatching(/^2027-01-15 \d\d:\d\d$/)]);
+});
+
 it('is not shown again to a player who has closed it in the hall', () => {
   client.showScene(false);
   const window = mount(tournamentResultNew, { result: { rank: 1 } });
