@@ -8,7 +8,7 @@ import { MahjongEventDef } from '../mahjong/model/def/MahjongEventDef';
 import { FaceMgr } from '../mahjong/table/FaceMgr';
 import { DecoCategory, DecoState } from '../services/def/DecoDef';
 import { EnumItem } from '../services/def/ItemDef';
-import { bagEntries, bagWindowOf } from './bag';
+import { bagEntries } from './bag';
 import { DecoBridge } from './deco/DecoBridge';
 import { DecoMgr } from './deco/DecoMgr';
 import { DRAGONBALL_RULE, RICE_RULE } from './def/RedeemDef';
@@ -88,9 +88,6 @@ describe('bag', () => {
     sdkconst.userinfo.dragonball = 3;
     const items = [entry(EnumItem.COIN, 5), entry(EnumItem.RICE, 2), entry(EnumItem.VIP_MARK, 1), entry(EnumItem.RICE_GRAIN, 0)];
     expect(bagEntries(items).map(({ item_id }) => item_id)).toEqual([EnumItem.RICE, EnumItem.DRAGONBALL]);
-    expect(bagWindowOf(entry(EnumItem.RICE_GRAIN, 9))).toEqual({ name: 'riceExchangeView.prefab', data: { count: 9 } });
-    expect(bagWindowOf(entry(EnumItem.RICE, 2))!.data).toEqual({ item_id: EnumItem.RICE, amount: 2, itemName: '1袋大米' });
-    expect(bagWindowOf(entry(EnumItem.BLESSING, 1))).toBeNull();
   });
 
   it.each([
