@@ -1,9 +1,13 @@
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../test/support/client';
-import { sdkconst } from '../framework/sdkconst';
-import { host } from '../host';
-import { networkNewMgr } from '../network/NetworkNewManager';
-import type { WebLogin } from './WebLogin';
+import { MsgCenter } from '../framework/event/MsgCenter';
+import { convertMsg2ViewMsg, sdkconst, type Services } from '../framework/sdkconst';
+import { Timer } from '../framework/timer/Timer';
+import { HeadlessHost, host, setHost } from '../host';
+import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
+import { EventId } from '../network/def/EventDef';
+import { networkNewMgr, NetworkState } from '../network/NetworkNewManager';
+import { WebLogin } from './WebLogin';
 
 afterEach(() => {
   host.storage.clear();
@@ -161,9 +165,142 @@ it.each([1008, 1000])('leads a player whose token is refused (%i) to the login s
   unit().onConnectionLost();
   unit().login();
   client.respond(client.sent.length, 'cproto.ErrorAck', { code });
-  expect(scenes()).toHaveLength(1);
+  expect([scenes().length, sdkconst.accountSystem.getLoginToken(), unit().isWaitingServerAck()]).toEqual([1, '', false]);
   scenes()[0]!.finishCb!(new Error('closed while it was loading'));
   unit().onConnectionLost();
   client.wait(1000);
   expect(scenes()).toHaveLength(2);
+});
+
+describe('a login alone, without a client around it', () => {
+  const usualHost = host;
+  let device: HeadlessHost;
+  const sent: unknown[][] = [];
+  const states: Record<string, unknown>[] = [];
+  let token: string;
+
+  beforeEach(() => {
+    device = new HeadlessHost();
+    setHost(device);
+    vi.useFakeTimers();
+    sent.length = states.length = 0;
+    token = '';
+    const send =
+      (name: string) =>
+      (...fields: unknown[]) =>
+        sent.push([name, ...fields.filter(field => typeof field === 'string')]);
+    Object.assign(sdkconst, {
+      msgCenter: new MsgCenter(),
+      timer: new Timer(),
+      accountSystem: {
+        getLoginToken: () => token,
+        clearLoginToken: () => (token = ''),
+        LoginReq: send('login'),
+        RegisterReq: send('register'),
+        TokenLoginReq: send('token'),
+        isLoginRefusal: ({ id }: { id: number }) => id === 0,
+      },
+      uiSystem: { openUI: send('open') },
+    } as unknown as Partial<Services>);
+    sdkconst.msgCenter.on(EventId.LOADING_STATE_CHANGE, null, state => states.push({ ...state }));
+  });
+  afterEach(() => {
+    setHost(usualHost);
+    vi.useRealTimers();
+  });
+
+  const connected = (isConnected: boolean) =>
+    vi.spyOn(networkNewMgr, 'getState').mockReturnValue(isConnected ? NetworkState.Connected : NetworkState.Connecting);
+  const answer = (name: string) => sdkconst.msgCenter.notify(convertMsg2ViewMsg(name) as string, {});
+  const refuse = (code: number, id = 0) => sdkconst.msgCenter.notify(ApiMsgEnum.ErrorAck as string, { id, data: { ack: { code } } });
+
+  it('waits for a connection, goes on over a new one, and signs in again later by itself', () => {
+    const login = new WebLogin();
+    connected(false);
+    login.signIn('rong', 'secret');
+    expect(sent).toEqual([]);
+    login.login();
+    login.login();
+    login.onConnectionLost();
+    login.login();
+    expect(sent).toEqual([
+      ['login', 'rong', 'secret'],
+      ['login', 'rong', 'secret'],
+    ]);
+    token = 't1';
+    answer(ApiMsgEnum.LoginAck);
+    connected(true);
+    login.onConnectionLost();
+    login.login();
+    expect([sent.at(-1), login.lastAccount, login.isWaitingServerAck()]).toEqual([['token', 't1'], 'rong', true]);
+  });
+
+  it('keeps a signed-in player in the game through all other errors', () => {
+    const reconnect = vi.spyOn(networkNewMgr, 'handleClose').mockImplementation(() => {});
+    const login = new WebLogin();
+    connected(true);
+    login.signIn('rong', 'secret');
+    token = 't1';
+    answer(ApiMsgEnum.LoginAck);
+    login.login();
+    refuse(2003, 5);
+    expect(login.isWaitingServerAck()).toBe(true);
+    refuse(1006);
+    expect(login.isWaitingServerAck()).toBe(false);
+    login.login();
+    expect(reconnect).not.toHaveBeenCalled();
+    refuse(500);
+    expect(reconnect).toHaveBeenCalledOnce();
+    expect([sent.map(([name]) => name), token]).toEqual([['login', 'token', 'token'], 't1']);
+  });
+
+  it('takes a player back who loads the page again, and nobody else', () => {
+    connected(true);
+    token = 't1';
+    expect(new WebLogin().takeUpAgain()).toBe(false);
+    device.launch.isReturn = true;
+    const login = new WebLogin();
+    expect([login.takeUpAgain(), login.takeUpAgain(), sent]).toEqual([true, false, [['token', 't1']]]);
+  });
+
+  it('stays the player of this page when another page of the device signs somebody else in', () => {
+    const login = new WebLogin();
+    connected(true);
+    login.signIn('rong', 'secret');
+    token = 't1';
+    answer(ApiMsgEnum.LoginAck);
+    token = 'of another page';
+    login.login();
+    expect(sent.at(-1)).toEqual(['token', 't1']);
+  });
+
+  it('gives up after eight seconds without an answer, but not while the connection is away', () => {
+    const login = new WebLogin();
+    const pass = (ms: number) => {
+      vi.advanceTimersByTime(ms);
+      sdkconst.timer.tick();
+    };
+    connected(true);
+    login.signIn('rong', 'secret');
+    login.onConnectionLost();
+    pass(20_000);
+    expect([states, login.isWaitingServerAck()]).toEqual([[], false]);
+    login.login();
+    pass(8000);
+    expect([states, login.isWaitingServerAck()]).toEqual([[expect.objectContaining({ stage: 'timeout' })], false]);
+  });
+
+  it('keeps one guest account on the device, with a password of its own', () => {
+    const login = new WebLogin();
+    connected(true);
+    const play = () => login.signInAsGuest('web_account_unique_id', 'web_');
+    play();
+    refuse(1002);
+    play();
+    answer(ApiMsgEnum.RegisterAck);
+    play();
+    const [refused, made, again] = sent;
+    expect(made[1]).toMatch(/^web_[a-z0-9]{12}$/);
+    expect([refused[1] === made[1], refused[2] === made[2], again]).toEqual([false, false, ['login', ...made.slice(1)]]);
+  });
 });
