@@ -254,7 +254,7 @@ describe('the bars', () => {
   });
 });
 
-describe('each button', () => {
+describe('the buttons', () => {
   it.each<[string, string, unknown?]>([
     ['ButtomLeft/BtnMall', 'MallView'],
     ['TopLeft/ImgName/HeadNode', 'PersonInfoView'],
@@ -268,13 +268,13 @@ describe('each button', () => {
     ['TopRight/BtnNewUserWelfare', 'newUserWelfareView'],
     ['TopRight/Btn1yRecharge', 'activity_ice_break_view'],
     ['column/GameNode/BtnFD', 'createroomview'],
-  ])('%s opens %s', (path, name, data) => {
+  ])('%s: opens %s', (path, name, data) => {
     openHall();
     tap(path);
     expect(client.opened.at(-1)).toMatchObject({ name: `${name}.prefab`, data });
   });
 
-  it('of a game leads to its matches', () => {
+  it('lead from each game to its matches', () => {
     openHall();
     const games = ['BtnLarge', 'BtnMiddle1', 'BtnMiddle2', 'BtnSmall1', 'BtnSmall2', 'BtnSmall3'].map(name => {
       tap('column/GameNode/' + name);
@@ -290,7 +290,13 @@ describe('each button', () => {
     ]);
   });
 
-  it('to another mini-game silences the news that the player was kicked, unless he stays', async () => {
+  it('offer no friend rooms in the native app', () => {
+    vi.spyOn(host, 'native', 'get').mockReturnValue({ os: 'android' } as never);
+    openHall();
+    expect(at('column/GameNode/BtnFD').active).toBe(false);
+  });
+
+  it('silence the news that the player was kicked when he goes to another mini-game, unless he stays', async () => {
     const { errorSystem, sdkMgr } = sdkconst;
     vi.spyOn(sdkMgr.channel, 'navigateToMiniProgram').mockResolvedValue(false);
     openHall();
@@ -299,12 +305,6 @@ describe('each button', () => {
     await new Promise(setImmediate);
     expect(errorSystem.isNavigate).toBe(false);
   });
-});
-
-it('offers no friend rooms in the native app', () => {
-  vi.spyOn(host, 'native', 'get').mockReturnValue({ os: 'android' } as never);
-  openHall();
-  expect(at('column/GameNode/BtnFD').active).toBe(false);
 });
 
 it('leads a player on from the link that he came by', () => {
