@@ -88,14 +88,6 @@ it.each(views)('%s opens by its name alone, again when it is open, and after a c
   expect(failures).toEqual([]);
 });
 
-it('gives up closed windows when memory is short', async () => {
-  const view = await open('matchview.prefab');
-  sdkconst.uiManager.hideByName('matchview.prefab');
-  sdkconst.memoryManager._strategy4ReleaseAll();
-  frames();
-  expect(view.isValid).toBe(false);
-});
-
 it.each(views)('%s bears a tap on each of its buttons', async name => {
   const { prepare, play } = sampleOf(name);
   for (let next = 0, count = 1; next < count; next++) {
@@ -139,4 +131,12 @@ it.each(views)('%s asks again after a new sign-in, because what was asked over a
   expect([...asked].filter(request => !askedAgain.has(request))).toEqual([]);
   sdkconst.uiManager.closeOtherWindow();
   sdkconst.uiManager.hideByName(name);
+});
+
+it('gives up closed windows when memory is short', async () => {
+  const view = await open('matchview.prefab');
+  sdkconst.uiManager.hideByName('matchview.prefab');
+  sdkconst.memoryManager._strategy4ReleaseAll();
+  frames();
+  expect(view.isValid).toBe(false);
 });
