@@ -1,0 +1,133 @@
+import { expect, it, vi } from 'vitest';
+import { advance, tap } from '../../engine/testing';
+import { sdkconst } from '../../framework/sdkconst';
+import { mount } from '../../framework/ui/testing/mount';
+import { MahjongDef } from '../model/def/MahjongDef';
+import { MahjongSoundDef } from '../model/def/MahjongSoundDef';
+import { SwapType } from '../model/def/TableNumbers';
+import { mahjongReq } from '../model/msg/MahjongReq';
+import { tile, tiles } from '../model/testing/redDragonTable';
+import exchangeview from './panels/exchangeview.prefab';
+import fixmissingview from './panels/fixmissingview.prefab';
+import { SmallTile } from './panels/SmallTile';
+import { dealBeforeEach, fingerOn, game, marked, ownTiles, playView, root, tapTile } from './testing/dealtHand';
+
+dealBeforeEach();
+
+it('points out a good start, and lets a tile down that a quick player had lifted before', () => {
+  const { client } = game;
+  game.deal('8b 111w 222t 567t 99b 3b 5b');
+  client.run(5);
+  const { own } = playView.mahjongBoard_;
+  const heights = () => own.tileViewList_.map(({ node }) => node.y);
+  const lying = heights();
+  tapTile(tile('1w'));
+  game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+  client.run(0.1);
+  expect(marked('mask')).toEqual(tiles('222t 111w'));
+  tap(fingerOn(0));
+  client.run(2);
+  expect(heights().flatMap((y, index) => (y === lying[index] ? [] : index))).toEqual([0]);
+});
+
+it('asks for the exchange and for the missing suit until the player has chosen, also when the table is shown anew', () => {
+  const open = () => ['exchangeview', 'fixmissingview'].filter(name => sdkconst.uiManager.getUIDataByName(`${name}.prefab`) !== null);
+  const asked = (
+    [
+      ['pbmj.MJSwapTilesAck', { requestid: 4 }],
+      ['pbmj.MJSwapFinishAck', { seat: 1 }],
+      ['pbmj.MJSwapFinishAck', { seat: 0, tiles: tiles('234t') }],
+      ['pbmj.MJSwapTilesResultAck', {}],
+      ['pbmj.MJDingQueAck', { requestid: 5 }],
+      ['pbmj.MJDingQueFinishAck', { seat: 1 }],
+      ['pbmj.MJDingQueFinishAck', { seat: 0 }],
+      ['pbmj.MJDingQueResultAck', { colors: [0, 1, 1, 1] }],
+    ] as const
+  ).map(([name, fields]) => {
+    game.say(name, fields);
+    const atOnce = open();
+    playView.refreshView();
+    return `${atOnce} ${open()}`;
+  });
+  const [exchange, suit] = ['exchangeview exchangeview', 'fixmissingview fixmissingview'];
+  expect(asked).toEqual([exchange, exchange, ' ', ' ', suit, suit, 'fixmissingview ', ' ']);
+});
+
+it.each([
+  ['is taken back by another tap', '2t 3t 2t', '3t'],
+  ['takes the place of another when there are enough', '2t 3t 4t 5t', '5t 3t 2t'],
+  ['of another suit begins anew', '2t 3t 8b', '8b'],
+  ['of a suit with too few tiles stays where it is', '2t 1w', '2t'],
+])('a tile that the player lifts for the exchange %s', (_case, tapped, chosen) => {
+  game.deal('8b 11w 234t 567t 99b 3b 5b z');
+  game.client.run(2);
+  game.say('pbmj.MJSwapTilesAck', { requestid: 4 });
+  for (const id of tiles(tapped)) tapTile(id);
+  expect([ownTiles(view => view.isUpper()), game.table.getExchangeTileIds()]).toEqual([tiles(chosen), tiles(chosen)]);
+});
+
+it('gives nothing away of a suit that has too few tiles', () => {
+  game.deal('8b 1w 234t 567t 99b 3567b');
+  game.client.run(2);
+  game.say('pbmj.MJSwapTilesAck', { requestid: 4 });
+  tapTile(tile('1w'));
+  expect([marked('mask'), game.table.getExchangeTileIds()]).toEqual([tiles('1w'), []]);
+});
+
+it('gives away what was lifted, and more of that suit, when the time for the exchange is over', () => {
+  const send = vi.spyOn(mahjongReq, 'sendMahjongExchangeSelect').mockClear();
+  game.say('pbmj.MJSwapTilesAck', { requestid: 4 });
+  game.table.getExchangeTileIds().push(tile('5t'));
+  for (let i = 0; i < 20; i++) game.client.wait(1000);
+  advance(1);
+  expect(send.mock.calls).toEqual([[4, [tile('5t'), expect.any(Number), expect.any(Number)]]]);
+  expect(send.mock.lastCall![1].every(id => id > 256 && id < 512)).toBe(true);
+});
+
+it('tells the server what the player gives away and which suit he does without, once each', () => {
+  const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect');
+  const swap = vi.spyOn(mahjongReq, 'sendMahjongExchangeSelect').mockClear();
+  const giveUp = vi.spyOn(mahjongReq, 'sendMahjongFixmissing').mockClear();
+  game.say('pbmj.MJSwapTilesAck', { requestid: 4 });
+  game.table.getExchangeTileIds().push(...tiles('234t'));
+  const exchange = mount(exchangeview);
+  exchange.run(1);
+  exchange.click('okBtn');
+  expect(heard).toHaveBeenCalledWith(MahjongSoundDef.HUANPAIYX);
+  game.say('pbmj.MJDingQueAck', { requestid: 5 });
+  const suits = mount(fixmissingview);
+  suits.run(1);
+  const advised = ['suit0', 'suit1', 'suit2'].filter(suit => suits.node.findChild(suit)!.getChildByName('glow')!.active);
+  suits.click('suit2');
+  suits.run(1);
+  const bright = ['suit0', 'suit1', 'suit2'].filter(suit => suits.node.findChild(suit)!.opacity === 255);
+  suits.click('suit0');
+  expect([swap.mock.calls, advised, bright, giveUp.mock.calls]).toEqual([[[4, tiles('234t')]], ['suit0'], ['suit2'], [[5, 2]]]);
+});
+
+it('shows after a lost connection who has put his tiles aside for the exchange', () => {
+  game.say('pbmj.MJSwapTilesAck', { requestid: 4 });
+  game.say('pbmj.MJSwapFinishAck', { seat: 1 });
+  playView.refreshView();
+  expect([0, 1, 2, 3].filter(side => root.findChild(`stack${side}`)!.active)).toEqual([game.table.getSideBySeat(1)]);
+});
+
+it('marks what came with the exchange, and keeps in sight which of the given tiles are still hidden', () => {
+  const swap_tiles = [
+    { from: 0, to: 3, tiles: tiles('234t') },
+    { from: 1, to: 0, tiles: tiles('789w') },
+  ];
+  game.say('pbmj.MJSwapTilesAck', { requestid: 4 });
+  game.say('pbmj.MJSwapFinishAck', { seat: 0, tiles: tiles('234t') });
+  expect(ownTiles(() => true)).toHaveLength(11);
+  game.say('pbmj.MJSwapTilesResultAck', { swap_type: SwapType.CLOCKWISE, swap_tiles });
+  game.client.run(1.2);
+  const arrived = [0, 1, 2].map(slot => root.findChild(`slot${slot}`)!.getComponent(SmallTile)!.tileId);
+  expect(arrived).toEqual(game.table.getExchangeNewTileIds());
+  game.client.run(2);
+  expect(new Set(playView.mahjongBoard_.own.tileViewList_.map(({ node }) => node.y)).size).toBe(1);
+  const hidden = () => root.findChild('exchangeTileViews')!.children.map(each => each.children[0].color.toHex() === '#ffffff');
+  expect([marked('exchangePoint').sort((a, b) => a - b), hidden()]).toEqual([tiles('789w'), [true, true, true]]);
+  game.say('pbmj.MJDiscardAck', { seat: 3, tile: tile('3t') });
+  expect(hidden()).toEqual([true, false, true]);
+});

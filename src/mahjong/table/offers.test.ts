@@ -1,0 +1,149 @@
+import { expect, it, vi } from 'vitest';
+import { sdkconst } from '../../framework/sdkconst';
+import { currentTable } from '../model/currentTable';
+import { MahjongDef } from '../model/def/MahjongDef';
+import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../model/def/MahjongEventDef';
+import { mahjongReq } from '../model/msg/MahjongReq';
+import { tell } from '../model/msg/TableMessages';
+import { tile, tiles } from '../model/testing/redDragonTable';
+import { ActionButton } from './panels/actionButtons';
+import type { ActionPanel } from './panels/ActionPanel';
+import { dealBeforeEach, game, marked, ownTiles, playView, say } from './testing/dealtHand';
+
+const { REQUEST_TYPE_DISCARD_TILE: DISCARD } = MahjongDef;
+
+dealBeforeEach();
+
+it('keeps the drawn tile apart, and clears the view on the hand when the player is asked something', () => {
+  game.client.run(2);
+  const [drawn, first, second] = playView.mahjongBoard_.own.tileViewList_.map(({ node }) => node.x);
+  expect(drawn - first).toBeGreaterThan(first - second);
+  const closeCards = vi.spyOn(playView.widgets.characterInfo!, 'clean');
+  game.offer(DISCARD);
+  expect(closeCards).toHaveBeenCalled();
+});
+
+it.each([
+  ['8b 11w 234t 567t 99b 3b 5b 6w', MahjongDef.REQUEST_TYPE_PENG, '11w'],
+  // there is a run to choose, too
+  ['8b 1123w 234t 567t 99b 3b', MahjongDef.REQUEST_TYPE_PENG | MahjongDef.REQUEST_TYPE_CHI, ''],
+])('lights of %s the tiles that the only meld on offer would take, until it is answered', (own, offered, taken) => {
+  game.deal(own);
+  const lit = () => marked('mask');
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  say('pbmj.MJDiscardAck', { seat: 1, tile: tile('1w') });
+  game.offer(offered | MahjongDef.REQUEST_TYPE_GIVEUP);
+  expect(lit()).toEqual(tiles(taken));
+  say('pbmj.MJDrawAck', { seat: 2, tile: -1 });
+  expect(lit()).toEqual([]);
+});
+
+it.each([
+  ['is over', () => game.client.wait(1500)],
+  ['is cut short because the table is shown anew', () => playView.refreshView()],
+])('asks the user nothing while he peeks at his draw, until that %s', (_case, end) => {
+  const asked = vi.spyOn(playView.widgets.actionPanel!, 'showCurServerActionButton');
+  const { msgQueue } = sdkconst;
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  currentTable()!.setMinpaiType(1);
+  game.say('pbmj.MJDrawAck', { seat: 0, tile: tile('1w') });
+  game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+  const announced = game.client.hear(Event.MJE_SERVER_REQUEST_ACTION);
+  game.client.wait(100);
+  expect([asked.mock.calls.length, msgQueue['paused']]).toEqual([0, true]);
+  end();
+  game.client.wait(100);
+  expect([asked.mock.calls.length > 0, announced.length]).toEqual([true, 1]);
+  expect([currentTable()!.getMinpaiType(), msgQueue['paused']]).toEqual([0, false]);
+});
+
+it.each([
+  ['a run', Request.MJE_REQ_CHI, { chiId: 17 }, MahjongDef.REQUEST_TYPE_CHI, 17],
+  ['a run with ting', Request.MJE_REQ_CHITING, { chiId: 17 }, MahjongDef.REQUEST_TYPE_CHITING, 17],
+  ['a triplet', Request.MJE_REQ_PENG, {}, MahjongDef.REQUEST_TYPE_PENG, tile('1w')],
+  ['a triplet with ting', Request.MJE_REQ_PENGTNG, {}, MahjongDef.REQUEST_TYPE_PENGTING, tile('1w')],
+  ['a kong', Request.MJE_REQ_GANG, { gangId: 17 }, MahjongDef.REQUEST_TYPE_GANG, 17],
+  ['a win', Request.MJE_REQ_HU, {}, MahjongDef.REQUEST_TYPE_WIN, undefined],
+  ['nothing', Request.MJE_REQ_PASS_ACTION, {}, MahjongDef.REQUEST_TYPE_GIVEUP, undefined],
+])('claims %s', (_case, requestId, payload, type, claimed) => {
+  const send = vi.spyOn(mahjongReq, 'sendMahjongRequest');
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  say('pbmj.MJDiscardAck', { seat: 3, tile: tile('1w') });
+  game.offer(type | MahjongDef.REQUEST_TYPE_GIVEUP, 9);
+  tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId, ...payload });
+  expect(send.mock.lastCall).toEqual([0, 9, type, claimed]);
+});
+
+it('declares the hand ready with the discard after a claim with ting, and with no other', () => {
+  const send = vi.spyOn(mahjongReq, 'sendMahjongRequest');
+  const thrownAs = (id: string) => {
+    game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+    tell(Event.GAME_REQUEST_DISCARD, { tileId: tile(id) });
+    say('pbmj.MJDiscardAck', { seat: 0, tile: tile(id) });
+    return send.mock.lastCall?.[2];
+  };
+  expect(thrownAs('8b')).toBe(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+  say('pbmj.MJDiscardAck', { seat: 3, tile: tile('1w') });
+  say('pbmj.MJPonAck', { seat: 0, from: 3, tile: tile('1w'), ting: true });
+  expect(thrownAs('3b')).toBe(MahjongDef.REQUEST_TYPE_TING);
+  say('pbmj.MJDrawAck', { seat: 0, tile: tile('8w') });
+  expect(thrownAs('8w')).toBe(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+});
+
+it('declares the hand ready only with a tile that leaves it ready, and not once the player has thought better of it', () => {
+  const { table } = game;
+  const wait = { [tile('6w')]: { multi: 1, hu_types: [] } };
+  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: wait } } });
+  game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE | MahjongDef.REQUEST_TYPE_TING);
+  const mayThrow = () => [tile('8b'), tile('3b')].map(id => table.mayDiscard(id));
+  tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CHECK_TING, isTing: true });
+  expect([table.getDiscardType(), mayThrow()]).toEqual([MahjongDef.REQUEST_TYPE_TING, [true, false]]);
+  tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CANCEL });
+  expect([table.getDiscardType(), mayThrow()]).toEqual([MahjongDef.REQUEST_TYPE_DISCARD_TILE, [true, true]]);
+});
+
+const { BTN_CANCEL, BTN_DISCARD } = ActionButton;
+const buttons = () => Object.keys((playView.widgets.actionPanel as ActionPanel).stateBtns_).map(Number);
+
+it.each([
+  ['a fitting tile', '8b', ['8b']],
+  ['another tile', '3b', ['8b']],
+  ['nothing', '', ['8b']],
+])('lets the player declare only with tiles that fit, after lifting %s', (_case, lifted, bright) => {
+  const wait = { [tile('6w')]: { multi: 1, hu_types: [] } };
+  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: wait } } });
+  game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE | MahjongDef.REQUEST_TYPE_TING);
+  const { own } = playView.mahjongBoard_;
+  const view = own.tileViewList_.find(each => each.getTileId() === tile(lifted || 'z'));
+  if (view) own.onTileDown(view);
+  tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CHECK_TING, isTing: true });
+  const touchable = ownTiles(each => each.isTouchEnable());
+  expect([touchable, own.getSelectedTileId()]).toEqual([bright.map(tile), tile('8b')]);
+  expect(buttons()).toEqual([BTN_CANCEL, BTN_DISCARD]);
+  own.downHandTiles();
+  const send = vi.spyOn(mahjongReq, 'sendMahjongRequest').mockClear();
+  tell(Event.GAME_REQUEST_DISCARD, undefined);
+  expect(send.mock.lastCall?.slice(2)).toEqual([MahjongDef.REQUEST_TYPE_TING, tile('8b')]);
+});
+
+it('leads the player who is asked for nothing but to declare straight to the tiles that do', () => {
+  const wait = { [tile('6w')]: { multi: 1, hu_types: [] } };
+  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: wait } } });
+  const send = vi.spyOn(mahjongReq, 'sendMahjongRequest').mockClear();
+  game.offer(MahjongDef.REQUEST_TYPE_TING);
+  const touchable = ownTiles(each => each.isTouchEnable());
+  expect(buttons()).toEqual([BTN_DISCARD]);
+  tell(Event.GAME_REQUEST_DISCARD, undefined);
+  expect([touchable, send.mock.lastCall?.slice(2)]).toEqual([[tile('8b')], [MahjongDef.REQUEST_TYPE_TING, tile('8b')]]);
+});
+
+it('throws a tile as any other when the player has stopped looking for one to declare with', () => {
+  const wait = { [tile('6w')]: { multi: 1, hu_types: [] } };
+  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: wait } } });
+  for (const requestId of [Request.MJE_REQ_CANCEL_CHECK_TING, Request.MJE_REQ_CANCEL]) {
+    game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE | MahjongDef.REQUEST_TYPE_TING);
+    tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CHECK_TING, isTing: true });
+    tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId });
+    expect(game.table.getDiscardType()).toBe(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+  }
+});

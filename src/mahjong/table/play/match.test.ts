@@ -1,0 +1,176 @@
+import { expect, it, vi } from 'vitest';
+import { assets, director, instantiate } from '../../../engine';
+import { sdkconst } from '../../../framework/sdkconst';
+import { MahjongSoundProxy } from '../../effects/MahjongSoundProxy';
+import { GameMsgEvents } from '../../model/def/GameMsgEvents';
+import { MahjongDef } from '../../model/def/MahjongDef';
+import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
+import { tell } from '../../model/msg/TableMessages';
+import { MahjongCommonScene } from '../MahjongCommonScene';
+import { dealBeforeEach, game, playView, root, say } from '../testing/dealtHand';
+import { MahjongTileNode } from '../tiles/MahjongTileNode';
+import scenePrefab from '../../variants/hzxl/table/mahjonghzxlScene.prefab';
+import { EventId } from '../../../network/def/EventDef';
+
+dealBeforeEach();
+
+it('asks for its table once it is complete, also when a slow device is sent there again before', () => {
+  const late: (() => void)[] = [];
+  const whenFree = vi.spyOn(director, 'whenFree').mockImplementation(task => void late.push(task));
+  const ask = vi.spyOn(sdkconst.gameSystem, 'reqEnterMatch').mockClear();
+  const next = instantiate(scenePrefab);
+  director.canvas.addChild(next);
+  next.getComponent(MahjongCommonScene)!._updateUIData();
+  expect(ask).not.toHaveBeenCalled();
+  for (const task of late) task();
+  whenFree.mockRestore();
+  expect(ask).toHaveBeenCalledOnce();
+  next.destroy();
+});
+
+it.each([
+  ['a moment later for who goes on there', { _showZuZhuoFirst: true }, [0, 1]],
+  ['not at all while his match rests', { _skipEnterReq: true }, [0, 0]],
+])('a new scene asks for its table %s', (_case, start, asked) => {
+  Object.assign(sdkconst.userMatch.startMatchinfo!, start);
+  const ask = vi.spyOn(sdkconst.gameSystem, 'reqEnterMatch').mockClear();
+  const next = instantiate(scenePrefab);
+  director.canvas.addChild(next);
+  const atOnce = ask.mock.calls.length;
+  game.client.wait(600);
+  expect([atOnce, ask.mock.calls.length]).toEqual(asked);
+  next.destroy();
+});
+
+it('plays to music', () => {
+  expect(MahjongSoundProxy.Instance.getBgPath()).toBe(MahjongSoundDef.BG_NORAML);
+});
+
+it.each([
+  ['leaves the table to the next scene of one', true],
+  ['ends the table when the hall follows, and whatever still held its messages', false],
+])('%s', (_name, isTable) => {
+  const { client, game: system } = game;
+  client.showScene(isTable);
+  tell(GameMsgEvents.GAME_LOCK_MSG, MahjongDef.HoldMsg.HOLD_BIT_WIN);
+  root.destroy();
+  expect([system.gameData !== null, sdkconst.msgQueue['paused']]).toEqual([isTable, isTable]);
+});
+
+it('has music of its own', () => expect(MahjongSoundProxy.Instance.getBgPath()).toBe(MahjongSoundDef.BG_NORAML));
+
+it('is not to be disturbed until its hand is over, unless its tiles are missing', () => {
+  const scene = root.getComponent(MahjongCommonScene)!;
+  const isBusy = [scene.isBusy];
+  vi.spyOn(assets, 'lacks').mockReturnValueOnce(true);
+  isBusy.push(scene.isBusy, scene.isBusy);
+  game.table.setResultStage(true);
+  expect([...isBusy, scene.isBusy]).toEqual([true, false, true, false]);
+});
+
+it.each([
+  ['a coin match', 'island', true],
+  ['friends, who have their room’s window', 'fdtable', false],
+])('says that the table waits for the players of %s (%s): %s', (_case, matchTypeString, isShown) => {
+  Object.assign(sdkconst.userMatch.startMatchinfo!, { matchTypeString, curGameCount: 0 });
+  game.client.tell('cproto.EnterGameAck');
+  expect(sdkconst.uiManager.getUIDataByName('zuZhuo.prefab') !== null).toBe(isShown);
+});
+
+it.each([
+  [0, true],
+  [1, false],
+])('says that players are waited for after %i hands: %s', (cur_game_count, isTold) => {
+  game.client.tell('cproto.EnterGameAck', { cur_game_count });
+  expect(sdkconst.uiManager.getUIDataByName('zuZhuo.prefab') !== null).toBe(isTold);
+});
+
+it.each([
+  ['waits for the players of a new table', 'cproto.EnterGameAck', { cur_game_count: 0 }, {}, true],
+  ['waits for nobody at one whose hands have begun', 'cproto.EnterGameAck', { cur_game_count: 1 }, {}, false],
+  ['waits for the next table when he goes on', 'cproto.ContinueAck', {}, {}, true],
+  ['waits for none where the server says that it is over', 'cproto.ContinueAck', {}, { param: 1 }, false],
+])('a player %s', (_case, message, fields, beside, isForming) => {
+  const { client } = game;
+  client.tell(message, { ...fields }, beside);
+  expect(sdkconst.uiManager.getUIDataByName('zuZhuo.prefab') !== null).toBe(isForming);
+});
+
+it('takes the sign that a table is being put together along when the table closes', () => {
+  const { client } = game;
+  client.tell('cproto.ContinueAck');
+  root.destroy();
+  expect(sdkconst.uiManager.getUIDataByName('zuZhuo.prefab')).toBeNull();
+});
+
+it('leaves no table-forming view for another scene to a player who has gone on at this one', () => {
+  const match = sdkconst.userMatch.startMatchinfo!;
+  match._showZuZhuoFirst = true;
+  root.getComponent(MahjongCommonScene)!._updateUIData();
+  expect(match._showZuZhuoFirst).toBe(false);
+});
+
+it.each([
+  ['asks how it stands in a tournament whose next table he waits for', 'schedule', false, 1],
+  ['shows the result of a coin match that rests', 'island', true, 0],
+])('led back here without a table, a player %s', (_name, matchTypeString, _skipEnterReq, asked) => {
+  Object.assign(sdkconst.userMatch.startMatchinfo!, { matchTypeString, tableid: 0, _skipEnterReq });
+  const ask = vi.spyOn(sdkconst.gameSystem, 'reqEnterMatch').mockClear();
+  root.getComponent(MahjongCommonScene)!._updateUIData();
+  expect(ask).toHaveBeenCalledTimes(asked);
+});
+
+it('begins the first hand of a coin match, and shows its players, when the opening words stand', () => {
+  const isSeated = () => playView.widgets.characterInfo!.node.findChild('seats')!.children[0]!.active;
+  game.client.tell('cproto.GameBeginAck');
+  say('pbmj.MJGameStartAck', { scores: [1000, 1000, 1000, 1000] });
+  expect([game.table.hasGameBegin(), isSeated()]).toEqual([false, false]);
+  const words = game.client.opened.findLast(({ name }) => name === 'matchBegin.prefab')!;
+  (words.data as { callback(): void }).callback();
+  game.client.wait(100);
+  expect([game.table.hasGameBegin(), isSeated()]).toEqual([true, true]);
+});
+
+it.each([
+  ['wheel', 'cproto.GameOverAck', 'wheelResultView.prefab'],
+  ['island', 'cproto.RestAck', 'landResult.prefab'],
+  // whose stage tells how it goes on
+  ['schedule', 'cproto.GameOverAck', undefined],
+  ['schedule', 'cproto.RestAck', undefined],
+])('ends a match (%s) after %s with %s', (matchTypeString, message, result) => {
+  const { client } = game;
+  client.showScene(true);
+  sdkconst.userMatch.startMatchinfo!.matchTypeString = matchTypeString;
+  client.tell(message);
+  client.run(2);
+  expect(client.opened.at(-1)?.name).toBe(result);
+  client.showScene(false);
+});
+
+it('goes on with a coin room’s hand while a tournament that began without the player goes on, too', () => {
+  const { client } = game;
+  const opened = client.opened.length;
+  const reset = vi.spyOn(playView, 'reset');
+  client.tell('cproto.StageResultAck', { stage_info: { result: 1, rounds: [{ format: 'swiss' }] } });
+  client.tell('cproto.StageOverAck', { rank: 5 });
+  client.wait(3100);
+  expect([reset.mock.calls.length, client.opened.slice(opened).map(({ name }) => name)]).toEqual([0, ['toastView.prefab']]);
+});
+
+it('shows after a hand that it has raised the player’s honour, also when the experience comes late', () => {
+  const { client } = game;
+  const bring = (exp: number) => client.say('cproto.ItemsAck', { items: { 1005: exp } });
+  bring(5001);
+  game.deal('8b 11w 234t 567t 99b 3b 5b 6w');
+  say('pbmj.MJResultAck', { player_results: [] });
+  client.run(5);
+  bring(6001);
+  expect(client.opened.at(-1)).toMatchObject({ name: 'honorUpgradeView.prefab', data: { rank: 'gold', fromRank: 'silver' } });
+});
+
+it('clears the last hand away when the player is sent to another table', () => {
+  const shown = () => root.getComponentsInChildren(MahjongTileNode).filter(({ node }) => node.activeInHierarchy).length;
+  const before = shown();
+  sdkconst.msgCenter.notify(EventId.START_CLIENT_ACK);
+  expect([before, shown()]).toEqual([53, 0]);
+});

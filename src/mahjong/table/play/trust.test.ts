@@ -1,0 +1,45 @@
+import { expect, it, vi } from 'vitest';
+import { tap } from '../../../engine/testing';
+import { sdkconst } from '../../../framework/sdkconst';
+import { MahjongDef } from '../../model/def/MahjongDef';
+import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
+import { dealBeforeEach, fingerOn, game, playView, say } from '../testing/dealtHand';
+
+dealBeforeEach();
+
+it('lets nobody touch the hand that the server plays, also when it is shown anew', () => {
+  const lifted = () => {
+    tap(fingerOn(1));
+    return playView.mahjongBoard_.own.getSelectedTileId() !== undefined;
+  };
+  const trust = (isOn: boolean) => say('pbbase.TrustAck', { seat: 0, trust: isOn });
+  game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+  // another player's is none of the user's business
+  say('pbbase.TrustAck', { seat: 2, trust: true });
+  expect(lifted()).toBe(true);
+  trust(true);
+  expect(lifted()).toBe(false);
+  playView.refreshView();
+  expect(lifted()).toBe(false);
+  trust(false);
+  expect(lifted()).toBe(true);
+});
+
+it('closes the sign that the server plays at the tap, without waiting for the answer', () => {
+  const sign = () => sdkconst.uiManager.getUIDataByName('trustView.prefab');
+  const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect').mockClear();
+  say('pbbase.TrustAck', { seat: 0, trust: true });
+  expect(heard.mock.calls).toEqual([[MahjongSoundDef.GAME_TRUST]]);
+  (sign()!.inputParam.data as { callback(): void }).callback();
+  expect(sign()).toBeNull();
+});
+
+it('offers no seat back to a player whose coins went while the server played for him', () => {
+  const isPlayedFor = () => sdkconst.uiManager.getUIDataByName('trustView.prefab') !== null;
+  say('pbbase.TrustAck', { seat: 0, trust: true });
+  playView.refreshView();
+  expect(isPlayedFor()).toBe(true);
+  say('pbbase.BankruptAck', { seat: 0, score: 1000 });
+  playView.refreshView();
+  expect(isPlayedFor()).toBe(false);
+});
