@@ -103,12 +103,13 @@ it('leaves a player at the login scene although he still answers that he wants t
   expect(t.client.opened).toEqual([]);
 });
 
-it('lets a winner throw nothing but what he draws, and pass no kong and win together', () => {
+it('lets a winner throw nothing but what he draws, and pass a win, but not one with a kong', () => {
   t.deal('9b 123w 456w 777w 11b 56t');
   t.say('pbmj.MJDiscardAck', { seat: 0, tile: tile('9b') });
-  const mayPass = () => {
+  const { REQUEST_TYPE_WIN: WIN, REQUEST_TYPE_GIVEUP: PASS } = MahjongDef;
+  const mayPass = (offered: number) => {
     t.say('pbmj.MJDiscardAck', { seat: 1, tile: tile('7w') });
-    t.offer(GANG | MahjongDef.REQUEST_TYPE_WIN | MahjongDef.REQUEST_TYPE_GIVEUP);
+    t.offer(offered | PASS);
     return t.table.isShowPassButton();
   };
   const mayThrow = () => {
@@ -116,13 +117,10 @@ it('lets a winner throw nothing but what he draws, and pass no kong and win toge
     t.offer(DISCARD);
     return ['8b', '1w'].map(name => t.table.mayDiscard(tile(name)));
   };
-  const before = [mayPass(), mayThrow()];
+  const before = [mayPass(WIN | GANG), ...mayThrow()];
   t.say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
   t.say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('4t'), hu_data: [{ seat: 0, hu_types: [20] }] });
-  expect([before, [mayPass(), mayThrow()]]).toEqual([
-    [true, [true, true]],
-    [false, [true, false]],
-  ]);
+  expect([before, mayPass(WIN), mayPass(WIN | GANG), mayThrow()]).toEqual([[true, true, true], true, false, [true, false]]);
 });
 
 it('lets who has won by his own draw wait for the same tiles as before', () => {

@@ -179,25 +179,6 @@ it('keeps the hand in order from the left, the longest suit first, and what has 
   expect(fromLeft()).toEqual(tiles('z 1234567b 345t 12w 9b'));
 });
 
-it('lets a winner throw only what he has drawn', () => {
-  t.say('pbmj.MJDiscardAck', { seat: 0, tile: tile('9b') });
-  t.say('pbmj.MJHuAck', { pao_seat: 2, tile: 1, hu_data: [{ seat: 0, hu_types: [1] }] });
-  t.say('pbmj.MJDrawAck', { seat: 0, tile: tile('8b') });
-  t.offer(DISCARD);
-  expect(['8b', '5t'].map(name => t.table.mayDiscard(tile(name)))).toEqual([true, false]);
-});
-
-it('lets a winner pass another win, but no win with a kong', () => {
-  const mayPass = (offered: number) => {
-    t.offer(offered);
-    return t.table.isShowPassButton();
-  };
-  const { REQUEST_TYPE_WIN: WIN, REQUEST_TYPE_GANG: KONG } = MahjongDef;
-  const before = mayPass(WIN | KONG);
-  t.say('pbmj.MJHuAck', { pao_seat: 2, tile: 1, hu_data: [{ seat: 0, hu_types: [1] }] });
-  expect([before, mayPass(WIN), mayPass(WIN | KONG)]).toEqual([true, true, false]);
-});
-
 it('offers kongs of what the user may use, after a win only of what he drew', () => {
   const own = (hand: string, meld?: string) => {
     t.player(0).setHandTiles([]);
