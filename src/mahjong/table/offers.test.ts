@@ -8,9 +8,9 @@ import { tell } from '../model/msg/TableMessages';
 import { tile, tiles } from '../model/testing/redDragonTable';
 import { ActionButton } from './panels/actionButtons';
 import type { ActionPanel } from './panels/ActionPanel';
-import { dealBeforeEach, game, marked, ownTiles, playView, say } from './testing/dealtHand';
+import { dealBeforeEach, game, marked, ownTiles, playView, say, tellWait } from './testing/dealtHand';
 
-const { REQUEST_TYPE_DISCARD_TILE: DISCARD } = MahjongDef;
+const { REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_TING: TING } = MahjongDef;
 
 dealBeforeEach();
 
@@ -47,7 +47,7 @@ it.each([
   say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
   currentTable()!.setMinpaiType(1);
   game.say('pbmj.MJDrawAck', { seat: 0, tile: tile('1w') });
-  game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+  game.offer(DISCARD);
   const announced = game.client.hear(Event.MJE_SERVER_REQUEST_ACTION);
   game.client.wait(100);
   expect([asked.mock.calls.length, msgQueue['paused']]).toEqual([0, true]);
@@ -77,73 +77,64 @@ it.each([
 it('declares the hand ready with the discard after a claim with ting, and with no other', () => {
   const send = vi.spyOn(mahjongReq, 'sendMahjongRequest');
   const thrownAs = (id: string) => {
-    game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+    game.offer(DISCARD);
     tell(Event.GAME_REQUEST_DISCARD, { tileId: tile(id) });
     say('pbmj.MJDiscardAck', { seat: 0, tile: tile(id) });
     return send.mock.lastCall?.[2];
   };
-  expect(thrownAs('8b')).toBe(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+  expect(thrownAs('8b')).toBe(DISCARD);
   say('pbmj.MJDiscardAck', { seat: 3, tile: tile('1w') });
   say('pbmj.MJPonAck', { seat: 0, from: 3, tile: tile('1w'), ting: true });
-  expect(thrownAs('3b')).toBe(MahjongDef.REQUEST_TYPE_TING);
+  expect(thrownAs('3b')).toBe(TING);
   say('pbmj.MJDrawAck', { seat: 0, tile: tile('8w') });
-  expect(thrownAs('8w')).toBe(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
+  expect(thrownAs('8w')).toBe(DISCARD);
 });
 
-it('declares the hand ready only with a tile that leaves it ready, and not once the player has thought better of it', () => {
+it.each([
+  ['goes back to what he is offered', Request.MJE_REQ_CANCEL],
+  ['puts the lifted tile down', Request.MJE_REQ_CANCEL_CHECK_TING],
+])('declares the hand ready only with a tile that leaves it ready, and with none once the player %s', (_case, requestId) => {
   const { table } = game;
-  const wait = { [tile('6w')]: { multi: 1, hu_types: [] } };
-  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: wait } } });
-  game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE | MahjongDef.REQUEST_TYPE_TING);
+  tellWait();
+  game.offer(DISCARD | TING);
   const mayThrow = () => [tile('8b'), tile('3b')].map(id => table.mayDiscard(id));
   tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CHECK_TING, isTing: true });
-  expect([table.getDiscardType(), mayThrow()]).toEqual([MahjongDef.REQUEST_TYPE_TING, [true, false]]);
-  tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CANCEL });
-  expect([table.getDiscardType(), mayThrow()]).toEqual([MahjongDef.REQUEST_TYPE_DISCARD_TILE, [true, true]]);
+  expect([table.getDiscardType(), mayThrow()]).toEqual([TING, [true, false]]);
+  tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId });
+  expect([table.getDiscardType(), mayThrow()]).toEqual([DISCARD, [true, true]]);
 });
 
-const { BTN_CANCEL, BTN_DISCARD } = ActionButton;
+const { BTN_CANCEL, BTN_DISCARD, BTN_TING } = ActionButton;
 const buttons = () => Object.keys((playView.widgets.actionPanel as ActionPanel).stateBtns_).map(Number);
 
 it.each([
-  ['a fitting tile', '8b', ['8b']],
-  ['another tile', '3b', ['8b']],
-  ['nothing', '', ['8b']],
-])('lets the player declare only with tiles that fit, after lifting %s', (_case, lifted, bright) => {
-  const wait = { [tile('6w')]: { multi: 1, hu_types: [] } };
-  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: wait } } });
-  game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE | MahjongDef.REQUEST_TYPE_TING);
+  ['a fitting tile', '8b'],
+  ['another tile', '3b'],
+  ['nothing', 'z'],
+])('leaves bright and touchable after the button for it only the tiles that declare the hand, after lifting %s', (_case, lifted) => {
+  tellWait();
+  game.offer(DISCARD | TING);
   const { own } = playView.mahjongBoard_;
-  const view = own.tileViewList_.find(each => each.getTileId() === tile(lifted || 'z'));
+  const view = own.tileViewList_.find(each => each.getTileId() === tile(lifted));
   if (view) own.onTileDown(view);
-  tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CHECK_TING, isTing: true });
+  const panel = playView.widgets.actionPanel as ActionPanel;
+  panel.clickBtn(BTN_TING);
+  const bright = ownTiles(({ node }) => !node.findChild('mask')?.active);
   const touchable = ownTiles(each => each.isTouchEnable());
-  expect([touchable, own.getSelectedTileId()]).toEqual([bright.map(tile), tile('8b')]);
+  expect([bright, touchable, own.getSelectedTileId()]).toEqual([[tile('8b')], [tile('8b')], tile('8b')]);
   expect(buttons()).toEqual([BTN_CANCEL, BTN_DISCARD]);
   own.downHandTiles();
   const send = vi.spyOn(mahjongReq, 'sendMahjongRequest').mockClear();
-  tell(Event.GAME_REQUEST_DISCARD, undefined);
-  expect(send.mock.lastCall?.slice(2)).toEqual([MahjongDef.REQUEST_TYPE_TING, tile('8b')]);
+  panel.clickBtn(BTN_DISCARD);
+  expect(send.mock.calls.map(([, , ...sent]) => sent)).toEqual([[TING, tile('8b')]]);
 });
 
 it('leads the player who is asked for nothing but to declare straight to the tiles that do', () => {
-  const wait = { [tile('6w')]: { multi: 1, hu_types: [] } };
-  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: wait } } });
+  tellWait();
   const send = vi.spyOn(mahjongReq, 'sendMahjongRequest').mockClear();
-  game.offer(MahjongDef.REQUEST_TYPE_TING);
+  game.offer(TING);
   const touchable = ownTiles(each => each.isTouchEnable());
   expect(buttons()).toEqual([BTN_DISCARD]);
   tell(Event.GAME_REQUEST_DISCARD, undefined);
-  expect([touchable, send.mock.lastCall?.slice(2)]).toEqual([[tile('8b')], [MahjongDef.REQUEST_TYPE_TING, tile('8b')]]);
-});
-
-it('throws a tile as any other when the player has stopped looking for one to declare with', () => {
-  const wait = { [tile('6w')]: { multi: 1, hu_types: [] } };
-  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: wait } } });
-  for (const requestId of [Request.MJE_REQ_CANCEL_CHECK_TING, Request.MJE_REQ_CANCEL]) {
-    game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE | MahjongDef.REQUEST_TYPE_TING);
-    tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_CHECK_TING, isTing: true });
-    tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId });
-    expect(game.table.getDiscardType()).toBe(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
-  }
+  expect([touchable, send.mock.lastCall?.slice(2)]).toEqual([[tile('8b')], [TING, tile('8b')]]);
 });

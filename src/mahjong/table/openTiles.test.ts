@@ -4,6 +4,8 @@ import { tap, touch } from '../../engine/testing';
 import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
 import { StorageUtil } from '../../framework/utils/StorageUtil';
+import landResult from '../../results/coin/landResult.prefab';
+import { DecoCategory } from '../../services/def/DecoDef';
 import { MahjongDef } from '../model/def/MahjongDef';
 import { MahjongEventDef as Event } from '../model/def/MahjongEventDef';
 import { MahjongStorageKey } from '../model/def/MahjongStorageKey';
@@ -14,9 +16,7 @@ import { FaceMgr } from './FaceMgr';
 import { MahjongLayoutDef } from './MahjongLayoutDef';
 import { SmallTile } from './panels/SmallTile';
 import type { CharacterInfo } from './seats/CharacterInfo';
-import { dealBeforeEach, game, marked, ownTiles, playView, root, say } from './testing/dealtHand';
-import landResult from '../../results/coin/landResult.prefab';
-import { DecoCategory } from '../../services/def/DecoDef';
+import { dealBeforeEach, game, isOpen, marked, ownTiles, playView, root, say } from './testing/dealtHand';
 
 const { REQUEST_TYPE_DISCARD_TILE: DISCARD } = MahjongDef;
 
@@ -199,21 +199,20 @@ it('changes cloth and tiles under the running hand when the player puts on other
 
 it('shows the tile counter while a finger stays on the cloth', () => {
   const cloth = root.findChild('grayMask')!;
-  const isShown = () => sdkconst.uiManager.getUIDataByName('jipaiqiView.prefab') !== null;
   cloth.emit('touch-start');
   game.client.wait(600);
-  const shown = [isShown()];
+  const shown = [isOpen('jipaiqiView')];
   cloth.emit('touch-end');
-  expect([...shown, isShown()]).toEqual([true, false]);
+  expect([...shown, isOpen('jipaiqiView')]).toEqual([true, false]);
 });
 
 it.each([
   ['the cloth', false],
   ['the result that lies over it', true],
-])('shows after a hand what everybody has won or lost while a finger stays on %s', (_name, isOpen) => {
+])('shows after a hand what everybody has won or lost while a finger stays on %s', (_name, hasResult) => {
   say('pbmj.MJResultAck', { player_results: [30, -5, -10, -15].map((win_score, seat) => ({ seat, win_score })) });
   game.client.tell('cproto.GameOverAck');
-  const result = isOpen ? mount(landResult).node : new Node();
+  const result = hasResult ? mount(landResult).node : new Node();
   vi.spyOn(sdkconst.uiManager, 'getNodeByName').mockReturnValue(result);
   game.client.run(2);
   const labels = playView.widgets.scoreAction!.node.findChild('labels')!.children;

@@ -8,7 +8,20 @@ import { MahjongStorageKey } from '../model/def/MahjongStorageKey';
 import { mahjongReq } from '../model/msg/MahjongReq';
 import { tell } from '../model/msg/TableMessages';
 import { tile, tiles } from '../model/testing/redDragonTable';
-import { dealBeforeEach, fingerOn, game, marked, ONE_TAP, ownTiles, playView, say, TAP, tapTile, TWO_TAPS } from './testing/dealtHand';
+import {
+  dealBeforeEach,
+  fingerOn,
+  game,
+  marked,
+  ONE_TAP,
+  ownTiles,
+  playView,
+  say,
+  TAP,
+  tapTile,
+  tellWait,
+  TWO_TAPS,
+} from './testing/dealtHand';
 
 const { REQUEST_TYPE_DISCARD_TILE: DISCARD } = MahjongDef;
 
@@ -112,33 +125,9 @@ it('throws nothing for a winner who is offered a kong and another win', () => {
   expect([game.client.toasts.at(-1), game.river(0)]).toEqual(['只能选择胡牌或杠牌哦', tiles('8b')]);
 });
 
-it('throws nothing for a winner who may win again or make a kong', () => {
-  StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, TWO_TAPS);
-  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
-  say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('6w'), hu_data: [{ seat: 0, hu_types: [20] }] });
-  game.client.run(5);
-  say('pbmj.MJDrawAck', { seat: 0, tile: tile('9w') });
-  game.offer(DISCARD | MahjongDef.REQUEST_TYPE_GANG | MahjongDef.REQUEST_TYPE_WIN);
-  for (let i = 0; i < 2; i++) {
-    game.client.run(3);
-    tapTile(tile('9w'));
-  }
-  expect([game.client.toasts.at(-1), game.river(0)]).toEqual(['只能选择胡牌或杠牌哦', tiles('8b')]);
-});
-
-it('reminds a winner who is offered a win and a kong to take one of them, and keeps his tile', () => {
-  say('pbmj.MJHuAck', { pao_seat: -1, tile: tile('8b'), hu_data: [{ seat: 0, hu_types: [20], multi: 1 }] });
-  game.client.run(5);
-  say('pbmj.MJDrawAck', { seat: 0, tile: tile('9b') });
-  game.offer(DISCARD | MahjongDef.REQUEST_TYPE_WIN | MahjongDef.REQUEST_TYPE_GANG);
-  game.client.run(4);
-  for (let taps = 0; taps < 2; taps++) tapTile(tile('9b'));
-  expect([game.client.toasts.at(-1), game.river(0)]).toEqual(['只能选择胡牌或杠牌哦', []]);
-});
-
 it('shows what the hand would wait for while a tile is lifted, until the finger touches beside the hand', () => {
   StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, TWO_TAPS);
-  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: { [tile('6w')]: { multi: 1, hu_types: [] } } } } });
+  tellWait();
   game.offer(DISCARD);
   advance(2);
   const shown = [fingerOn(0), { x: 0, y: 0 }].map(place => {
@@ -157,7 +146,7 @@ it.each([
   ['before the server asks', 0, true],
 ])('keeps a tile %s that a single-tapping player holds to see what he would wait for, and throws by the button', (_case, held, isAhead) => {
   StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, ONE_TAP);
-  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: { [tile('6w')]: { multi: 1, hu_types: [] } } } } });
+  tellWait();
   const ask = () => game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE);
   if (!isAhead) ask();
   advance(2);

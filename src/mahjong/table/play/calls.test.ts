@@ -41,7 +41,7 @@ it.each([
   client.run(1);
   game.say(message, { seat: 2, from: 1, tile: tile('1w'), ...fields });
   client.run(1);
-  expect([shown.mock.lastCall?.slice(0, 2), said.mock.lastCall]).toEqual([[effect, SIDE_OPPOSITE], [voice]]);
+  expect([shown.mock.calls.map(([call, side]) => [call, side]), said.mock.calls]).toEqual([[[effect, SIDE_OPPOSITE]], [[voice]]]);
   expect(sdkconst.msgQueue['paused']).toBe(false);
 });
 
@@ -61,7 +61,7 @@ it('says only once that a player declares his hand with a claim', () => {
 it('calls out a red dragon that is thrown away', () => {
   const call = vi.spyOn(EffectManager.prototype, 'playEffectBySide').mockReset();
   say('pbhzxl.HZXLOutZhongAck', { seat: 1, count: 1, multi: 2 });
-  expect(call.mock.calls.map(([effect, side]) => [effect, side])).toEqual([[Id.EF_OP_Gang, MahjongDef.Side.SIDE_RIGHT]]);
+  expect(call.mock.calls.map(([effect, side]) => [effect, side])).toEqual([[Id.EF_OP_Gang, SIDE_RIGHT]]);
 });
 
 it('names each thrown tile once, the user’s own as he throws it', () => {
@@ -82,21 +82,16 @@ it.each([
   expect(client.toasts).toEqual([words]);
 });
 
-it.each([
-  ['at its sender', false, [[CharacterEmotionDef.EMOTION_ID_VICTORY, SIDE_RIGHT]]],
-  ['to nobody who wants none', true, []],
-])('shows an emotion %s', (_case, isQuiet, played) => {
-  const { client } = game;
-  const play = vi.spyOn(EffectManager.prototype, 'playEmotionEffectBySide').mockReset();
-  sdkconst.audioMgr.isDuanyuPause = isQuiet;
-  client.tell('cproto.EmoteAck', { from_seat: 1, to_seat: -1, emote_id: CharacterEmotionDef.EMOTION_ID_VICTORY });
-  sdkconst.audioMgr.isDuanyuPause = false;
-  expect(play.mock.calls).toEqual(played);
+it('shows no emotion to a player who wants none', () => {
+  const play = vi.spyOn(EffectManager.prototype, 'playEmotionEffectBySide');
+  vi.spyOn(sdkconst.audioMgr, 'isDuanyuPause', 'get').mockReturnValue(true);
+  game.client.tell('cproto.EmoteAck', { from_seat: 1, to_seat: -1, emote_id: CharacterEmotionDef.EMOTION_ID_VICTORY });
+  expect(play).not.toHaveBeenCalled();
 });
 
 it('plays at his own seat what a player feels, and lets it be heard', () => {
   const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect');
-  const { x, y } = seatPlace(MahjongDef.Side.SIDE_RIGHT);
+  const { x, y } = seatPlace(SIDE_RIGHT);
   for (const emote_id of CharacterEmotionDef.EMOTION_IDS_CHAT0)
     game.client.tell('cproto.EmoteAck', { from_seat: 1, to_seat: -1, emote_id });
   const shown = playView.widgets.effectManager!.node.children;

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { sdkconst } from '../../../framework/sdkconst';
-import { dealBeforeEach, game, root, say } from '../testing/dealtHand';
 import type { RoomResult } from '../../../services/fdroom/RoomResult';
+import { dealBeforeEach, game, isOpen, root, say } from '../testing/dealtHand';
 
 dealBeforeEach('fdtable');
 
@@ -11,11 +11,10 @@ it.each([
 ])('friends’ table %s to a player whose line was lost', (_name, isRunning) => {
   const { client } = game;
   const vote = { starttime: 0, endtime: 120, seat: 0, agreed: { 0: true } };
-  sdkconst.userMatch.startMatchinfo!.matchTypeString = 'fdtable';
   client.tell('cproto.GameDissolveAck', vote);
   client.tell('cproto.EnterGameAck');
   if (isRunning) client.tell('cproto.GameDissolveAck', vote);
-  expect(sdkconst.uiManager.getUIDataByName('fdchoosedismissview.prefab') !== null).toBe(isRunning);
+  expect(isOpen('fdchoosedismissview')).toBe(isRunning);
 });
 
 it.each([
@@ -32,48 +31,43 @@ it.each([
 
 it('closes the vote on a room’s end as soon as a friend is against it, and names him', () => {
   const { client } = game;
-  const isAsked = () => sdkconst.uiManager.getUIDataByName('fdchoosedismissview.prefab') !== null;
   client.tell('cproto.TablePlayerAck', { uid: '2', seat: 1, nickname: 'Ann' });
   const asked = [{ 0: true }, { 0: true, 1: false }].map(agreed => {
     client.tell('cproto.GameDissolveAck', { starttime: 0, endtime: 120, seat: 0, agreed });
-    return isAsked();
+    return isOpen('fdchoosedismissview');
   });
   expect([asked, client.toasts]).toEqual([[true, false], ['Ann拒绝解散，牌局继续！']]);
 });
 
-it('no longer marks a friend as away who came back while the player’s own line was lost', () => {
-  sdkconst.userMatch.startMatchinfo!.matchTypeString = 'fdtable';
+it.each([
+  ['who is back', () => say('pbbase.TrustAck', { seat: 2, trust: false })],
+  [
+    'who came back while the player’s own line was lost',
+    () => {
+      for (const name of ['EnterGameAck', 'HisBeginAck', 'HisEndAck']) game.client.tell(`cproto.${name}`);
+    },
+  ],
+  [
+    'whose seat somebody else has in the next hand',
+    () => {
+      game.client.tell('cproto.TablePlayerAck', { uid: '900002', seat: 2 });
+      game.client.tell('cproto.GameBeginAck');
+      game.client.wait(1000);
+      game.deal('8b 11w 234t 567t 99b 3b 5b 6w');
+    },
+  ],
+])('no longer marks a friend as away %s', (_case, happen) => {
+  const isMarked = () => root.findChild('away')!.active;
   say('pbbase.TrustAck', { seat: 2, trust: true });
-  const mark = () => root.findChild('away')!.active;
-  const marks = [mark()];
-  for (const name of ['EnterGameAck', 'HisBeginAck', 'HisEndAck']) game.client.tell(`cproto.${name}`);
-  expect([...marks, mark()]).toEqual([true, false]);
-});
-
-it('marks a friend as away only until he is back', () => {
-  sdkconst.userMatch.startMatchinfo!.matchTypeString = 'fdtable';
-  const marks = [true, false].map(trust => {
-    say('pbbase.TrustAck', { seat: 2, trust });
-    return root.findChild('away')!.active;
-  });
-  expect(marks).toEqual([true, false]);
-});
-
-it('marks nobody as away for a friend who sat there before him', () => {
-  sdkconst.userMatch.startMatchinfo!.matchTypeString = 'fdtable';
-  say('pbbase.TrustAck', { seat: 2, trust: true });
-  game.client.tell('cproto.TablePlayerAck', { uid: '900002', seat: 2 });
-  game.client.tell('cproto.GameBeginAck');
-  game.client.wait(1000);
-  game.deal('8b 11w 234t 567t 99b 3b 5b 6w');
-  expect(root.findChild('away')!.active).toBe(false);
+  const before = isMarked();
+  happen();
+  expect([before, isMarked()]).toEqual([true, false]);
 });
 
 it.each([[['GameReadyAck']], [['GameBeginAck', 'GameOverAck']]])(
   'leaves the menu to a friend who has looked at another app between two hands, and missed %s',
   missed => {
     const { client } = game;
-    sdkconst.userMatch.matchinfo!.matchTypeString = 'fdtable';
     client.tell('cproto.GameOverAck');
     for (const name of missed) client.say(`cproto.${name}`);
     game.game._onSwitchFront();
@@ -83,7 +77,7 @@ it.each([[['GameReadyAck']], [['GameBeginAck', 'GameOverAck']]])(
 
 it('names the maker and every player of a friends’ room at its end, also where the server leaves them out', () => {
   const { client } = game;
-  Object.assign(sdkconst.userMatch.startMatchinfo!, { matchTypeString: 'fdtable', creator: '3' });
+  Object.assign(sdkconst.userMatch.startMatchinfo!, { creator: '3' });
   client.tell('cproto.TablePlayerAck', { uid: '2', seat: 1, nickname: '' });
   client.tell('cproto.FDResultAck', { game_count: 1, scores: { 2: 8, 3: -8 } });
   const { result } = client.opened.findLast(({ name }) => name === 'fdTotalResult.prefab')!.data as { result: RoomResult };

@@ -1,16 +1,16 @@
 import { expect, it, vi } from 'vitest';
 import { assets, director, instantiate } from '../../../engine';
 import { sdkconst } from '../../../framework/sdkconst';
+import { EventId } from '../../../network/def/EventDef';
 import { MahjongSoundProxy } from '../../effects/MahjongSoundProxy';
 import { GameMsgEvents } from '../../model/def/GameMsgEvents';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
 import { tell } from '../../model/msg/TableMessages';
-import { MahjongCommonScene } from '../MahjongCommonScene';
-import { dealBeforeEach, game, playView, root, say } from '../testing/dealtHand';
-import { MahjongTileNode } from '../tiles/MahjongTileNode';
 import scenePrefab from '../../variants/hzxl/table/mahjonghzxlScene.prefab';
-import { EventId } from '../../../network/def/EventDef';
+import { MahjongCommonScene } from '../MahjongCommonScene';
+import { dealBeforeEach, game, isOpen, playView, root, say } from '../testing/dealtHand';
+import { MahjongTileNode } from '../tiles/MahjongTileNode';
 
 dealBeforeEach();
 
@@ -42,10 +42,6 @@ it.each([
   next.destroy();
 });
 
-it('plays to music', () => {
-  expect(MahjongSoundProxy.Instance.getBgPath()).toBe(MahjongSoundDef.BG_NORAML);
-});
-
 it.each([
   ['leaves the table to the next scene of one', true],
   ['ends the table when the hall follows, and whatever still held its messages', false],
@@ -57,7 +53,7 @@ it.each([
   expect([system.gameData !== null, sdkconst.msgQueue['paused']]).toEqual([isTable, isTable]);
 });
 
-it('has music of its own', () => expect(MahjongSoundProxy.Instance.getBgPath()).toBe(MahjongSoundDef.BG_NORAML));
+it('plays to its own music', () => expect(MahjongSoundProxy.Instance.getBgPath()).toBe(MahjongSoundDef.BG_NORAML));
 
 it('is not to be disturbed until its hand is over, unless its tiles are missing', () => {
   const scene = root.getComponent(MahjongCommonScene)!;
@@ -69,38 +65,21 @@ it('is not to be disturbed until its hand is over, unless its tiles are missing'
 });
 
 it.each([
-  ['a coin match', 'island', true],
-  ['friends, who have their room’s window', 'fdtable', false],
-])('says that the table waits for the players of %s (%s): %s', (_case, matchTypeString, isShown) => {
-  Object.assign(sdkconst.userMatch.startMatchinfo!, { matchTypeString, curGameCount: 0 });
-  game.client.tell('cproto.EnterGameAck');
-  expect(sdkconst.uiManager.getUIDataByName('zuZhuo.prefab') !== null).toBe(isShown);
-});
-
-it.each([
-  [0, true],
-  [1, false],
-])('says that players are waited for after %i hands: %s', (cur_game_count, isTold) => {
-  game.client.tell('cproto.EnterGameAck', { cur_game_count });
-  expect(sdkconst.uiManager.getUIDataByName('zuZhuo.prefab') !== null).toBe(isTold);
-});
-
-it.each([
-  ['waits for the players of a new table', 'cproto.EnterGameAck', { cur_game_count: 0 }, {}, true],
-  ['waits for nobody at one whose hands have begun', 'cproto.EnterGameAck', { cur_game_count: 1 }, {}, false],
-  ['waits for the next table when he goes on', 'cproto.ContinueAck', {}, {}, true],
-  ['waits for none where the server says that it is over', 'cproto.ContinueAck', {}, { param: 1 }, false],
-])('a player %s', (_case, message, fields, beside, isForming) => {
-  const { client } = game;
-  client.tell(message, { ...fields }, beside);
-  expect(sdkconst.uiManager.getUIDataByName('zuZhuo.prefab') !== null).toBe(isForming);
+  ['waits for the players of a new table', 'island', 'cproto.EnterGameAck', { cur_game_count: 0 }, {}, true],
+  ['waits for nobody at one whose hands have begun', 'island', 'cproto.EnterGameAck', { cur_game_count: 1 }, {}, false],
+  ['waits for his friends in their room’s own window', 'fdtable', 'cproto.EnterGameAck', { cur_game_count: 0 }, {}, false],
+  ['waits for the next table when he goes on', 'island', 'cproto.ContinueAck', {}, {}, true],
+  ['waits for none where the server says that it is over', 'island', 'cproto.ContinueAck', {}, { param: 1 }, false],
+])('a player %s', (_case, matchTypeString, message, fields, beside, isForming) => {
+  sdkconst.userMatch.startMatchinfo!.matchTypeString = matchTypeString;
+  game.client.tell(message, { ...fields }, beside);
+  expect(isOpen('zuZhuo')).toBe(isForming);
 });
 
 it('takes the sign that a table is being put together along when the table closes', () => {
-  const { client } = game;
-  client.tell('cproto.ContinueAck');
+  game.client.tell('cproto.ContinueAck');
   root.destroy();
-  expect(sdkconst.uiManager.getUIDataByName('zuZhuo.prefab')).toBeNull();
+  expect(isOpen('zuZhuo')).toBe(false);
 });
 
 it('leaves no table-forming view for another scene to a player who has gone on at this one', () => {

@@ -4,14 +4,14 @@ import { tap } from '../../../engine/testing';
 import { sdkconst } from '../../../framework/sdkconst';
 import { EffectManager } from '../../effects/EffectManager';
 import { MahjongDef } from '../../model/def/MahjongDef';
-import { MahjongEffectDef, MahjongEffectDef as Effect } from '../../model/def/MahjongEffectDef';
+import { MahjongEffectDef as Effect } from '../../model/def/MahjongEffectDef';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
 import { ScoreReason } from '../../model/def/TableNumbers';
 import { tell } from '../../model/msg/TableMessages';
 import { tile } from '../../model/testing/redDragonTable';
 import type { CharacterInfo } from '../seats/CharacterInfo';
-import { dealBeforeEach, game, playView, root, say } from '../testing/dealtHand';
+import { dealBeforeEach, game, isOpen, playView, root, say } from '../testing/dealtHand';
 
 const { SIDE_BOTTOM, SIDE_RIGHT } = MahjongDef.Side;
 
@@ -32,20 +32,11 @@ it('lets everybody see at his own seat what he wins or loses, and hear it', () =
   expect(heard).toHaveBeenCalledWith(MahjongSoundDef.EFFECT_SCORECHANGE);
 });
 
-it.each([
-  ['nobody has won', 'pbmj.MJResultAck', { player_results: [] }, [Effect.EFFECT_LIU_JU, MahjongDef.Side.SIDE_UNKNOW]],
-  [
-    'kong money goes back',
-    'pbmj.MJScoreChangeAck',
-    { score_reason: ScoreReason.REFUND, scores: [30, -30, 0, 0] },
-    [Effect.EFFECT_TUIYU, SIDE_RIGHT],
-  ],
-])('tells that %s', (_case, message, fields, told) => {
-  const { client } = game;
+it('says at the seat that pays why money of a kong leaves it again', () => {
   const shown = skipEffects();
-  game.say(message, fields);
-  client.run(0.2);
-  expect(shown.mock.calls.map(([effect, side]) => [effect, side])).toEqual([told]);
+  game.say('pbmj.MJScoreChangeAck', { score_reason: ScoreReason.REFUND, scores: [30, -30, 0, 0] });
+  game.client.run(0.2);
+  expect(shown.mock.calls.map(([effect, side]) => [effect, side])).toEqual([[Effect.EFFECT_TUIYU, SIDE_RIGHT]]);
 });
 
 it('points out who pays because his hand isn’t ready, but no winner, and then moves the money', () => {
@@ -88,7 +79,7 @@ it.each([
   ['offers no other table to a player who has no points left in a tournament', 'schedule', false],
 ])('%s', (_name, matchTypeString, isOne) => {
   sdkconst.userMatch.matchinfo!.matchTypeString = matchTypeString;
-  const isOffered = () => sdkconst.uiManager.getUIDataByName('halfLandResult.prefab') !== null;
+  const isOffered = () => isOpen('halfLandResult');
   game.say('pbbase.BankruptAck', { seat: 0, score: 1000 });
   // he is to see first what took his last coins
   expect(isOffered()).toBe(false);
@@ -110,7 +101,7 @@ it('shows for a while what a hand has brought each player', () => {
   game.player(0).setFanType(23);
   game.say('pbmj.MJResultAck', { player_results });
   // nobody has won
-  expect(playEffect.mock.calls).toEqual([[MahjongEffectDef.EFFECT_LIU_JU, MahjongDef.Side.SIDE_UNKNOW]]);
+  expect(playEffect.mock.calls).toEqual([[Effect.EFFECT_LIU_JU, MahjongDef.Side.SIDE_UNKNOW]]);
   game.client.wait(2100);
   const seats = Object.values(playView.widgets.characterInfo!.characterInfoMap_) as CharacterInfo[];
   expect([shown(), seats.map(seat => seat.score_)]).toEqual([
@@ -121,6 +112,14 @@ it('shows for a while what a hand has brought each player', () => {
   expect(fans).toEqual([false, false, false, 'hz_txt_qys.png']);
   game.client.wait(1600);
   expect(shown()).toEqual([]);
+});
+
+it('calls no hand drawn that somebody has won', () => {
+  const shown = skipEffects();
+  say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1w'), hu_data: [{ seat: 2, hu_types: [20], multi: 1 }] });
+  shown.mockClear();
+  say('pbmj.MJResultAck', { player_results: [] });
+  expect(shown).not.toHaveBeenCalled();
 });
 
 it('counts the hands in a row that have brought the player something', () => {

@@ -3,7 +3,7 @@ import { tap } from '../../../engine/testing';
 import { sdkconst } from '../../../framework/sdkconst';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
-import { dealBeforeEach, fingerOn, game, playView, say } from '../testing/dealtHand';
+import { dealBeforeEach, fingerOn, game, isOpen, playView, say } from '../testing/dealtHand';
 
 dealBeforeEach();
 
@@ -35,11 +35,10 @@ it('closes the sign that the server plays at the tap, without waiting for the an
 });
 
 it('offers no seat back to a player whose coins went while the server played for him', () => {
-  const isPlayedFor = () => sdkconst.uiManager.getUIDataByName('trustView.prefab') !== null;
   say('pbbase.TrustAck', { seat: 0, trust: true });
   playView.refreshView();
-  expect(isPlayedFor()).toBe(true);
+  expect(isOpen('trustView')).toBe(true);
   say('pbbase.BankruptAck', { seat: 0, score: 1000 });
   playView.refreshView();
-  expect(isPlayedFor()).toBe(false);
+  expect(isOpen('trustView')).toBe(false);
 });

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, vi } from 'vitest';
 import { director, type Node } from '../../../engine';
 import { tap } from '../../../engine/testing';
+import { sdkconst } from '../../../framework/sdkconst';
 import { MahjongStorageKey } from '../../model/def/MahjongStorageKey';
+import { tile } from '../../model/testing/redDragonTable';
 import { openScene } from '../../variants/testing/openScene';
 import { MahjongCommonScene } from '../MahjongCommonScene';
 import type { MahjongPlayView } from '../MahjongPlayView';
@@ -31,6 +33,12 @@ export function say(name: string, fields: object): void {
   game.say(name, fields);
   for (let i = 0; i < 20; i++) game.client.wait(100);
 }
+
+/** The server tells that the hand waits for 6w once 8b is thrown. */
+export const tellWait = () =>
+  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles: { [tile('6w')]: { multi: 1, hu_types: [] } } } } });
+
+export const isOpen = (window: string) => sdkconst.uiManager.getUIDataByName(`${window}.prefab`) !== null;
 
 /** The own tiles for whose views this holds. */
 export const ownTiles = (holds: (view: MahjongTileNode) => boolean | undefined) =>

@@ -2,20 +2,12 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { director, instantiate, Label, type Node } from '../../../engine';
 import { advance } from '../../../engine/testing';
 import { installSpriteLoading } from '../../../framework/asset/spriteLoading';
-import { EffectManager } from '../../effects/EffectManager';
-import { MahjongSoundProxy } from '../../effects/MahjongSoundProxy';
 import { MahjongDef } from '../../model/def/MahjongDef';
-import { MahjongEffectDef as Effect } from '../../model/def/MahjongEffectDef';
 import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
-import { MahjongSoundDef as Sound } from '../../model/def/MahjongSoundDef';
-import { KonType } from '../../model/def/TableNumbers';
 import { RULE_DECLARED_TIMES } from '../../model/games/ruleSlots';
-import { mahjongReq } from '../../model/msg/MahjongReq';
 import { tell } from '../../model/msg/TableMessages';
 import { openTable, tile, tiles } from '../../model/testing/redDragonTable';
 import { MahjongCommonScene } from '../../table/MahjongCommonScene';
-import { ActionPanel } from '../../table/panels/ActionPanel';
-import { ActionButton } from '../../table/panels/actionButtons';
 import { MahjongTileNode } from '../../table/tiles/MahjongTileNode';
 import { DZ } from './DZ';
 import scene from './mahjongDZScene.prefab';
@@ -55,39 +47,6 @@ it.each([
   say('pbmj.MJTingAck', { seat: 0, tile: tile('8b') });
   client.run(3);
   expect([...told, toldFor({})]).toEqual([['4 倍'], [declared], [declared]]);
-});
-
-it('declares the hand with one of the discards that stay bright after the button for it', () => {
-  const { offer, say } = game;
-  const call_tiles = { [tile('9b')]: { multi: 4, hu_types: [] } };
-  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles } } });
-  offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE | MahjongDef.REQUEST_TYPE_TING);
-  const send = vi.spyOn(mahjongReq, 'sendMahjongRequest').mockClear();
-  const panel = root.findChild('actionPanel')!.getComponent(ActionPanel)!;
-  panel.clickBtn(ActionButton.BTN_TING);
-  const { own } = root.getComponent(MahjongCommonScene)!.playView.mahjongBoard_;
-  const bright = own.tileViewList_.filter(({ node }) => !node.findChild('mask')?.active);
-  panel.clickBtn(ActionButton.BTN_DISCARD);
-  expect(bright.map(view => view.getTileId())).toEqual([tile('8b')]);
-  expect(send.mock.calls.map(([, , ...sent]) => sent)).toEqual([[MahjongDef.REQUEST_TYPE_TING, tile('8b')]]);
-});
-
-it.each([
-  ['pbmj.MJChowAck', { left_tile: tile('7b') }, Effect.EFFECT_CHI, Sound.VOICE_CHI],
-  ['pbmj.MJPonAck', {}, Effect.EFFECT_PENG, Sound.VOICE_PENG],
-  ['pbmj.MJKonAck', { kon_type: KonType.ZHI }, Effect.EFFECT_GANG, Sound.VOICE_GANG],
-  ['pbmj.MJKonAck', { kon_type: KonType.AN }, Effect.EFFECT_ANGANG, Sound.VOICE_ANGANG],
-  ['pbmj.MJTingAck', {}, Effect.EFFECT_TING, Sound.VOICE_TING],
-])('shows %s (%j) at the player who says so', (answer, fields, effect, voice) => {
-  const { client, say } = game;
-  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
-  client.run(1);
-  const play = vi.spyOn(EffectManager.prototype, 'playEffectBySide').mockClear();
-  const speak = vi.spyOn(MahjongSoundProxy.Instance, 'playVoiceById').mockClear();
-  say(answer, { seat: 1, from: 0, tile: tile('8b'), ...fields });
-  client.run(1);
-  expect(play.mock.calls.map(([shown, side]) => [shown, side])).toEqual([[effect, MahjongDef.Side.SIDE_RIGHT]]);
-  expect(speak.mock.calls).toEqual([[voice]]);
 });
 
 it('lets a player who could win with what he drew look at what he would wait for', () => {

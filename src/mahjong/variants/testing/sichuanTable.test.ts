@@ -13,7 +13,7 @@ import { SichuanFan } from '../sichuan/fanIds';
 import { rootsEffect } from '../sichuan/look';
 import { openScene } from './openScene';
 
-const { SIDE_OPPOSITE, SIDE_RIGHT, SIDE_UNKNOW } = MahjongDef.Side;
+const { SIDE_OPPOSITE, SIDE_RIGHT } = MahjongDef.Side;
 
 describe.each(['mjxl', 'mjsc'] as const)('%s', name => {
   let table: ReturnType<typeof openScene>;
@@ -30,8 +30,6 @@ describe.each(['mjxl', 'mjsc'] as const)('%s', name => {
     ['two roots', 'pbmj.MJHuAck', { pao_seat: 1, hu_data: [{ seat: 2, hu_types: [20], gen: 2 }] }, rootsEffect(2), SIDE_OPPOSITE],
     ['kong money given back', 'pbmj.MJScoreChangeAck', { score_reason: ScoreReason.REFUND, scores: [0, -3, 3, 0] }, Table.EFFECT_TUIYU, SIDE_RIGHT], // prettier-ignore
     ['kong money passed on', 'pbmj.MJScoreChangeAck', { score_reason: ScoreReason.TRANSFER, scores: [0, -3, 3, 0] }, Table.EFFECT_ZHUANYI, SIDE_RIGHT], // prettier-ignore
-    ['a hand that isn’t ready', 'pbmj.MJScoreChangeAck', { score_reason: ScoreReason.READY_CHECK, scores: [0, -3, 3, 0] }, Table.EFFECT_WEITING, SIDE_RIGHT], // prettier-ignore
-    ['a hand that nobody has won', 'pbmj.MJResultAck', {}, Table.EFFECT_LIU_JU, SIDE_UNKNOW],
   ])('tells of %s', (_case, message, fields, effect, side) => {
     table.say(message, fields);
     expect(play.mock.calls.map(call => call.slice(0, 2))).toContainEqual([effect, side]);

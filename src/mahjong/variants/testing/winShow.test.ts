@@ -1,16 +1,14 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { Label, Sprite } from '../../../engine';
 import { sdkconst } from '../../../framework/sdkconst';
-import { EffectManager } from '../../effects/EffectManager';
 import { MahjongLocalEffectIds as Id } from '../../effects/def/MahjongLocalEffectIds';
+import { EffectManager } from '../../effects/EffectManager';
 import { MahjongSoundProxy } from '../../effects/MahjongSoundProxy';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongEffectDef as Table } from '../../model/def/MahjongEffectDef';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
 import { tile } from '../../model/testing/redDragonTable';
-import { MahjongCommonScene } from '../../table/MahjongCommonScene';
-import type { CharacterInfo } from '../../table/seats/CharacterInfo';
 import { SELF_DRAWN } from '../../table/play/WinShow';
 import { DazhongFan } from '../dz/fanIds';
 import { HarbinWay } from '../haeb/fanIds';
@@ -58,16 +56,6 @@ it.each<[GameName, from: number, types: number[], effects: number[]]>([
   say('pbmj.MJHuAck', { pao_seat, tile: tile('1w'), hu_data: [winner(2, ...hu_types)] });
   client.wait(100);
   expect(play.mock.calls.map(([effect, side]) => [effect, side])).toEqual(effects.map(effect => [effect, SIDE_OPPOSITE]));
-});
-
-it('says that nobody has won, and what everybody has then', () => {
-  const { client, say, root } = openHand('mjtdh');
-  const play = skipEffects();
-  say('pbmj.MJResultAck', { player_results: [0, 1, 2, 3].map(seat => ({ seat, cur_score: `${seat}00` })) });
-  client.run(2.5);
-  expect(play.mock.calls.map(([effect]) => effect)).toEqual([Table.EFFECT_LIU_JU]);
-  const seats = root.getComponent(MahjongCommonScene)!.playView.widgets.characterInfo!.characterInfoMap_ as Record<number, CharacterInfo>;
-  expect([SIDE_BOTTOM, SIDE_RIGHT, SIDE_OPPOSITE, SIDE_LEFT].map(side => seats[side].score_)).toEqual([0, 100, 200, 300]);
 });
 
 it('stops the clock at a win', () => {
@@ -152,20 +140,6 @@ it('moves the money of a win no sooner than that has been shown', () => {
   play.mock.lastCall![2]!();
   client.wait(100);
   expect([soFar, moved.length]).toEqual([0, 1]);
-});
-
-it.each([
-  ['nobody has won', [], [Table.EFFECT_LIU_JU]],
-  ['somebody has', [winner(2)], []],
-])('calls a hand drawn when it ends and %s', (_case, hu_data, told) => {
-  const { client, say } = openHand('mjhzxl');
-  const play = skipEffects();
-  if (hu_data.length > 0) say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1w'), hu_data });
-  client.wait(100);
-  play.mockClear();
-  say('pbmj.MJResultAck', { player_results: [] });
-  client.wait(100);
-  expect(play.mock.calls.map(([effect]) => effect)).toEqual(told);
 });
 
 it('shows beside each winner on one discard what he holds, where the server has told it', () => {
