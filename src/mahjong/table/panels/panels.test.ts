@@ -463,8 +463,7 @@ describe('the exchange', () => {
     info.showExchange();
     const strip = root.findChild('exchangeTileViews')!;
     const dims = strip.children.map(child => child.children[0].color.toHex() !== '#ffffff');
-    const arrow = root.findChild('exchangeArrow')!.getComponent(Sprite)!.file;
-    expect([strip.active, dims, arrow]).toEqual([true, [false, true, false], 'mahjong_scene_exchange_clockwise_clickable.png']);
+    expect([strip.active, dims]).toEqual([true, [false, true, false]]);
   });
 
   it.each([

@@ -1,13 +1,13 @@
 import { expect, it, vi } from 'vitest';
-import { director } from '../../engine';
-import { advance, tap, touch } from '../../engine/testing';
-import { StorageUtil } from '../../framework/utils/StorageUtil';
-import { MahjongDef } from '../model/def/MahjongDef';
-import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../model/def/MahjongEventDef';
-import { MahjongStorageKey } from '../model/def/MahjongStorageKey';
-import { mahjongReq } from '../model/msg/MahjongReq';
-import { tell } from '../model/msg/TableMessages';
-import { tile, tiles } from '../model/testing/redDragonTable';
+import { director } from '../../../engine';
+import { advance, tap, touch } from '../../../engine/testing';
+import { StorageUtil } from '../../../framework/utils/StorageUtil';
+import { MahjongDef } from '../../model/def/MahjongDef';
+import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
+import { MahjongStorageKey } from '../../model/def/MahjongStorageKey';
+import { mahjongReq } from '../../model/msg/MahjongReq';
+import { tell } from '../../model/msg/TableMessages';
+import { tile, tiles } from '../../model/testing/redDragonTable';
 import {
   dealBeforeEach,
   fingerOn,
@@ -21,7 +21,7 @@ import {
   tapTile,
   tellWait,
   TWO_TAPS,
-} from './testing/dealtHand';
+} from '../testing/dealtHand';
 
 const { REQUEST_TYPE_DISCARD_TILE: DISCARD } = MahjongDef;
 

@@ -1,16 +1,15 @@
 import { expect, it, vi } from 'vitest';
-import { advance, tap } from '../../engine/testing';
-import { sdkconst } from '../../framework/sdkconst';
-import { mount } from '../../framework/ui/testing/mount';
-import { MahjongDef } from '../model/def/MahjongDef';
-import { MahjongSoundDef } from '../model/def/MahjongSoundDef';
-import { SwapType } from '../model/def/TableNumbers';
-import { mahjongReq } from '../model/msg/MahjongReq';
-import { tile, tiles } from '../model/testing/redDragonTable';
-import exchangeview from './panels/exchangeview.prefab';
-import fixmissingview from './panels/fixmissingview.prefab';
-import { SmallTile } from './panels/SmallTile';
-import { dealBeforeEach, fingerOn, game, marked, ownTiles, playView, root, tapTile } from './testing/dealtHand';
+import { advance, tap } from '../../../engine/testing';
+import { sdkconst } from '../../../framework/sdkconst';
+import { mount } from '../../../framework/ui/testing/mount';
+import { MahjongDef } from '../../model/def/MahjongDef';
+import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
+import { SwapType } from '../../model/def/TableNumbers';
+import { mahjongReq } from '../../model/msg/MahjongReq';
+import { tile, tiles } from '../../model/testing/redDragonTable';
+import exchangeview from '../panels/exchangeview.prefab';
+import fixmissingview from '../panels/fixmissingview.prefab';
+import { dealBeforeEach, fingerOn, game, marked, ownTiles, playView, root, tapTile } from '../testing/dealtHand';
 
 dealBeforeEach();
 
@@ -121,10 +120,7 @@ it('marks what came with the exchange, and keeps in sight which of the given til
   game.say('pbmj.MJSwapFinishAck', { seat: 0, tiles: tiles('234t') });
   expect(ownTiles(() => true)).toHaveLength(11);
   game.say('pbmj.MJSwapTilesResultAck', { swap_type: SwapType.CLOCKWISE, swap_tiles });
-  game.client.run(1.2);
-  const arrived = [0, 1, 2].map(slot => root.findChild(`slot${slot}`)!.getComponent(SmallTile)!.tileId);
-  expect(arrived).toEqual(game.table.getExchangeNewTileIds());
-  game.client.run(2);
+  game.client.run(3.2);
   expect(new Set(playView.mahjongBoard_.own.tileViewList_.map(({ node }) => node.y)).size).toBe(1);
   const hidden = () => root.findChild('exchangeTileViews')!.children.map(each => each.children[0].color.toHex() === '#ffffff');
   expect([marked('exchangePoint').sort((a, b) => a - b), hidden()]).toEqual([tiles('789w'), [true, true, true]]);

@@ -1,14 +1,14 @@
 import { expect, it, vi } from 'vitest';
-import { sdkconst } from '../../framework/sdkconst';
-import { currentTable } from '../model/currentTable';
-import { MahjongDef } from '../model/def/MahjongDef';
-import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../model/def/MahjongEventDef';
-import { mahjongReq } from '../model/msg/MahjongReq';
-import { tell } from '../model/msg/TableMessages';
-import { tile, tiles } from '../model/testing/redDragonTable';
-import { ActionButton } from './panels/actionButtons';
-import type { ActionPanel } from './panels/ActionPanel';
-import { dealBeforeEach, game, marked, ownTiles, playView, say, tellWait } from './testing/dealtHand';
+import { sdkconst } from '../../../framework/sdkconst';
+import { currentTable } from '../../model/currentTable';
+import { MahjongDef } from '../../model/def/MahjongDef';
+import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
+import { mahjongReq } from '../../model/msg/MahjongReq';
+import { tell } from '../../model/msg/TableMessages';
+import { tile, tiles } from '../../model/testing/redDragonTable';
+import { ActionButton } from '../panels/actionButtons';
+import type { ActionPanel } from '../panels/ActionPanel';
+import { dealBeforeEach, game, marked, ownTiles, playView, say, tellWait } from '../testing/dealtHand';
 
 const { REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_TING: TING } = MahjongDef;
 

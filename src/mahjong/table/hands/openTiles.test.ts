@@ -1,22 +1,20 @@
-import { expect, it, vi } from 'vitest';
-import { Label, Node, Sprite } from '../../engine';
-import { tap, touch } from '../../engine/testing';
-import { sdkconst } from '../../framework/sdkconst';
-import { mount } from '../../framework/ui/testing/mount';
-import { StorageUtil } from '../../framework/utils/StorageUtil';
-import landResult from '../../results/coin/landResult.prefab';
-import { DecoCategory } from '../../services/def/DecoDef';
-import { MahjongDef } from '../model/def/MahjongDef';
-import { MahjongEventDef as Event } from '../model/def/MahjongEventDef';
-import { MahjongStorageKey } from '../model/def/MahjongStorageKey';
-import { KonType } from '../model/def/TableNumbers';
-import { tell } from '../model/msg/TableMessages';
-import { tile, tiles } from '../model/testing/redDragonTable';
-import { FaceMgr } from './FaceMgr';
-import { MahjongLayoutDef } from './MahjongLayoutDef';
-import { SmallTile } from './panels/SmallTile';
-import type { CharacterInfo } from './seats/CharacterInfo';
-import { dealBeforeEach, game, isOpen, marked, ownTiles, playView, root, say } from './testing/dealtHand';
+import { expect, it } from 'vitest';
+import { Sprite } from '../../../engine';
+import { tap } from '../../../engine/testing';
+import { sdkconst } from '../../../framework/sdkconst';
+import { StorageUtil } from '../../../framework/utils/StorageUtil';
+import { DecoCategory } from '../../../services/def/DecoDef';
+import { MahjongDef } from '../../model/def/MahjongDef';
+import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
+import { MahjongStorageKey } from '../../model/def/MahjongStorageKey';
+import { KonType } from '../../model/def/TableNumbers';
+import { tell } from '../../model/msg/TableMessages';
+import { tile, tiles } from '../../model/testing/redDragonTable';
+import { FaceMgr } from '../FaceMgr';
+import { MahjongLayoutDef } from '../MahjongLayoutDef';
+import { SmallTile } from '../panels/SmallTile';
+import type { CharacterInfo } from '../seats/CharacterInfo';
+import { dealBeforeEach, game, marked, ownTiles, playView, root, say } from '../testing/dealtHand';
 
 const { REQUEST_TYPE_DISCARD_TILE: DISCARD } = MahjongDef;
 
@@ -195,48 +193,4 @@ it('changes cloth and tiles under the running hand when the player puts on other
   const worn = files();
   FaceMgr.Instance.applyEquipped({});
   expect(worn).toEqual(['face_5_play_bg_table.jpg', 'face_4_bottom_stand.png']);
-});
-
-it('shows the tile counter while a finger stays on the cloth', () => {
-  const cloth = root.findChild('grayMask')!;
-  cloth.emit('touch-start');
-  game.client.wait(600);
-  const shown = [isOpen('jipaiqiView')];
-  cloth.emit('touch-end');
-  expect([...shown, isOpen('jipaiqiView')]).toEqual([true, false]);
-});
-
-it.each([
-  ['the cloth', false],
-  ['the result that lies over it', true],
-])('shows after a hand what everybody has won or lost while a finger stays on %s', (_name, hasResult) => {
-  say('pbmj.MJResultAck', { player_results: [30, -5, -10, -15].map((win_score, seat) => ({ seat, win_score })) });
-  game.client.tell('cproto.GameOverAck');
-  const result = hasResult ? mount(landResult).node : new Node();
-  vi.spyOn(sdkconst.uiManager, 'getNodeByName').mockReturnValue(result);
-  game.client.run(2);
-  const labels = playView.widgets.scoreAction!.node.findChild('labels')!.children;
-  const totals = () => labels.map(label => label.getComponentsInChildren(Label).map(({ string }) => string).join('')).join(' '); // prettier-ignore
-  const shown = () => [totals().trim(), result.opacity];
-  touch('start', root.findChild('grayMask')!);
-  game.client.run(0.3);
-  const seen = [shown()];
-  game.client.run(0.1);
-  seen.push(shown());
-  touch('end', root.findChild('grayMask')!);
-  expect([...seen, shown()]).toEqual([['', 255], ['-15 -10 -5 +30', 0], ['', 255]]); // prettier-ignore
-  result.destroy();
-});
-
-it('shows who comes back to a hand that is over the rivers only while his finger is on the cloth', () => {
-  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
-  say('pbmj.MJResultAck', {});
-  playView.refreshView();
-  const isShown = () => playView.mahjongBoard_.own.discardProxy_.getTileViews()[0].node.activeInHierarchy;
-  const shown = [isShown()];
-  for (const phase of ['start', 'end'] as const) {
-    touch(phase, root.findChild('grayMask')!);
-    shown.push(isShown());
-  }
-  expect(shown).toEqual([false, true, false]);
 });

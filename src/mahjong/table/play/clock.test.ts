@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest';
-import { director, Label, Sprite } from '../../engine';
-import { time } from '../../framework/timer/ZorvTime';
-import { currentTable } from '../model/currentTable';
-import { MahjongDef } from '../model/def/MahjongDef';
-import { tile, tiles } from '../model/testing/redDragonTable';
-import { dealBeforeEach, game, playView, say } from './testing/dealtHand';
+import { director, Label, Sprite } from '../../../engine';
+import { time } from '../../../framework/timer/ZorvTime';
+import { currentTable } from '../../model/currentTable';
+import { MahjongDef } from '../../model/def/MahjongDef';
+import { tile, tiles } from '../../model/testing/redDragonTable';
+import { dealBeforeEach, game, playView, say } from '../testing/dealtHand';
 
 const { REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_PENG: PENG } = MahjongDef;
 
