@@ -27,6 +27,13 @@ const { REQUEST_TYPE_DISCARD_TILE: DISCARD } = MahjongDef;
 
 dealBeforeEach();
 
+const pass = (ms: number) => {
+  for (let left = ms; left > 0; left -= 10) {
+    game.client.wait(10);
+    advance(0.01);
+  }
+};
+
 it.each([
   ['one tap only lifts a tile', TWO_TAPS, TAP, ''],
   ['a second tap throws it', TWO_TAPS, [...TAP, ...TAP], '8b'],
@@ -196,12 +203,6 @@ it.each([
   StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, setting);
   say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
   const { client } = game;
-  const pass = (ms: number) => {
-    for (let left = ms; left > 0; left -= 10) {
-      client.wait(10);
-      advance(0.01);
-    }
-  };
   client.sayAtTable('pbmj.MJDrawAck', { seat: 0, tile: tile('9b') });
   client.sayAtTable('pbmj.MJRequestAck', { seat: 0, request_type: DISCARD | type, requestid: 6 });
   // he has seen the tile, and his finger lets in what the server offers
@@ -240,10 +241,6 @@ it.each([
   say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
   say('pbmj.MJDiscardAck', { seat: 3, tile: tile('1w') });
   const { client } = game;
-  const pass = (ms: number) => {
-    client.wait(ms);
-    advance(ms / 1000);
-  };
   const play = () => {
     const at = fingerOn(4);
     for (const phase of setting === ONE_TAP ? TAP : [...TAP, ...TAP]) {
@@ -271,10 +268,6 @@ it.each([
   game.deal('8b 1111w 234t 567t 99b 3b');
   const { client } = game;
   const ask = (requestid: number) => client.sayAtTable('pbmj.MJRequestAck', { seat: 0, request_type, requestid });
-  const pass = (ms: number) => {
-    client.wait(ms);
-    advance(ms / 1000);
-  };
   for (let i = 0; i < 3; i++) pass(1000);
   ask(5);
   pass(1000);
@@ -294,10 +287,6 @@ it('takes a claim right after a finger has left the hand, where it could throw n
   StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, ONE_TAP);
   say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
   const { client } = game;
-  const pass = (ms: number) => {
-    client.wait(ms);
-    advance(ms / 1000);
-  };
   pass(1000);
   touch('start', fingerOn(4));
   say('pbmj.MJDiscardAck', { seat: 3, tile: tile('1w') });

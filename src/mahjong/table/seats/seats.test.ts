@@ -12,6 +12,8 @@ import boxing from './emotions/emotionEffectBoxingView_v2.prefab';
 import { EmotionEffectView } from './emotions/EmotionEffectView';
 import { showFigure } from './CharacterInfo';
 import type { CharacterManager } from './CharacterManager';
+import { ScoreAction } from './ScoreAction';
+import scoreAction from './scoreAction.prefab';
 import { seatPlace } from './seatPlaces';
 
 let game: ReturnType<typeof redDragonTable>;
@@ -117,4 +119,20 @@ it.each([
   const show = vi.fn();
   showFigure({ avatar, figureId, userId: 57 }, { setSFAsyncEx: show, setRemoteSFAsync: show } as unknown as Sprite);
   expect(show.mock.calls[0]![0]).toBe(file);
+});
+
+it('ends a running flight of scores when the next begins, so that nothing waits for it', () => {
+  const node = instantiate(scoreAction);
+  root.addChild(node);
+  const scores = node.getComponent(ScoreAction)!;
+  const ended: string[] = [];
+  scores.addScoreLabel([-5, 0, 0, 5]);
+  scores.startAction(() => ended.push('first'));
+  scores.addScoreLabel([5, 0, 0, -5]);
+  expect(ended).toEqual(['first']);
+  scores.startAction(() => ended.push('second'));
+  game.client.run(0.7);
+  expect(ended).toEqual(['first']);
+  game.client.run(0.2);
+  expect(ended).toEqual(['first', 'second']);
 });
