@@ -226,7 +226,7 @@ const claim = () => game.client.sayAtTable('pbmj.MJPonAck', { seat: 0, from: 3, 
 it.each([
   ['drawn', ONE_TAP, () => game.client.sayAtTable('pbmj.MJDrawAck', { seat: 0, tile: tile('9w') })],
   ['claimed', ONE_TAP, claim],
-  ['claimed', TWO_TAPS, claim],
+  ['claimed, where two taps throw', TWO_TAPS, claim],
   [
     'taken his seat back',
     ONE_TAP,
@@ -263,7 +263,7 @@ it.each([
   ['two quick taps', TWO_TAPS, [...TAP, ...TAP], DISCARD],
   ['two quick taps, with a kong that he has let pass before,', TWO_TAPS, [...TAP, ...TAP], DISCARD | MahjongDef.REQUEST_TYPE_GANG],
   ['a quick drag', ONE_TAP, ['start', 'move', 'end'], DISCARD],
-])('throws a tile by %s that follow the draw at once: it lies where it lay before', (_case, setting, finger, request_type) => {
+])('throws a tile by %s right after the draw: it lies where it lay before', (_case, setting, finger, request_type) => {
   StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, setting);
   game.deal('8b 1111w 234t 567t 99b 3b');
   const { client } = game;

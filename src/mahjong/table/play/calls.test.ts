@@ -3,6 +3,7 @@ import { sdkconst } from '../../../framework/sdkconst';
 import { MahjongLocalEffectIds as Id } from '../../effects/def/MahjongLocalEffectIds';
 import { EffectManager } from '../../effects/EffectManager';
 import { MahjongSoundProxy } from '../../effects/MahjongSoundProxy';
+import { skipEffects } from '../../effects/testing/skipEffects';
 import { CharacterEmotionDef } from '../../model/def/CharacterEmotionDef';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongEffectDef as Effect } from '../../model/def/MahjongEffectDef';
@@ -19,12 +20,6 @@ const { REQUEST_TYPE_DISCARD_TILE: DISCARD } = MahjongDef;
 const { SIDE_RIGHT, SIDE_OPPOSITE } = MahjongDef.Side;
 
 dealBeforeEach();
-
-const skipEffects = () =>
-  vi
-    .spyOn(EffectManager.prototype, 'playEffectBySide')
-    .mockReset()
-    .mockImplementation((_effect, _side, done) => done?.());
 
 it.each([
   ['makes a run', 'pbmj.MJChowAck', { left_tile: tile('1w') }, Effect.EFFECT_CHI, Sound.VOICE_CHI],

@@ -43,7 +43,7 @@ it.each([
 });
 
 it.each([
-  ['leaves the table to the next scene of one', true],
+  ['keeps the table for the next scene that shows one', true],
   ['ends the table when the hall follows, and whatever still held its messages', false],
 ])('%s', (_name, isTable) => {
   const { client, game: system } = game;
@@ -136,7 +136,7 @@ it('goes on with a coin room’s hand while a tournament that began without the 
   expect([reset.mock.calls.length, client.opened.slice(opened).map(({ name }) => name)]).toEqual([0, ['toastView.prefab']]);
 });
 
-it('shows after a hand that it has raised the player’s honour, also when the experience comes late', () => {
+it('shows after a hand that it has raised the player’s honour', () => {
   const { client } = game;
   const bring = (exp: number) => client.say('cproto.ItemsAck', { items: { 1005: exp } });
   bring(5001);

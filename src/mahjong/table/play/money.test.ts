@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest';
 import { Label, Sprite } from '../../../engine';
 import { tap } from '../../../engine/testing';
 import { sdkconst } from '../../../framework/sdkconst';
-import { EffectManager } from '../../effects/EffectManager';
+import { skipEffects } from '../../effects/testing/skipEffects';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongEffectDef as Effect } from '../../model/def/MahjongEffectDef';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
@@ -16,12 +16,6 @@ import { dealBeforeEach, game, isOpen, playView, root, say } from '../testing/de
 const { SIDE_BOTTOM, SIDE_RIGHT } = MahjongDef.Side;
 
 dealBeforeEach();
-
-const skipEffects = () =>
-  vi
-    .spyOn(EffectManager.prototype, 'playEffectBySide')
-    .mockReset()
-    .mockImplementation((_effect, _side, done) => done?.());
 
 it('lets everybody see at his own seat what he wins or loses, and hear it', () => {
   const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect');

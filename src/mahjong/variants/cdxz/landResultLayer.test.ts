@@ -1,8 +1,8 @@
-import { expect, it, vi } from 'vitest';
+import { expect, it } from 'vitest';
 import { sdkconst } from '../../../framework/sdkconst';
 import type { TipsData } from '../../../framework/ui/UIEnum';
 import { ErrorCode } from '../../../network/def/ErrorCode';
-import { EffectManager } from '../../effects/EffectManager';
+import { skipEffects } from '../../effects/testing/skipEffects';
 import { tile } from '../../model/testing/redDragonTable';
 import { MahjongCommonScene } from '../../table/MahjongCommonScene';
 import { openScene } from '../testing/openScene';
@@ -10,7 +10,7 @@ import { openScene } from '../testing/openScene';
 /** The money of these players' wins has been seen, the user's among them. */
 function win(winners: number[], wall: number, matchType?: string) {
   const { client, table, deal, say, root } = openScene('mjsc', matchType);
-  vi.spyOn(EffectManager.prototype, 'playEffectBySide').mockImplementation((_effect, _side, done) => done?.());
+  skipEffects();
   const match = Object.assign(sdkconst.userMatch.matchinfo!, { server_id: 's1' });
   deal('8b 11w 234t 567t 99b 3b 5b 6w');
   client.run(2);

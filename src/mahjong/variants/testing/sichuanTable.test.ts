@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { Sprite } from '../../../engine';
 import { tap } from '../../../engine/testing';
 import { Spine } from '../../../framework/spine/Spine';
-import { EffectManager } from '../../effects/EffectManager';
+import { skipEffects } from '../../effects/testing/skipEffects';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongEffectDef as Table } from '../../model/def/MahjongEffectDef';
 import { ScoreReason } from '../../model/def/TableNumbers';
@@ -17,13 +17,12 @@ const { SIDE_OPPOSITE, SIDE_RIGHT } = MahjongDef.Side;
 
 describe.each(['mjxl', 'mjsc'] as const)('%s', name => {
   let table: ReturnType<typeof openScene>;
-  let play: ReturnType<typeof vi.fn<EffectManager['playEffectBySide']>>;
+  let play: ReturnType<typeof skipEffects>;
   beforeEach(() => {
     table = openScene(name);
     table.deal('9b 123456789w 1123w');
     table.client.run(2);
-    play = vi.spyOn(EffectManager.prototype, 'playEffectBySide').mockReset();
-    play.mockImplementation((_effect, _side, done) => done?.());
+    play = skipEffects();
   });
 
   it.each<[string, string, object, effect: number, side: number]>([

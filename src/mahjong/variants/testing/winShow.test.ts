@@ -4,6 +4,7 @@ import { sdkconst } from '../../../framework/sdkconst';
 import { MahjongLocalEffectIds as Id } from '../../effects/def/MahjongLocalEffectIds';
 import { EffectManager } from '../../effects/EffectManager';
 import { MahjongSoundProxy } from '../../effects/MahjongSoundProxy';
+import { skipEffects } from '../../effects/testing/skipEffects';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongEffectDef as Table } from '../../model/def/MahjongEffectDef';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
@@ -29,7 +30,6 @@ function openHand(name: GameName) {
 }
 
 const winner = (seat: number, ...hu_types: number[]) => ({ seat, hu_types, multi: 1 });
-const skipEffects = () => vi.spyOn(EffectManager.prototype, 'playEffectBySide').mockImplementation((_effect, _side, done) => done?.());
 
 it.each<[GameName, string, ReturnType<typeof winner>[], [effect: number, side: number][]]>([
   ['mjhaeb', 'a discard', [winner(2, HarbinWay.PLAIN)], [[Table.EFFECT_HU, SIDE_OPPOSITE]]],
