@@ -175,8 +175,8 @@ it('keeps the hand in order from the left, the longest suit first, and what has 
   t.deal('9b 12w 345t 1234567b z');
   const fromLeft = () => t.player(0).getHand().getTiles().map(({ id }) => id).reverse(); // prettier-ignore
   expect(fromLeft()).toEqual(tiles('z 12w 345t 1234567b 9b'));
-  t.say('pbmj.MJDingQueResultAck', { colors: [0, 1, 1, 1] });
-  expect(fromLeft()).toEqual(tiles('z 1234567b 345t 12w 9b'));
+  t.say('pbmj.MJDingQueResultAck', { colors: [1, 0, 0, 0] });
+  expect(fromLeft()).toEqual(tiles('z 1234567b 12w 345t 9b'));
 });
 
 it('offers kongs of what the user may use, after a win only of what he drew', () => {

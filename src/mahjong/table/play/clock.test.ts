@@ -39,6 +39,8 @@ it('shows whose turn it is to a player who was away while the missing suits were
   game.client.sayAtTable('pbmj.MJDiscardAck', { seat: 1, tile: tile('1w') });
   game.client.sayAtTable('pbmj.MJDrawAck', { seat: 0, tile: tile('8b') });
   director.show();
+  // all of it at once, not one after the other
+  expect(game.hand()).toContain(tile('8b'));
   game.client.wait(2000);
   const { node } = playView.widgets.tableClock!;
   expect([0, 1, 2, 3].filter(side => node.findChild(`light${side}`)!.active)).toEqual([MahjongDef.Side.SIDE_BOTTOM]);
