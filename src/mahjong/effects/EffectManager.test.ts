@@ -141,15 +141,18 @@ it('hurries once nobody has anything left to decide', () => {
   expect(speeds).toEqual([1, 1.2]);
 });
 
-it('calls beside the player who makes the call', () => {
-  const calledAt = [SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT, SIDE_BOTTOM].map(side => {
+it.each([
+  ['a call', Table.EFFECT_PENG],
+  ['a sliding name', Table.EFFECT_WEITING],
+])('shows %s beside the player whom it is about', (_, effect) => {
+  const shownAt = [SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT, SIDE_BOTTOM].map(side => {
     effects.resetEffectManager();
-    effects.playEffectBySide(Table.EFFECT_PENG, side);
+    effects.playEffectBySide(effect, side);
     const [{ x, y }] = effects.node.children;
     if (Math.abs(x) > Math.abs(y)) return x < 0 ? 'left' : 'right';
     return y < 0 ? 'below' : 'above';
   });
-  expect(calledAt).toEqual(['left', 'above', 'right', 'below']);
+  expect(shownAt).toEqual(['left', 'above', 'right', 'below']);
 });
 
 it.each(['mjxl', 'mjsc'] as const)('%s: it rains at a concealed kong and blows at any other', name => {

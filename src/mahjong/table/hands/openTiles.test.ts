@@ -61,6 +61,8 @@ it('leaves the tiles that lie already as they are, when another seat draws and t
   say('pbmj.MJDrawAck', { seat: 2, tile: -1 });
   const places = () => opposite.tileViewList_.map(view => standing.indexOf(view));
   expect(places()).toEqual([-1, ...standing.keys()]);
+  const [drawn, first, second] = opposite.tileViewList_.map(({ node }) => node.x);
+  expect(Math.abs(drawn - first)).toBeGreaterThan(Math.abs(first - second));
   say('pbmj.MJDiscardAck', { seat: 2, tile: tile('1w') });
   expect(places()).toEqual([...standing.keys()]);
   say('pbmj.MJResultAck', { player_results: [] });
