@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { tap } from '../../../engine/testing';
 import { tile } from '../../model/testing/redDragonTable';
 import { MahjongCommonScene } from '../../table/MahjongCommonScene';
 import type { GameName } from './games';
@@ -17,7 +18,7 @@ function draw(name: GameName, match: string, drawn: string) {
   Object.assign(table, { baoTileID: tile('5t') });
   say('pbmj.MJDrawAck', { seat: 0, tile: tile(drawn), call_data: { [tile(drawn)]: { call_tiles } } });
   const { own } = root.getComponent(MahjongCommonScene)!.playView.mahjongBoard_;
-  return { client, cover: root.findChild('cover')!, drawn: own.tileViewList_[0].node };
+  return { client, cover: root.findChild('cover')!, own, drawn: own.tileViewList_[0].node };
 }
 
 it.each<[GameName, match: string, drawn: string, isCovered: boolean]>([
@@ -32,16 +33,21 @@ it.each<[GameName, match: string, drawn: string, isCovered: boolean]>([
   expect([cover.active, drawn.opacity]).toEqual([isCovered, isCovered ? 0 : 255]);
 });
 
-it('pushes the cover up from the tile that the player peeks at, and takes it away', () => {
-  const { client, cover, drawn } = draw('mjsc', 'fdtable', '4t');
+it('pushes the cover up from the tile that the player peeks at, and takes it away before he may touch his hand', () => {
+  const { client, cover, own, drawn } = draw('mjsc', 'fdtable', '4t');
   const place = () => {
     const [over, under] = [cover, drawn].map(node => node.convertToWorldSpaceAR());
     return [over.x - under.x, Math.sign(over.y - under.y), drawn.opacity, cover.active];
+  };
+  const isLiftedByTap = () => {
+    tap(drawn.convertToWorldSpaceAR());
+    return own.getSelectedTileId() !== undefined;
   };
   client.run(0.3);
   const places = [place()];
   client.run(0.6);
   places.push(place());
+  expect(isLiftedByTap()).toBe(false);
   client.run(0.5);
-  expect([...places, cover.active]).toEqual([[0, 0, 255, true], [0, 1, 255, true], false]);
+  expect([...places, cover.active, isLiftedByTap()]).toEqual([[0, 0, 255, true], [0, 1, 255, true], false, true]);
 });
