@@ -8,6 +8,7 @@ import { EventId } from '../../../network/def/EventDef';
 import { MatchInfo } from '../../../services/data/MatchInfo';
 import { MatchTypeString } from '../../../services/def/GameDef';
 import { MahjongDef } from '../../model/def/MahjongDef';
+import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
 import { RED_DRAGONS } from '../../model/def/wildTiles';
 import { tile } from '../../model/testing/redDragonTable';
 import { HZXL_TABLE } from '../../variants/hzxl/table/mahjonghzxlScene.prefab';
@@ -73,6 +74,8 @@ describe('the corner', () => {
     expect([isShown, label.getComponent(Label)!.string]).toEqual([[false, true], '排名：5/32（A）']);
     game.say('pbmj.MJScoreChangeAck', { scores: [1, -1, 0, 0] });
     expect(game.client.sent.at(-1)!.name).toBe('cproto.RankListReq');
+    game.client.tell('cproto.RankListAck', { self: { rank: 4 } });
+    expect(label.getComponent(Label)!.string).toBe('排名：4/32（A）');
   });
 
   it('shows the way out to who is through with a coin match, and the menu again with the next hand', () => {
@@ -147,13 +150,14 @@ describe('the clock', () => {
       side => root.findChild(`wind${side}`)!.getComponent(Sprite)!.file,
     );
     expect(winds).toEqual(['wind_0.png', 'wind_1.png', 'wind_2.png', 'wind_3.png']);
+    const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect').mockClear();
     const warned = [SIDE_LEFT, SIDE_BOTTOM].map(side => {
       clock.setCurrentSide(side);
       clock.setClockStartCount(3);
       clock.startCount();
       return root.findChild('redWarning')!.active;
     });
-    expect(warned).toEqual([false, true]);
+    expect([warned, heard.mock.calls]).toEqual([[false, true], [[MahjongSoundDef.GAME_CLOCK]]]);
     clock.stop();
     pass(4000);
     expect([seconds(), timeOut.mock.calls]).toEqual(['', []]);
@@ -162,14 +166,10 @@ describe('the clock', () => {
 
 it('counts for the player what he hasn’t seen of each tile, the red dragon too', () => {
   game.deal('8b 11w 234t 567t 99b 3b 5b 6w');
-  game.say('pbmj.MJDiscardAck', { seat: 1, tile: tile('1w') });
+  for (const seat of [1, 2]) game.say('pbmj.MJDiscardAck', { seat, tile: tile('1w') });
   const { node } = mount(jipaiqiView);
-  const counted = ['1w', '9b', '7w', 'z'].map(
-    name =>
-      node
-        .findChild(`${tile(name)}`)!
-        .getChildByName('num')!
-        .getComponent(Label)!.string,
-  );
-  expect(counted).toEqual(['1', '2', '4', `${RED_DRAGONS}`]);
+  const cells = ['1w', '9b', '7w', 'z'].map(name => node.findChild(`${tile(name)}`)!);
+  const counted = cells.map(cell => cell.getChildByName('num')!.getComponent(Label)!.string);
+  expect(counted).toEqual(['0', '2', '4', `${RED_DRAGONS}`]);
+  expect(cells.map(({ opacity }) => opacity < 255)).toEqual([true, false, false, false]);
 });

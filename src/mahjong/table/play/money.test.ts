@@ -92,11 +92,13 @@ it('shows for a while what a hand has brought each player', () => {
   const shown = () => playView.widgets.resultView!.node.getComponentsInChildren(Label).flatMap(({ string }) => string || []);
   const player_results = [500, -300, -200, 0].map((win_score, seat) => ({ seat, win_score, cur_score: 1000 + win_score, tiles: [] }));
   const playEffect = vi.spyOn(playView.widgets.effectManager!, 'playEffectBySide');
+  const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect').mockClear();
   game.player(0).setFanType(23);
   game.say('pbmj.MJResultAck', { player_results });
   // nobody has won
   expect(playEffect.mock.calls).toEqual([[Effect.EFFECT_LIU_JU, MahjongDef.Side.SIDE_UNKNOW]]);
   game.client.wait(2100);
+  expect(heard.mock.calls).toEqual([[MahjongSoundDef.EFFECT_SCORECHANGE]]);
   const seats = Object.values(playView.widgets.characterInfo!.characterInfoMap_) as CharacterInfo[];
   expect([shown(), seats.map(seat => seat.score_)]).toEqual([
     ['+0', '-200', '-300', '+500'],
