@@ -89,11 +89,13 @@ it('names the fans of a win above the panel, and takes no tap away from what lie
   tap(cell.convertToWorldSpaceAR({ x: 0, y: -40 }));
   const { pos } = (opened.mock.lastCall![0] as { data: TingTip }).data;
   expect(panel().convertToNodeSpaceAR(pos).y).toBeCloseTo(panel().height);
-  expect(mount(tingTipView, { fanType: [23], pos }).parts.fans.string).toBe('清一色');
+  const tip = mount(tingTipView, { fanType: [23], pos });
+  expect(tip.parts.fans.string).toBe('清一色');
+  const hide = vi.spyOn(tip.view, 'hide');
   const below = vi.fn();
   panel().on('touch-start', below);
   tap(panel().convertToWorldSpaceAR({ x: 0, y: 20 }));
-  expect(below).toHaveBeenCalled();
+  expect([below, hide].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
 });
 
 it('counts a wait without copies as nothing, and shows its tile dark', () => {

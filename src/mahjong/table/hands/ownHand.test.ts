@@ -52,6 +52,8 @@ it.each([
     else if (phase === 'aslant') touch('move', (at = { x: place.x - 70, y: place.y + 90 }));
     else if (phase === 'back') touch('move', (at = place));
     else touch(phase as 'start' | 'end', at);
+    // the tile is under the finger that carries it
+    if (phase === 'out') expect(fingerOn(0).y).toBeCloseTo(at.y);
   }
   expect(game.river(0)).toEqual(tiles(thrown));
 });

@@ -22,21 +22,23 @@ const { SIDE_RIGHT, SIDE_OPPOSITE } = MahjongDef.Side;
 dealBeforeEach();
 
 it.each([
-  ['makes a run', 'pbmj.MJChowAck', { left_tile: tile('1w') }, Effect.EFFECT_CHI, Sound.VOICE_CHI],
-  ['makes a triplet', 'pbmj.MJPonAck', {}, Effect.EFFECT_PENG, Sound.VOICE_PENG],
-  ['makes a kong with a discard', 'pbmj.MJKonAck', { kon_type: KonType.ZHI }, Effect.EFFECT_GANG, Sound.VOICE_GANG],
-  ['adds to his triplet', 'pbmj.MJKonAck', { kon_type: KonType.BU }, Effect.EFFECT_GANG, Sound.VOICE_BUGANG],
-  ['makes a kong of his own', 'pbmj.MJKonAck', { kon_type: KonType.AN }, Effect.EFFECT_ANGANG, Sound.VOICE_ANGANG],
-  ['declares his hand', 'pbmj.MJTingAck', {}, Effect.EFFECT_TING, Sound.VOICE_TING],
-])('shows and says that a player %s, and goes on', (_case, message, fields, effect, voice) => {
+  ['makes a run', 'pbmj.MJChowAck', { left_tile: tile('1w') }, Effect.EFFECT_CHI, Sound.VOICE_CHI, []],
+  ['makes a triplet', 'pbmj.MJPonAck', {}, Effect.EFFECT_PENG, Sound.VOICE_PENG, [Sound.Effect_Peng]],
+  ['makes a kong with a discard', 'pbmj.MJKonAck', { kon_type: KonType.ZHI }, Effect.EFFECT_GANG, Sound.VOICE_GANG, [Sound.Effect_Gang]],
+  ['adds to his triplet', 'pbmj.MJKonAck', { kon_type: KonType.BU }, Effect.EFFECT_GANG, Sound.VOICE_BUGANG, [Sound.Effect_Gang]],
+  ['makes a kong of his own', 'pbmj.MJKonAck', { kon_type: KonType.AN }, Effect.EFFECT_ANGANG, Sound.VOICE_ANGANG, [Sound.Effect_AnGang]],
+  ['declares his hand', 'pbmj.MJTingAck', {}, Effect.EFFECT_TING, Sound.VOICE_TING, [Sound.GAME_DISCARD]],
+])('shows and says that a player %s, and goes on', (_case, message, fields, effect, voice, sounds) => {
   const { client } = game;
   const shown = skipEffects();
   const said = vi.spyOn(MahjongSoundProxy.Instance, 'playVoiceById').mockClear();
   game.say('pbmj.MJDiscardAck', { seat: 1, tile: tile('1w') });
   client.run(1);
+  const heard = vi.spyOn(MahjongSoundProxy.Instance, 'playEffectByName').mockClear();
   game.say(message, { seat: 2, from: 1, tile: tile('1w'), ...fields });
   client.run(1);
   expect([shown.mock.calls.map(([call, side]) => [call, side]), said.mock.calls]).toEqual([[[effect, SIDE_OPPOSITE]], [[voice]]]);
+  expect(heard.mock.calls.flat()).toEqual(sounds);
   expect(sdkconst.msgQueue['paused']).toBe(false);
 });
 
@@ -59,13 +61,15 @@ it('calls out a red dragon that is thrown away', () => {
   expect(call.mock.calls.map(([effect, side]) => [effect, side])).toEqual([[Id.EF_OP_Gang, SIDE_RIGHT]]);
 });
 
-it('names each thrown tile once, the user’s own as he throws it', () => {
+it('names each thrown tile once, the user’s own as he throws it, and lets it be heard on the table', () => {
+  const heard = vi.spyOn(MahjongSoundProxy.Instance, 'playEffectByName').mockClear();
   const named = vi.spyOn(MahjongSoundProxy.Instance, 'playTileVoice');
   game.offer(DISCARD);
   tell(Event.GAME_REQUEST_DISCARD, { tileId: tile('8b') });
   say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
   say('pbmj.MJDiscardAck', { seat: 1, tile: tile('1w') });
   expect(named.mock.calls.flat()).toEqual(tiles('8b 1w'));
+  expect(heard.mock.calls).toEqual([[Sound.GAME_DISCARD], [Sound.GAME_DISCARD]]);
 });
 
 it.each([

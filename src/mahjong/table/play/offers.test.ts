@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest';
+import { openWindow } from '../../../framework/helpers/openWindow';
 import { sdkconst } from '../../../framework/sdkconst';
 import { currentTable } from '../../model/currentTable';
 import { MahjongDef } from '../../model/def/MahjongDef';
@@ -8,7 +9,7 @@ import { tell } from '../../model/msg/TableMessages';
 import { tile, tiles } from '../../model/testing/redDragonTable';
 import { ActionButton } from '../panels/actionButtons';
 import type { ActionPanel } from '../panels/ActionPanel';
-import { dealBeforeEach, game, marked, ownTiles, playView, say, tellWait } from '../testing/dealtHand';
+import { dealBeforeEach, game, isOpen, marked, ownTiles, playView, say, tellWait } from '../testing/dealtHand';
 
 const { REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_TING: TING } = MahjongDef;
 
@@ -19,8 +20,10 @@ it('keeps the drawn tile apart, and clears the view on the hand when the player 
   const [drawn, first, second] = playView.mahjongBoard_.own.tileViewList_.map(({ node }) => node.x);
   expect(drawn - first).toBeGreaterThan(first - second);
   const closeCards = vi.spyOn(playView.widgets.characterInfo!, 'clean');
+  openWindow('MahjongButtonTools.prefab');
   game.offer(DISCARD);
   expect(closeCards).toHaveBeenCalled();
+  expect(isOpen('MahjongButtonTools')).toBe(false);
 });
 
 it.each([

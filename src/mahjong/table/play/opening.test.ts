@@ -91,11 +91,13 @@ it('tells the server what the player gives away and which suit he does without, 
   game.table.getExchangeTileIds().push(...tiles('234t'));
   const exchange = mount(exchangeview);
   exchange.run(1);
+  expect(exchange.parts.count.string).toBe('点“换牌”确认，也可以改选');
   exchange.click('okBtn');
   expect(heard).toHaveBeenCalledWith(MahjongSoundDef.HUANPAIYX);
   game.say('pbmj.MJDingQueAck', { requestid: 5 });
   const suits = mount(fixmissingview);
   suits.run(1);
+  expect(suits.parts.hint.string).toBe('选一门不要的花色');
   const advised = ['suit0', 'suit1', 'suit2'].filter(suit => suits.node.findChild(suit)!.getChildByName('glow')!.active);
   suits.click('suit2');
   suits.run(1);

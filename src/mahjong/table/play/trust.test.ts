@@ -32,6 +32,8 @@ it('closes the sign that the server plays at the tap, without waiting for the an
   expect(heard.mock.calls).toEqual([[MahjongSoundDef.GAME_TRUST]]);
   (sign()!.inputParam.data as { callback(): void }).callback();
   expect(sign()).toBeNull();
+  say('pbbase.TrustAck', { seat: 0, trust: false });
+  expect(heard.mock.lastCall).toEqual([MahjongSoundDef.GAME_UNTRUST]);
 });
 
 it('offers no seat back to a player whose coins went while the server played for him', () => {
