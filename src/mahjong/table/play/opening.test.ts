@@ -103,6 +103,7 @@ it('tells the server what the player gives away and which suit he does without, 
   suits.run(1);
   const bright = ['suit0', 'suit1', 'suit2'].filter(suit => suits.node.findChild(suit)!.opacity === 255);
   suits.click('suit0');
+  expect(suits.parts.hint.string).toBe('等待其他玩家选缺');
   expect([swap.mock.calls, advised, bright, giveUp.mock.calls]).toEqual([[[4, tiles('234t')]], ['suit0'], ['suit2'], [[5, 2]]]);
 });
 

@@ -45,13 +45,14 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-it('names a player as far as his plate has room', () => {
+it('shows a player’s picture, and his name as far as his plate has room', () => {
   const named = ['清风', '清风明月照大江'].map(name => {
     game.player(2).nickName = name;
     seats.initData();
     return seats.characterInfoMap_[MahjongDef.Side.SIDE_OPPOSITE].parts.lb_name.string;
   });
   expect(named).toEqual(['清风', '清风明月...']);
+  expect(seats.characterInfoMap_[MahjongDef.Side.SIDE_OPPOSITE].parts.avatar.face.file).toBe('head_3.png');
 });
 
 it('shows scores as the match counts them', () => {

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { Sprite } from '../../../engine';
 import { mount } from '../../../framework/ui/testing/mount';
 import { FLOWER_PIG, ScoreReason } from '../../model/def/TableNumbers';
 import { flowFans, flowName } from '../../model/state/flowTexts';
@@ -83,10 +84,14 @@ it.each(CASES)('$game names what moved the money: $why', ({ game, before = [], r
   expect(told).toEqual(lists);
 });
 
-it('adds up what the chosen player has won and lost', () => {
+it('adds up what the chosen player has won and lost, and shows with whom', () => {
   const { say } = redDragonTable();
   for (const scores of [[-8, 8, 0, 0], [6, -2, -2, -2]]) say('pbmj.MJScoreChangeAck', { score_reason: CONCEALED_KONG, scores }); // prettier-ignore
-  const { seats, total } = mount(flowView).parts;
+  const { parts, run } = mount(flowView);
+  const { seats, total } = parts;
+  run(0.2);
+  const faces = parts.flows.node.getComponentsInChildren(Sprite).flatMap(({ file }) => (file.startsWith('head_') ? file : []));
+  expect(faces).toEqual(['head_4.png', 'head_3.png', 'head_2.png', 'head_2.png']);
   const totals = (['own', 'right'] as const).map(seat => {
     seats.chosen = seat;
     seats.node.emit('choose');
