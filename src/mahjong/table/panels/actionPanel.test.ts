@@ -8,7 +8,7 @@ import { tile } from '../../model/testing/redDragonTable';
 import { HZXL_TABLE } from '../../variants/hzxl/table/mahjonghzxlScene.prefab';
 import { game, open, pass, root, sitDownBeforeEach } from '../testing/openPanel';
 
-const [RUN, RUN_WITH_TING, GANG, PENG, WIN, DISCARD, PASS] = [2, 2048, 8, 4, 32, 64, 1];
+const [RUN, RUN_WITH_TING, GANG, PENG, PENG_WITH_TING, WIN, DISCARD, PASS] = [2, 2048, 8, 4, 4096, 32, 64, 1];
 
 sitDownBeforeEach();
 
@@ -131,6 +131,19 @@ it.each([
   pass(700);
   tap(root.findChild('meldSelectView')!.children[0]);
   expect(asked).toEqual([{ requestId, chiId: tile('4w') }]);
+});
+
+it('takes a triplet that declares his hand', () => {
+  const panel = open(HZXL_TABLE.widgets.actionPanel);
+  const asked = game.client.hear(Event.MJE_CLIENT_REQUEST_ACTION);
+  game.deal('9b 123455w 77t 234b 6w 8b');
+  game.say('pbmj.MJDiscardAck', { seat: 0, tile: tile('9b') });
+  game.say('pbmj.MJDiscardAck', { seat: 3, tile: tile('5w') });
+  game.offer(PENG | PENG_WITH_TING | PASS);
+  panel.showCurServerActionButton();
+  pass(700);
+  press(9);
+  expect(asked).toEqual([{ requestId: Request.MJE_REQ_PENGTNG }]);
 });
 
 it('tells a new player once a day what a triplet costs him', () => {

@@ -78,7 +78,14 @@ it('waits for the same tiles when a declared player lifts a draw that he could h
 
 it('tints the winner’s tiles that hit, also on a device that takes its time to lay the hands open', () => {
   const { client, table, say } = game;
-  table.turned = { tiles: [tile('1w')], hits: [tile('1w')] };
+  const hits = tiles('1w 5b');
+  table.turned = { tiles: hits, hits };
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  client.run(2);
+  say('pbmj.MJDiscardAck', { seat: 1, tile: tile('1w') });
+  client.run(2);
+  say('pbmj.MJPonAck', { seat: 0, from: 1, tile: tile('1w') });
+  client.run(2);
   say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1w'), hu_data: [{ seat: 0, hu_types: [], multi: 1 }] });
   client.run(10);
   const late: (() => void)[] = [];
@@ -87,5 +94,5 @@ it('tints the winner’s tiles that hit, also on a device that takes its time to
   for (const task of late) task();
   whenFree.mockRestore();
   const views = root.getComponentsInChildren(MahjongTileNode).filter(view => view.node.getChildByName('mask')?.active);
-  expect(views.map(view => view.getTileId())).toEqual(tiles('111w'));
+  expect(views.map(view => view.getTileId()).sort((a, b) => a - b)).toEqual(tiles('1111w 5b'));
 });

@@ -4,6 +4,7 @@ import { touch } from '../../../engine/testing';
 import { sdkconst } from '../../../framework/sdkconst';
 import { Spine } from '../../../framework/spine/Spine';
 import { StorageUtil } from '../../../framework/utils/StorageUtil';
+import { EffectManager } from '../../effects/EffectManager';
 import { MahjongSoundProxy } from '../../effects/MahjongSoundProxy';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
@@ -17,7 +18,6 @@ import { openScene } from '../testing/openScene';
 import { HarbinWay } from './fanIds';
 import { HAEB } from './HAEB';
 import { harbinActionPanel } from './HarbinActionPanel';
-import { HarbinMarks } from './HarbinMarks';
 
 const [DISCARD, KONG, TING, PASS_BUTTON, DISCARD_BUTTON] = [64, 8, 16, 5, 7];
 
@@ -25,6 +25,7 @@ afterEach(() => vi.restoreAllMocks());
 
 /** The user has been dealt these tiles, and the table shows them. */
 function sitDown(own: string) {
+  sdkconst.tableVoices = MahjongSoundProxy.Instance;
   const opened = openScene('mjhaeb');
   opened.deal(own);
   for (let i = 0; i < 2; i++) opened.client.wait(1000);
@@ -68,7 +69,12 @@ it('opens a door with any meld, and knows the bao until the next hand', () => {
 
 it('covers the bao until the player is told', () => {
   const { client, say, root, playView } = sitDown('8b 11w 234t 567t 99b 3b 5b 6w');
-  vi.spyOn(Spine.prototype, 'playAnimation').mockImplementation((_file, _animation, _loops, onEnd) => onEnd?.());
+  const isHeld = () => sdkconst.msgQueue['paused'];
+  const held: boolean[] = [];
+  vi.spyOn(Spine.prototype, 'playAnimation').mockImplementation((_file, _animation, _loops, onEnd) => {
+    held.push(isHeld());
+    onEnd?.();
+  });
   const shown = () => ['ImgBaoPai', 'Tile'].map(name => root.findChild('HaebBaoPai')!.getChildByName(name)!.activeInHierarchy);
   const before = shown();
   say('pbhaeb.HaebBaoAck', { tile: tile('5b') });
@@ -79,7 +85,7 @@ it('covers the bao until the player is told', () => {
   ]);
   const marked = playView.mahjongBoard_.own.tileViewList_.filter(({ node }) => node.findChild('cornerMark')?.active);
   expect(marked.map(view => view.getTileId())).toEqual([tile('5b')]);
-  expect(sdkconst.msgQueue['paused']).toBe(false);
+  expect([...held, isHeld()]).toEqual([true, false]);
   playView.refreshView();
   expect(shown()).toEqual([false, true]);
 });
@@ -123,12 +129,14 @@ it('declares the hand with the discard that a single-tapping player has held to 
   StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, MahjongStorageKey.ValueOpen);
 });
 
-it('speaks of a self-drawn win in the dialect alone', () => {
-  const { say } = sitDown('9b 123w 456w 777w 11b 56t');
+it('calls a self-drawn win once, and speaks of it in the dialect alone', () => {
+  const { client, say } = sitDown('9b 123w 456w 777w 11b 56t');
   MahjongSoundProxy.Instance.setSex(MahjongSoundDef.SEX_MALE);
-  MahjongSoundProxy.Instance.setDialect(MahjongSoundDef.DIALECT_HAEB);
   const speak = vi.spyOn(sdkconst.audioMgr, 'playVoice').mockClear();
+  const show = vi.spyOn(EffectManager.prototype, 'playSpineAnimation');
   say('pbmj.MJHuAck', { pao_seat: -1, tile: tile('1w'), hu_data: [{ seat: 2, hu_types: [HarbinWay.SELF_DRAWN], multi: 1 }] });
+  client.run(4);
+  expect(show).toHaveBeenCalledOnce();
   // one of two takes, and the effect's own line
   expect(speak.mock.calls.map(([file]) => file.replace('three', ''))).toEqual(['haeb_ma_zimo.mp3', 'haeb_ma_zimo.mp3']);
 });
@@ -139,7 +147,6 @@ it.each([
 ])('calls a claim that declares the hand as one: %s', (answer, fields, voice, look) => {
   const { client, say } = sitDown('8b 11w 234t 567t 99b 3b 5b 6w');
   MahjongSoundProxy.Instance.setSex(MahjongSoundDef.SEX_MALE);
-  MahjongSoundProxy.Instance.setDialect(MahjongSoundDef.DIALECT_HAEB);
   say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
   client.run(1);
   const speak = vi.spyOn(sdkconst.audioMgr, 'playVoice').mockClear();
@@ -150,9 +157,8 @@ it.each([
   expect(play).toHaveBeenCalledWith('haeb_chitingpengting.json', look, false, expect.anything(), null, expect.anything());
 });
 
-it('opens the lock of a seat with its first meld only', () => {
-  const { client, say, playView } = sitDown('8b 11w 234t 567t 99b 3b 5b 6w');
-  playView.getComponent(HarbinMarks)!.refresh();
+it('opens the lock of a seat with its first meld only, and takes all away when the hand is over', () => {
+  const { client, say, root } = sitDown('8b 11w 234t 567t 99b 3b 5b 6w');
   const play = vi.spyOn(Spine.prototype, 'playAnimation');
   const opened = () => play.mock.calls.filter(([file, animation]) => file === 'haeb_lock.json' && animation === 'end').length;
   const count = [
@@ -168,4 +174,6 @@ it('opens the lock of a seat with its first meld only', () => {
     return opened();
   });
   expect(count).toEqual([1, 2, 3, 3]);
+  say('pbmj.MJResultAck', {});
+  expect(root.getComponentsInChildren(Spine).filter(({ node }) => node.name === 'lockSpine' && node.active)).toEqual([]);
 });

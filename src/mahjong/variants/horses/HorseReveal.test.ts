@@ -28,20 +28,24 @@ it.each<[GameName, hits: number, message: string, fields: object, seconds: numbe
   expect(paid).toHaveLength(1);
 });
 
-it.each<[GameName, title: string, message: string, fields: object]>([
-  ['mjtdh', 'maima', 'pbtdh.TDHPaomaAck', { tiles: tiles('5t 2w 1w z') }],
-  ['mjdz', 'zhongpai', 'pb.MjdzZhongFanAck', { tiles: tiles('5t 2w 1w z'), hit_tiles: tiles('5t 1w z') }],
-])('%s shows which of the tiles hit, anew for who comes back, and then clears the table', (name, title, message, fields) => {
+it.each<[GameName, title: string, counted: string[], message: string, fields: object]>([
+  ['mjtdh', 'maima', [], 'pbtdh.TDHPaomaAck', { tiles: tiles('5t 2w 1w z') }],
+  ['mjdz', 'zhongpai', ['牌'], 'pb.MjdzZhongFanAck', { tiles: tiles('5t 2w 1w z'), hit_tiles: tiles('5t 1w z') }],
+])('%s shows which of the tiles hit, anew for who comes back, and then clears the table', (name, title, counted, message, fields) => {
   const { client, say, root } = openScene(name);
   client.run(1);
   const reveal = root.findChild('horseReveal')!;
   const isOpen = () => reveal.getChildByName('stage')!.active;
+  const isTrusted = () => sdkconst.uiManager.getUIDataByName('trustView.prefab') !== null;
+  say('pbbase.TrustAck', { seat: 0, trust: true });
+  expect(isTrusted()).toBe(true);
   const played = vi.spyOn(Skeleton.prototype, 'setAnimation');
   vi.spyOn(Skeleton.prototype, 'getAttachment').mockImplementation((_slot, face) => face as never);
   const faces = vi.spyOn(Skeleton.prototype, 'setAttachment');
   const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect');
 
   say(message, { seat: 1, ...fields });
+  expect(isTrusted()).toBe(false);
   client.run(2);
   expect([isOpen(), reveal.findChild('counter')!.active]).toEqual([true, true]);
   expect(played.mock.calls.map(([, animation]) => animation)).toEqual([
@@ -49,7 +53,7 @@ it.each<[GameName, title: string, message: string, fields: object]>([
     ...['baozha_pai01', 'anpai', 'baozha_pai02', 'baozha_pai03'],
     ...['animation', '2ji_yanhua', '2ji_caidai'],
   ]);
-  expect(faces.mock.calls.slice(0, 4).map(([, face]) => face)).toEqual(['mahjong_21', 'mahjong_02', 'mahjong_01', 'mahjong_65']);
+  expect(faces.mock.calls.map(([, face]) => face)).toEqual(['mahjong_21', 'mahjong_02', 'mahjong_01', 'mahjong_65', ...counted]);
   expect(heard.mock.calls.map(([file]) => file)).toEqual(['fanpai.mp3', ...Array(3).fill('zhongma.mp3'), 'ma_1_3.mp3']);
   root.getComponent(MahjongCommonScene)!.playView.refreshView();
   const isOpenThen = [2, 2].map(seconds => {

@@ -10,10 +10,10 @@ import { openScene } from '../testing/openScene';
 import { ADD_HORSE } from './effects';
 import { HORSE_TILE } from './horseTiles';
 
-it.each<[GameName, message: string, fields: object, times: string]>([
-  ['mjtdh', 'pbtdh.TDHMacntAck', { ma_cnt: 1, cur_ma_cnt: 2 }, 'X'],
-  ['mjdz', 'pb.MjdzZhongCntAck', { zhong_cnt: 1, cur_zhong_cnt: 2 }, 'x'],
-])('%s counts at a seat what its kong adds, and shows it once', (name, message, fields, times) => {
+it.each<[GameName, message: string, fields: object, badge: string, times: string]>([
+  ['mjtdh', 'pbtdh.TDHMacntAck', { ma_cnt: 1, cur_ma_cnt: 2 }, 'horse_count.png', 'X'],
+  ['mjdz', 'pb.MjdzZhongCntAck', { zhong_cnt: 1, cur_zhong_cnt: 2 }, 'zhong_count.png', 'x'],
+])('%s counts at a seat what its kong adds, and shows it once', (name, message, fields, badge, times) => {
   const { client, deal, say, root } = openScene(name, 'fdtable');
   deal('8b 11w 234t 567t 99b 3b 5b 6w');
   client.run(1);
@@ -32,7 +32,9 @@ it.each<[GameName, message: string, fields: object, times: string]>([
   const counts = () => root.getComponentsInChildren(Label).flatMap(({ node, string }) => (node.name === 'lbl_horse_cnt' ? [string] : []));
   const shown = (...numbers: number[]) => numbers.map(count => `${times} ${count}`);
   expect(counts()).toEqual(shown(0, 0, 2, 0));
+  expect(root.findChild('horseCount')!.getComponent(Sprite)!.file).toBe(badge);
   expect(effects.mock.calls.flatMap(([id, side]) => (id === ADD_HORSE ? [side] : []))).toEqual([MahjongDef.Side.SIDE_RIGHT]);
+  expect(EffectManager.getActive()!.resolveEffectConfig(ADD_HORSE)).not.toBeNull();
   client.tell('cproto.GameBeginAck');
   deal('8b 11w 234t 567t 99b 3b 5b 6w');
   client.run(2);

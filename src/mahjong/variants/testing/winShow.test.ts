@@ -10,6 +10,7 @@ import { MahjongEffectDef as Table } from '../../model/def/MahjongEffectDef';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
 import { tile } from '../../model/testing/redDragonTable';
+import { MahjongCommonScene } from '../../table/MahjongCommonScene';
 import { SELF_DRAWN } from '../../table/play/WinShow';
 import { DazhongFan } from '../dz/fanIds';
 import { HarbinWay } from '../haeb/fanIds';
@@ -58,7 +59,7 @@ it.each<[GameName, from: number, types: number[], effects: number[]]>([
   expect(play.mock.calls.map(([effect, side]) => [effect, side])).toEqual(effects.map(effect => [effect, SIDE_OPPOSITE]));
 });
 
-it('stops the clock at a win', () => {
+it('stops the clock at a win, also for who comes back to it', () => {
   const { client, say, root } = openHand('mjtdh');
   const clock = root.findChild('countdown')!.getComponent(Label)!;
   say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
@@ -66,7 +67,9 @@ it('stops the clock at a win', () => {
   say('pbmj.MJDrawAck', { seat: 1, tile: -1 });
   const before = clock.string;
   say('pbmj.MJHuAck', { pao_seat: -1, tile: tile('1w'), hu_data: [winner(1)] });
-  expect([before, clock.string]).toEqual(['14', '']);
+  const after = clock.string;
+  root.getComponent(MahjongCommonScene)!.playView.refreshView();
+  expect([before, after, clock.string]).toEqual(['14', '', '']);
 });
 
 it.each<[GameName, types: number[], picture: string, hasList: boolean]>([
@@ -161,11 +164,11 @@ it('mjtdh shows of two wins on one discard only the four kongs, and moves the mo
   say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1w'), hu_data: [winner(2, PushDownFan.PLAIN), winner(3, PushDownFan.FOUR_KONGS)] });
   say('pbmj.MJScoreChangeAck', { scores: [0, -17, 1, 16], pao_seat: 1 });
   const show = root.findChild('fourKongs')!;
-  const [player, name] = show.children;
+  const [player, name, owner] = show.children;
   await vi.waitFor(() => expect([show.opacity, player.width > 0, name.width > 0]).toEqual([255, true, true]));
   const places = [player.x, name.x].map(Math.sign);
   client.run(0.6);
-  expect([places, player.x, name.x, moved.length]).toEqual([[-1, 1], 0, 0, 0]);
+  expect([places, player.x, name.x, owner?.name, moved.length]).toEqual([[-1, 1], 0, 0, 'owner', 0]);
   client.run(0.8);
   expect([show.isValid, moved.length, play.mock.calls.length]).toEqual([false, 1, 1]);
 });
