@@ -9,6 +9,7 @@ import { Spine } from '../../framework/spine/Spine';
 import { Timer } from '../../framework/timer/Timer';
 import { MahjongDef } from '../model/def/MahjongDef';
 import { MahjongEffectDef as Table } from '../model/def/MahjongEffectDef';
+import { MahjongSoundDef as Sound } from '../model/def/MahjongSoundDef';
 import { HZXLEffectManager } from '../variants/hzxl/effects/HZXLEffectManager';
 import type { MahjongHZXLData } from '../variants/hzxl/model/MahjongHZXLData';
 import { HZXL_TABLE } from '../variants/hzxl/table/mahjonghzxlScene.prefab';
@@ -175,6 +176,9 @@ it('shows of several winners the player, else the best of the large fans, else a
   expect(done).toHaveBeenCalledTimes(2);
 });
 
+/** Only Harbin's dialect has lines of its own. */
+const VOICES = Object.values(Sound.VOICE_PREFIX).map(prefix => prefix[Sound.DIALECT_HAEB]);
+
 it.each(Object.entries(games))('%s names only files that there are', (_name, { game: { look } }) => {
   const looks = [MahjongLocalEffectCfg, look.effects.looks ?? {}].flatMap(table => Object.values(table) as EffectConfig[]);
   const { prefix, slots } = look.effects.names!;
@@ -182,6 +186,7 @@ it.each(Object.entries(games))('%s names only files that there are', (_name, { g
     ...looks.flatMap(({ spine, staticImage }) => [spine?.url, spine?.textImg, staticImage?.imgPath]),
     ...Object.values(SOUND_CFG).flat(),
     ...Object.values(look.effects.sounds ?? {}).flat(),
+    ...Object.values(look.effects.spoken ?? {}).flatMap(line => VOICES.map(voice => `${voice}${line}.mp3`)),
     ...Object.values(slots).map(slot => `${prefix}${slot}.png`),
     ...Object.values(look.fans.slots).map(slot => `${look.badges}${slot}.png`),
     look.winSound,

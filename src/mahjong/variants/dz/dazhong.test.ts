@@ -66,6 +66,7 @@ it('waits for the same tiles when a declared player lifts a draw that he could h
   client.wait(1000);
   offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE | MahjongDef.REQUEST_TYPE_GANG);
   const { own } = root.getComponent(MahjongCommonScene)!.playView.mahjongBoard_;
+  expect(own.tileViewList_.some(({ node }) => node.findChild('tingSign')?.active)).toBe(false);
   own.onTileDown(own.tileViewList_[0]);
   expect([
     own.getSelectedTileId(),

@@ -175,5 +175,5 @@ it('opens the lock of a seat with its first meld only, and takes all away when t
   });
   expect(count).toEqual([1, 2, 3, 3]);
   say('pbmj.MJResultAck', {});
-  expect(root.getComponentsInChildren(Spine).filter(({ node }) => node.name === 'lockSpine' && node.active)).toEqual([]);
+  expect(root.getComponentsInChildren(Spine).some(({ node }) => node.name === 'lockSpine' && node.active)).toBe(false);
 });
