@@ -211,6 +211,10 @@ describe('a login alone, without a client around it', () => {
 
   const connected = (isConnected: boolean) =>
     vi.spyOn(networkNewMgr, 'getState').mockReturnValue(isConnected ? NetworkState.Connected : NetworkState.Connecting);
+  const pass = (ms: number) => {
+    vi.advanceTimersByTime(ms);
+    sdkconst.timer.tick();
+  };
   const answer = (name: string) => sdkconst.msgCenter.notify(convertMsg2ViewMsg(name) as string, {});
   const refuse = (code: number, id = 0) => sdkconst.msgCenter.notify(ApiMsgEnum.ErrorAck as string, { id, data: { ack: { code } } });
 
@@ -242,6 +246,7 @@ describe('a login alone, without a client around it', () => {
     login.signIn('rong', 'secret');
     token = 't1';
     answer(ApiMsgEnum.LoginAck);
+    pass(8000);
     login.login();
     refuse(2003, 5);
     expect(login.isWaitingServerAck()).toBe(true);
@@ -276,10 +281,6 @@ describe('a login alone, without a client around it', () => {
 
   it('gives up after eight seconds without an answer, but not while the connection is away', () => {
     const login = new WebLogin();
-    const pass = (ms: number) => {
-      vi.advanceTimersByTime(ms);
-      sdkconst.timer.tick();
-    };
     connected(true);
     login.signIn('rong', 'secret');
     login.onConnectionLost();

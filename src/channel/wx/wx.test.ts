@@ -110,7 +110,9 @@ it.each([
 
 it('shares from the platform’s menu what the game offers there at that moment', () => {
   let share: () => object = () => ({});
-  start({ onShareAppMessage: (answer: () => object) => (share = answer) });
+  const showShareMenu = vi.fn();
+  start({ showShareMenu, onShareAppMessage: (answer: () => object) => (share = answer) });
+  expect(showShareMenu.mock.lastCall![0].menus).toEqual(['shareAppMessage', 'shareTimeline']);
   const usual = share();
   expect(usual).toMatchObject({ title: '跟Mirel一起搓麻将，就差你了' });
   const [giveUpFirst, giveUpSecond] = ['一', '二'].map(title => setShareMenuCallback({ title }));
