@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, type Mock, vi } from 'vitest';
 import { Label, type Node } from '../engine';
 import { installSpriteLoading } from '../framework/asset/spriteLoading';
 import { sdkconst } from '../framework/sdkconst';
@@ -7,6 +7,7 @@ import commonAwardTips from './CommonAwardTips.prefab';
 import { type CommonAwardTipsOpenData, toRewards } from './rewards';
 
 let screen: TestScreen;
+let playEffect: Mock;
 const name = 'CommonAwardTips.prefab';
 const open = async (data: CommonAwardTipsOpenData) => (await screen.open(name, { data }))!;
 const settle = () => {
@@ -21,7 +22,8 @@ beforeEach(() => {
   screen = new TestScreen();
   screen.add(commonAwardTips);
   Object.assign(sdkconst.assetManager, { has: () => true });
-  Object.assign(sdkconst, { audioMgr: { playEffect: () => {} } });
+  playEffect = vi.fn();
+  Object.assign(sdkconst, { audioMgr: { playEffect } });
 });
 afterEach(() => void vi.useRealTimers());
 
@@ -29,6 +31,7 @@ it('shows each reward once, in a row around the middle, and nothing of an earlie
   const popup = await open({ rewards: toRewards({ 1001: 10, 1000: 200, 3001: 1 }) });
   settle();
   expect(cells(popup)).toEqual([[-130, 'x200'], [0, 'x10'], [130, 'x1']]); // prettier-ignore
+  expect(playEffect.mock.calls).toEqual([['reward.mp3']]);
   await open({ rewards: toRewards({ 1000: 50 })[0]!, isDress: true, tips: '到背包里换上' });
   settle();
   expect(cells(popup)).toEqual([[0, 'x50']]);

@@ -63,6 +63,7 @@ describe('rewarded ads', () => {
     client.wait(30_000);
     const refused = 'second fails: 广告正在播放';
     expect(told).toEqual([refused, 'ad cancelled', refused, 'ad fails: 广告播放失败: FAIL_CUSTOM', refused, 'ad pays']);
+    expect(sdkconst.sdkMgr.channel.showRewardAd).toHaveBeenLastCalledWith('unit', finish);
   });
 
   it('pay after the next login when the line is lost meanwhile, each of them', () => {

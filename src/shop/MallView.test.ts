@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../test/support/client';
 import { ActivityId, ActivityStatus } from '../activity/def/ActivityDef';
-import { director, Label, type Node } from '../engine';
+import { director, Label, type Node, Sprite } from '../engine';
 import { sdkconst } from '../framework/sdkconst';
 import { mount } from '../framework/ui/testing/mount';
 import { ShopType } from '../services/def/ShopDef';
@@ -53,6 +53,7 @@ it('sells for money just what was tapped, and memberships on a page of their own
   client.say('cproto.ShopAck', { shop_type: ShopType.Sycee, shop_info: JSON.stringify(goods) });
   const [, second] = mall.offers(mall.sycee);
   expect([second!.findChild('textCost')!.getComponent(Label)!.string, second!.findChild('imgCost')!.active]).toEqual(['12元', false]);
+  expect(second!.findChild('imgGoods')!.getComponent(Sprite)!.file).toBe('store_item_sycee_2.png');
   client.wait(60_000);
   second!.emit('click');
   expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.PurchaseReq', fields: { shop_type: ShopType.Sycee, id: 202 } });

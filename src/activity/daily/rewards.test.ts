@@ -72,6 +72,8 @@ describe('lucky sign', () => {
     press(window, 'btn_cq');
     press(window, 'btn_cq');
     expect([claims(), canPress(window, 'btn_cq')]).toEqual([[{ action: 'free' }], false]);
+    director.tick(0.05);
+    expect(window.findChild('tube')!.angle).not.toBe(0);
     pay(ActivityId.LUCKY_SIGN, { left_count: 1, next_action: 'video', items: { 1000: 88 }, vals: { 1000: 5088 } });
     expect([gifts(), shown(window, 'adMark'), canPress(window, 'btn_cq')]).toEqual([
       [[{ dtId: 1000, cbMount: 88, rsId: 0 }]],

@@ -121,15 +121,16 @@ it('leads the player to those who help by the way of his app', () => {
 });
 
 it.each([
-  ['frame', 'frame', 'headbox_xiarihaitan.png'],
-  ['paizhuo', 'picture', 'face_3_play_bg_table_m.png'],
-])('shows before it is worn how a %s looks', (tab, name, file) => {
+  ['frame', 'frame', 'headbox_xiarihaitan.png', 'headbox_xiarihaitan.png'],
+  ['paizhuo', 'picture', 'face_3_play_bg_table_m.png', 'face_3_play_bg_table_s.png'],
+])('shows before it is worn how a %s looks', (tab, name, file, small) => {
   const person = mount(personPrefab, { tab: 'bag' }).node;
   person.findChild('bagTabs')!.emit('choose', tab);
   const page = person.findChild('bagPages')!.getChildByName(tab)!;
   const look = page.findChild('preview')!.findChild(name)!.getComponent(Sprite)!;
-  page.findChild('content')!.children[1].findChild('checked')!.emit('click');
-  expect([look.node.activeInHierarchy, look.file]).toEqual([true, file]);
+  const cell = page.findChild('content')!.children[1];
+  cell.findChild('checked')!.emit('click');
+  expect([look.node.activeInHierarchy, look.file, cell.findChild('img')!.getComponent(Sprite)!.file]).toEqual([true, file, small]);
 });
 
 it('opens for each thing in the bag the window that makes use of it', () => {
@@ -142,6 +143,7 @@ it('opens for each thing in the bag the window that makes use of it', () => {
   expect(isEmpty()).toBe(false);
   const cells = person.findChild('ware')!.findChild('content')!.children;
   expect(cells.map(cell => cell.findChild('TextCount')!.getComponent(Label)!.string)).toEqual(['x1200', 'x2', 'x1', 'x150']);
+  expect(cells[1].findChild('ImgGoods')!.getComponent(Sprite)!.file).toBe('2003.png');
   for (const cell of cells) cell.findChild('BtnGoods')!.emit('click');
   expect(client.opened.map(({ name, data }) => [name, data])).toEqual([
     ['riceExchangeView.prefab', { count: 1200 }],

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
+import { director } from '../../engine';
 import { ChannelID } from '../../framework/ChannelID';
 import { GameConfig } from '../../framework/GameConfig';
 import { sdkconst } from '../../framework/sdkconst';
@@ -74,6 +75,22 @@ describe('orders', () => {
     expect(bare!.fields).toMatchObject({ server_type: 'pay', server_id: '', session_id: '0', price: 0, product_id: '' });
   });
 
+  it('names to the server the way in which each store is paid', () => {
+    const apps = [
+      [ChannelID.Honor, 'android'],
+      [ChannelID.Huawei, 'harmony'],
+      [ChannelID.Oppo, 'android'],
+      [ChannelID.Official, 'ios'],
+      [ChannelID.WeChat, 'android'],
+    ] as const;
+    const ways = apps.map(([channel, os]) => {
+      runIn(channel, os);
+      client.say('cproto.NeedPayAck', { product_id: 'sycee_1_3', price: 3 });
+      return requests('CreatePayOrderReq')[0]!.fields.pay_channel;
+    });
+    expect(ways).toEqual([2, 4, 5, 6, 1]);
+  });
+
   const order = { order_id: 'o1', orderId: 'o1' };
   it.each<[string, ChannelID, NativeBridge['os'], Fields, unknown[] | undefined]>([
     ['Vivo', ChannelID.Vivo, 'android', { x: 1 }, ['VivoSDKBridge.pay', { x: 1, orderId: 'o1' }]],
@@ -104,6 +121,14 @@ describe('orders', () => {
     answerOrder('o1', params);
     expect(requestMidasPaymentGameItem.mock.calls).toEqual([[expect.objectContaining(params)]]);
     expect(reportPurchase).toHaveBeenCalledWith(3);
+  });
+
+  it('asks in the official Android app how to pay', () => {
+    runIn(ChannelID.Official, 'android');
+    client.say('cproto.NeedPayAck', { product_id: 'sycee_1_3', price: 3 });
+    const question = director.canvas.getChildByName('PayMethodSelector');
+    expect([question !== null, requests('CreatePayOrderReq')]).toEqual([true, []]);
+    question?.destroy();
   });
 
   it('opens for each of two orders the cashier that the player chose for it', () => {
@@ -298,6 +323,10 @@ describe('receipts', () => {
     buy();
     expect(calls).toHaveLength(3);
     expect(client.toasts).toEqual(['已取消支付']);
+    buyFromApple('t1');
+    client.respond(client.sent.length, 'cproto.ConfirmApplePayAck');
+    buy();
+    expect(calls.slice(3).map(([name]) => name)).toEqual(['AppleIAPBridge.finish:', 'AppleIAPBridge.pay:']);
   });
 });
 
