@@ -3,6 +3,7 @@ import { startClient } from '../../test/support/client';
 import { ResultState } from '../channel/BaseChannel';
 import { advance } from '../engine/testing';
 import { sdkconst } from '../framework/sdkconst';
+import { Mgr } from '../hall/Mgr';
 import { host, type HeadlessHost, type ShareOutcome } from '../host';
 import { networkNewMgr } from '../network/NetworkNewManager';
 import { ActivityAdShareMgr } from './ActivityAdShareMgr';
@@ -115,14 +116,12 @@ describe('sharing', () => {
   });
 
   it('tells the server of a player who is back from sharing, as soon as he is signed in again', () => {
-    const shares = new ShareMgr(() => 0);
-    shares.init();
     const show = (after: number) => {
       client.wait(after);
       (host as HeadlessHost).emit('show');
     };
     show(0);
-    shares.shareAppMessage(ShareTypeDef.INVITE);
+    Mgr.shareMgr.shareAppMessage(ShareTypeDef.INVITE);
     show(1500);
     expect(reports()).toEqual([]);
     sdkconst.userinfo.userId = '';

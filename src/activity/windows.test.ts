@@ -143,23 +143,23 @@ it.each<[Prefab<BaseView>, ActivityId, object, string, string]>([
 const task = (name: string) => ({ tasks: [{ task_id: 1, name, progress: 0, target: 1, rewards: { 1000: 88 } }] });
 const packages = [1, 2, 3].map(id => ({ id, purchased: id === 2 }));
 const newbieTask = { day: 1, task_id: 2, goal: 4, progress: 1, granted: false, rewards: { 1000: 300 }, points: 40 };
-const milestones = [{ rewards: { 1000: 900 } }];
+const milestones = [{ rewards: { 1001: 900 } }];
 const wheel = [{ items: { 1000: 88 } }, { items: { 1001: 30 } }];
 const prizes = { wheel, goal: 8, cur_count: 3, prize_records: [{ nickname: '榕', items: { 1000: 88 } }] };
 
 it.each<[string, Prefab<BaseView>, ActivityId, object, string[]]>([
-  ['rescue packs', bankruptGift, ActivityId.BANKRUPT_GIFT, { packages }, ['6元', '已购买', '128元']],
+  ['rescue packs', bankruptGift, ActivityId.BANKRUPT_GIFT, { packages }, ['6元', '已购买', '128元', 'store_item_coin_2.png']],
   ['special packs', specialGift, ActivityId.SPECIAL_GIFTPACK, { packages }, ['6元', '已购买', '98元', '原价40元']],
   ['the gift for one yuan', oneYuanGift, ActivityId.ICE_BREAKER, { packages }, ['1元购买']],
   ['a piggy bank', piggyBank, ActivityId.PIGGY_BANK, { target: 900, progress: 180, current_package: 2 }, ['900j', '存满900即可开启, 现在已存180金币', '20%', 'piggy_bank_btn_text_18ykq_n.png']],
   ['a guest', inviteGift, ActivityId.INVITE_GIFT, { rewards: { 1000: 70 }, friends: [{ uid: '9', nickname: '喜', avatar: '1', received: true }] }, ['每邀请1位新朋友，得70金币', '喜', '已领取']],
   ['the wheel', luckyWheel, ActivityId.LUCKY_WHEEL, prizes, ['完成8局对局获得1次抽奖机会', '(3/8)', '<color=#35270B>榕</color>抽中<color=#8B313C>88金币</color>\n', '30元宝', 'lucky_wheel_1001.png']],
   ['draws', luckySign, ActivityId.LUCKY_SIGN, { left_count: 2, next_action: 'free' }, ['免费抽签', '今日还可抽签']],
-  ['a week', sevenDaySign, ActivityId.WEEKLY_CHECKIN, { today_weekday: 4, days: [], signed_days: 2, milestone_mask: 15 }, ['2', '已领取', 'seven_day_sign_icon_2day_n.png', '100%']],
+  ['a week', sevenDaySign, ActivityId.WEEKLY_CHECKIN, { today_weekday: 4, days: [], signed_days: 2, milestone_mask: 15 }, ['2', '已领取', 'seven_day_sign_icon_2day_n.png', 'check_on.png', '100%']],
   ['tasks', dailyTasks, ActivityId.DAILY_TASK, task('打完1局'), ['打完1局', '0/1', '1000.png', 'x88']],
   ['a gift', newUserGift, ActivityId.NEW_USER_GIFT, { rewards: { 1000: 700 }, deco_days: 3 }, ['x700', '牌桌3天', '头像框3天', '牌背3天']],
   ['a gift of the day', newUserLogin, ActivityId.NEW_USER_LOGIN, { day: 3, rewards: { 1000: 500 } }, ['新手第3天，今天的礼物是', '500金币']],
-  ['a new player', newUserWelfare, ActivityId.NEWBIE_BONUS, { day: 1, points: 450, expire_at: 9e9, tasks: [newbieTask], milestones }, ['450', '45%', '完成任意麻将玩法对局3局', '1/4', '25%', 'x300', 'x40', 'x900']],
+  ['a new player', newUserWelfare, ActivityId.NEWBIE_BONUS, { day: 1, points: 450, expire_at: 9e9, tasks: [newbieTask], milestones }, ['450', '45%', '完成任意麻将玩法对局3局', '1/4', '25%', 'x300', 'x40', 'x900', '1000.png', '1001.png']],
 ])('shows what the server tells of %s', (_what, prefab, activity_id, ack, expected) => {
   const window = open(prefab);
   client.say('cproto.ActPanelAck', { activity_id, ack });
@@ -171,6 +171,7 @@ it.each<[string, Prefab<BaseView>, ActivityId, object, string, string]>([
   ['to sharing for another', dailyTasks, ActivityId.DAILY_TASK, task('分享游戏'), 'btn_qwc', 'welfare_red_pocket'],
   ['to a game for a mission', newUserWelfare, ActivityId.NEWBIE_BONUS, { day: 1, expire_at: 9e9, tasks: [newbieTask] }, 'btnqwc', 'matchview'],
   ['to his own packet', redPacket, ActivityId.SHARE_RED_PACKET, { status: 1 }, 'btn_get', 'welfare_red_pocket_guide'],
+  ['to how the wheel works', luckyWheel, ActivityId.LUCKY_WHEEL, {}, 'btn_tips', 'luckyWheelTipsView'],
   ['to how the piggy bank works', piggyBank, ActivityId.PIGGY_BANK, {}, 'question', 'piggyBankExplainView'],
   ['to the shop for a higher level', vipConfig, ActivityId.SUPER_MEMBER, {}, 'btn_charge', 'MallView'],
 ])('leads the player %s', (_way, prefab, activity_id, ack, button, file) => {
@@ -243,9 +244,9 @@ it('sells a membership only to who accepts the agreement', () => {
   const window = open(superMember);
   const types = [1, 2, 3].map(type => ({ type, price: type * 10, purchase_bonus: { 1000: type }, daily_reward: { 1000: type * 100 } }));
   client.say('cproto.MemberInfoAck', { type: 0, types });
-  for (const [tab, type, price] of [['toggleBn', 3, 298], ['toggleBj', 2, 78]] as const) {
+  for (const [tab, type, price, bonus] of [['toggleBn', 3, 298, 150_000], ['toggleBj', 2, 78, 45_000]] as const) {
     press(window, tab);
-    expect(seen(window)).toEqual(expect.arrayContaining([`${type}jb`, `每天再领金币x${type}00`, `ui_super_member_btn_${price}.png`]));
+    expect(seen(window)).toEqual(expect.arrayContaining([`${type}jb`, `每天再领金币x${type}00`, `ui_super_member_btn_${price}.png`, `ui_super_member_text_coin_${bonus}.png`]));
   } // prettier-ignore
   press(window, 'btnBuy');
   expect(asked('BuyMemberReq')).toEqual([]);
@@ -284,7 +285,7 @@ it('gives the reward of each VIP level that was reached, and marks where another
     '320/1000',
   ]);
   expect(state()).toEqual(['btn_lq', 'leftDot']);
-  expect(seen(window)).toEqual(expect.arrayContaining(['vip_badge_1.png', 'vip_level_2.png']));
+  expect(seen(window)).toEqual(expect.arrayContaining(['vip_badge_1.png', 'vip_level_2.png', '1000.png', '3001.png']));
   press(window, 'btn_lq');
   expect(asked('VipRewardReq')).toEqual([{ vip_level: 2 }]);
   client.say('cproto.ItemsAck', { items: { 1006: 2 } });

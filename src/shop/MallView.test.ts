@@ -54,6 +54,7 @@ it('sells for money just what was tapped, and memberships on a page of their own
   const [, second] = mall.offers(mall.sycee);
   expect([second!.findChild('textCost')!.getComponent(Label)!.string, second!.findChild('imgCost')!.active]).toEqual(['12元', false]);
   expect(second!.findChild('imgGoods')!.getComponent(Sprite)!.file).toBe('store_item_sycee_2.png');
+  expect(mall.sycee.node.findChild('empty')!.active).toBe(false);
   client.wait(60_000);
   second!.emit('click');
   expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.PurchaseReq', fields: { shop_type: ShopType.Sycee, id: 202 } });

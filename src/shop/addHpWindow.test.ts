@@ -17,7 +17,7 @@ it('offers the smallest pack that lets the player sit down, and sells it', () =>
     0,
     ['3,000', '7.5万', '1.4万'].map((coins, i) => ({ ID: 101 + i, Name: `${coins}金币`, Sycee: 30 * (i + 1), Icon: 'coin_1' })),
   );
-  expect(parts.name.string).toBe('1.4万金币');
+  expect([parts.name.string, parts.icon.file]).toEqual(['1.4万金币', 'store_item_coin_1.png']);
   click('buyBtn');
   (client.opened.at(-1)!.data as { okBtnCallback(): void }).okBtnCallback();
   expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.PurchaseReq', fields: { shop_type: 0, id: 103 } });

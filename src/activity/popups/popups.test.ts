@@ -116,7 +116,7 @@ describe('the popups of the hall', () => {
     popups().checkAndShowPopups();
     notices();
     startMatch();
-    expect(sdkconst.uiManager.hideByName).toHaveBeenCalledWith(SIGN_IN);
+    for (const name of [NOTICE, SIGN_IN]) expect(sdkconst.uiManager.hideByName).toHaveBeenCalledWith(name);
     close(SIGN_IN);
     popups().checkAndShowPopups();
     expect(shown()).toEqual([SIGN_IN]);

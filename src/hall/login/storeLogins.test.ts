@@ -285,10 +285,12 @@ describe('the official app', () => {
   it('lets the player choose as soon as the files of the hall are there', () => {
     start(official);
     let arrive = () => {};
-    vi.mocked(sdkconst.assetManager.load).mockImplementation(
-      (_file, _type, _progress, done) => void (arrive = () => done?.(null, null as never)),
-    );
+    vi.mocked(sdkconst.assetManager.load).mockImplementation((_file, _type, progress, done) => {
+      progress?.(1, 4);
+      arrive = () => done?.(null, null as never);
+    });
     openScene();
+    expect(scene.findChild('lb_progress')!.getComponent(Label)!.string).toBe('25%');
     const isLoading = () => scene.findChild('progress_loading')!.active;
     expect([canPress(), isLoading()]).toEqual([[], true]);
     arrive();

@@ -185,6 +185,7 @@ it('asks for a new name once, and keeps what was typed when it is refused', () =
 
 it('keeps the entries of an order that was refused or never answered, and sends it again only then', () => {
   const { parts, click } = mount(redeemPrefab, { item_id: 2003, amount: 2, itemName: '1袋大米' });
+  expect([parts.what.string, parts.againRow.active, parts.addressRow.active]).toEqual(['1袋大米 x2', false, true]);
   Object.assign(parts.phone, { string: '13912345678' });
   Object.assign(parts.receiver, { string: '王小榕' });
   click('okBtn');
