@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, type Mock, vi } from 'vitest';
-import { Label, type Node } from '../engine';
+import { Label, type Node, Sprite } from '../engine';
 import { installSpriteLoading } from '../framework/asset/spriteLoading';
 import { sdkconst } from '../framework/sdkconst';
 import { TestScreen } from '../framework/ui/testing/testScreen';
@@ -15,6 +15,7 @@ const settle = () => {
 };
 const cells = (popup: Node) =>
   popup.findChild('holder')!.children.map(cell => [cell.x, cell.findChild('count')!.getComponent(Label)!.string]);
+const pictures = (popup: Node) => popup.findChild('holder')!.children.map(cell => cell.findChild('icon')!.getComponent(Sprite)!.file);
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -31,7 +32,7 @@ it('shows each reward once, in a row around the middle, and nothing of an earlie
   const popup = await open({ rewards: toRewards({ 1001: 10, 1000: 200, 3001: 1 }) });
   settle();
   expect(cells(popup)).toEqual([[-130, 'x200'], [0, 'x10'], [130, 'x1']]); // prettier-ignore
-  expect(playEffect.mock.calls).toEqual([['reward.mp3']]);
+  expect([pictures(popup), playEffect.mock.calls]).toEqual([['1000.png', '1001.png', '3001.png'], [['reward.mp3']]]);
   await open({ rewards: toRewards({ 1000: 50 })[0]!, isDress: true, tips: '到背包里换上' });
   settle();
   expect(cells(popup)).toEqual([[0, 'x50']]);

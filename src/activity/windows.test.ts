@@ -140,7 +140,7 @@ it.each<[Prefab<BaseView>, ActivityId, object, string, string]>([
   expect(asked('ActRewardReq')).toMatchObject([{ activity_id, req: { package_id: 1 } }]);
 });
 
-const task = (name: string) => ({ tasks: [{ task_id: 1, name, progress: 0, target: 1, rewards: { 1000: 88 } }] });
+const task = (name: string) => ({ tasks: [{ task_id: 1, name, progress: 1, target: 4, rewards: { 1000: 88 } }] });
 const packages = [1, 2, 3].map(id => ({ id, purchased: id === 2 }));
 const newbieTask = { day: 1, task_id: 2, goal: 4, progress: 1, granted: false, rewards: { 1000: 300 }, points: 40 };
 const milestones = [{ rewards: { 1001: 900 } }];
@@ -156,7 +156,7 @@ it.each<[string, Prefab<BaseView>, ActivityId, object, string[]]>([
   ['the wheel', luckyWheel, ActivityId.LUCKY_WHEEL, prizes, ['完成8局对局获得1次抽奖机会', '(3/8)', '<color=#35270B>榕</color>抽中<color=#8B313C>88金币</color>\n', '30元宝', 'lucky_wheel_1001.png']],
   ['draws', luckySign, ActivityId.LUCKY_SIGN, { left_count: 2, next_action: 'free' }, ['免费抽签', '今日还可抽签']],
   ['a week', sevenDaySign, ActivityId.WEEKLY_CHECKIN, { today_weekday: 4, days: [], signed_days: 2, milestone_mask: 15 }, ['2', '已领取', 'seven_day_sign_icon_2day_n.png', 'check_on.png', '100%']],
-  ['tasks', dailyTasks, ActivityId.DAILY_TASK, task('打完1局'), ['打完1局', '0/1', '1000.png', 'x88']],
+  ['tasks', dailyTasks, ActivityId.DAILY_TASK, task('打完1局'), ['打完1局', '1/4', '25%', '1000.png', 'x88']],
   ['a gift', newUserGift, ActivityId.NEW_USER_GIFT, { rewards: { 1000: 700 }, deco_days: 3 }, ['x700', '牌桌3天', '头像框3天', '牌背3天']],
   ['a gift of the day', newUserLogin, ActivityId.NEW_USER_LOGIN, { day: 3, rewards: { 1000: 500 } }, ['新手第3天，今天的礼物是', '500金币']],
   ['a new player', newUserWelfare, ActivityId.NEWBIE_BONUS, { day: 1, points: 450, expire_at: 9e9, tasks: [newbieTask], milestones }, ['450', '45%', '完成任意麻将玩法对局3局', '1/4', '25%', 'x300', 'x40', 'x900', '1000.png', '1001.png']],
@@ -285,7 +285,7 @@ it('gives the reward of each VIP level that was reached, and marks where another
     '320/1000',
   ]);
   expect(state()).toEqual(['btn_lq', 'leftDot']);
-  expect(seen(window)).toEqual(expect.arrayContaining(['vip_badge_1.png', 'vip_level_2.png', '1000.png', '3001.png']));
+  expect(seen(window)).toEqual(expect.arrayContaining(['vip_badge_1.png', 'vip_level_2.png', '1000.png', '3001.png', '32%']));
   press(window, 'btn_lq');
   expect(asked('VipRewardReq')).toEqual([{ vip_level: 2 }]);
   client.say('cproto.ItemsAck', { items: { 1006: 2 } });

@@ -135,9 +135,9 @@ describe('bag', () => {
   });
 
   it.each([
-    ['rice', rice, { count: 5000, steps: 3 }, '兑换成功，请到背包里填写收货地址', '米粒 x2000', '/2000'],
-    ['coins', dragonBalls, { count: 1250, steps: 10 }, '兑换成功', '龙珠 x200', '/250'],
-  ])('tells of an exchange for %s, and offers another for what is left', (_goods, prefab, data, text, cost, left) => {
+    ['rice', rice, { count: 5000, steps: 3 }, '兑换成功，请到背包里填写收货地址', '米粒 x2000', '1袋大米 x2', '/2000'],
+    ['coins', dragonBalls, { count: 1250, steps: 10 }, '兑换成功', '龙珠 x200', '金币 x2000', '/250'],
+  ])('tells of an exchange for %s, and offers another for what is left', (_goods, prefab, data, text, cost, gain, left) => {
     const { parts, click } = mount(prefab as typeof rice, data);
     const chosen = parts.cost.string;
     for (const button of ['sub', 'add'] as const) {
@@ -146,8 +146,11 @@ describe('bag', () => {
     }
     click('btn_exchange');
     client.say('cproto.ExchangeAck', { items: {} });
-    expect([client.toasts, parts.cost.string]).toEqual([[text], cost]);
+    expect([client.toasts, parts.cost.string, parts.jbtext.string, parts.slider.progress]).toEqual([[text], cost, gain, 1]);
     expect(parts.lztext.string).toContain(`>${left}<`);
+    parts.slider.progress = 0;
+    parts.slider.node.emit('slide');
+    expect(parts.cost.string).toMatch(/ x0$/);
   });
 
   it('goes on with dragon balls that the backpack leaves out', () => {

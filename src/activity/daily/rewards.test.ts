@@ -205,7 +205,7 @@ it('takes a meal only in its own hours', () => {
   const acts = [{ activity_id: ActivityId.MEAL_CHECKIN, name: '', status: ActivityStatus.CAN_CLAIM_REWARD, end_ts: '' }];
   client.say('cproto.ActsListAck', { acts });
   tellPanel(ActivityId.MEAL_CHECKIN, { lunch: 0, dinner: 0 });
-  const parts = ['btn_watch_ad', 'text_not_open', 'lbl_tips'];
+  const parts = ['btn_watch_ad', 'text_not_open', 'lbl_tips', 'adMark'];
   expect([shown(lunch, ...parts), shown(dinner, ...parts)]).toEqual([['btn_watch_ad'], ['text_not_open']]);
   expect([read(dinner, 'time'), read(dinner, 'text_not_open')]).toEqual(['19点~22点', '未到打卡时间']);
   vi.setSystemTime(Date.parse('2027-01-15T19:30:00+08:00'));

@@ -24,7 +24,8 @@ const popups = () => ActivityPopupMgr.getInstance();
 const shown = () => client.opened.map(view => view.name).filter(name => name !== 'toastView.prefab');
 const asked = (name: string) => client.sent.filter(sent => sent.name === `cproto.${name}`).length;
 const close = (prefabName: string) => sdkconst.msgCenter.notify(UIStateType.Close, { prefabName });
-const notices = (...texts: string[]) => client.say('cproto.LoginNoticeAck', { notices: texts.map(text => ({ text })) });
+const notices = (...texts: string[]) =>
+  client.say('cproto.LoginNoticeAck', { notices: texts.map(text => ({ text, image: text && 'a.png' })) });
 const list = (acts: Partial<Record<ActivityId, ActivityStatus>>, end_ts = '') =>
   client.say('cproto.ActsListAck', { acts: Object.entries(acts).map(([id, status]) => ({ activity_id: Number(id), status, end_ts })) });
 const packet = (status: number) => client.say('cproto.ActPanelAck', { activity_id: ActivityId.SHARE_RED_PACKET, ack: { status } });
@@ -54,7 +55,7 @@ describe('the popups of the hall', () => {
     popups().checkAndShowPopups();
     expect(asked('LoginNoticeReq')).toBe(1);
     notices('一', '', '二');
-    expect(client.opened.map(view => view.data)).toEqual([{ text: '一', image: '' }]);
+    expect(client.opened.map(view => view.data)).toEqual([{ text: '一', image: 'a.png' }]);
     close(NOTICE);
     close(NOTICE);
     expect(shown()).toEqual([NOTICE, NOTICE, SIGN_IN]);

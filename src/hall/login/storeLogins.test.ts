@@ -8,7 +8,7 @@ import { settings } from '../../framework/settings';
 import { GameConfig } from '../../framework/GameConfig';
 import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
-import { UIStateType } from '../../framework/ui/UIEnum';
+import { type TipsData, UIStateType } from '../../framework/ui/UIEnum';
 import { HeadlessHost, host, setHost } from '../../host';
 import { EventId } from '../../network/def/EventDef';
 import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
@@ -137,6 +137,7 @@ describe.each(testStores)('signing in: $name', store => {
     expect([client.toasts.length > before || info() === 'Vivo登录失败，正在重试…', halls()]).toEqual([true, 0]);
     const { length } = asked;
     const [button] = canPress();
+    expect(info().includes('登录失败')).toBe(button !== 'btnWechat');
     if (button) press(button);
     else client.wait(2000);
     expect(asked).toHaveLength(length + 1);
@@ -267,6 +268,7 @@ describe('the official app', () => {
     WeChatSDKBridge.onLoginSuccess('{"code":"c"}');
     storeOf(store).onLoginFailure('cancel', '', -1);
     press(buttons[1]!);
+    expect(info()).toBe(store.name === 'Alipay' ? '正在拉起支付宝登录...' : '正在拉起 Apple 登录...');
     storeOf(store).onLoginSuccess(JSON.stringify(store.credential));
     const call = store.name === 'Alipay' ? 'AlipaySDKBridge signed' : store.callbacks;
     const [name, fields] = store.request;
@@ -371,17 +373,33 @@ it('gives a player time in the windows of his store', () => {
   expect([client.toasts, logins()]).toEqual([[], [store.request]]);
 });
 
+it('mends the game when the player agrees to it, and tells him', async () => {
+  start(testStores.find(({ name }) => name === 'Oppo')!);
+  openScene();
+  host.storage.set('app_login_token', 'old');
+  press('btn_repair');
+  (client.opened.at(-1)!.data as TipsData).okBtnCallback!();
+  await new Promise(setImmediate);
+  expect([host.storage.get('app_login_token'), client.toasts]).toEqual([null, ['修复完成']]);
+});
+
 it('asks no store before the player has agreed, and him only once', () => {
-  vi.spyOn(settings, 'privacyPolicy', 'get').mockReturnValue('https://game.example/privacy');
+  const pages = ['https://game.example/privacy', 'https://game.example/service'];
+  vi.spyOn(settings, 'privacyPolicy', 'get').mockReturnValue(pages[0]!);
+  vi.spyOn(settings, 'serviceAgreement', 'get').mockReturnValue(pages[1]!);
   start(testStores.find(({ name }) => name === 'Oppo')!);
   shakeHands();
   openScene();
   const notices = () => client.opened.filter(({ name }) => name === 'agreementNotice1View.prefab').length;
   expect([asked.length, notices()]).toEqual([0, 1]);
   const exit = vi.spyOn(host, 'exit').mockImplementation(() => {});
-  mount(secondNotice).click('btnCancel');
+  for (const button of ['btnOk', 'btnCancel'] as const) mount(secondNotice).click(button);
   expect([asked.length, exit.mock.calls.length]).toEqual([0, 1]);
-  mount(firstNotice).click('btnOk');
+  const openUrl = vi.spyOn(host, 'openUrl').mockReturnValue(true);
+  const { click } = mount(firstNotice);
+  for (const link of ['btnYszc', 'btnFwxy'] as const) click(link);
+  expect(openUrl.mock.calls.flat()).toEqual(pages);
+  click('btnOk');
   expect(asked).toHaveLength(1);
   openScene();
   expect(notices()).toBe(1);
