@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../test/support/client';
 import { sdkconst } from '../framework/sdkconst';
+import { UIStateType } from '../framework/ui/UIEnum';
 import { AnyTypeUrlPrefix } from '../network/def/ApiMsgEnum';
 import { typedRequest } from '../network/ReqEnvelope';
 import { ActivityDataService } from './ActivityDataService';
@@ -85,6 +86,15 @@ it.each<[string, ActivityId, Record<string, unknown>, { coin: number; backpack: 
   client.say('cproto.ActRewardAck', { activity_id, ack });
   expect([sdkconst.userinfo.coin, asked('BackpackReq').length, client.toasts]).toEqual([coin, backpack, toasts]);
   expect(heard).toEqual(told ? [{ activityId: activity_id, ackData: ack }] : []);
+});
+
+it('tells a new player in the hall what he has earned at the table', () => {
+  client.showScene(true);
+  for (const coins of [300, 200]) client.say('cproto.NewbieWelfareArriveAck', { items: { 1000: coins } });
+  expect(client.toasts).toEqual([]);
+  client.showScene(false);
+  sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: 'hallScene.prefab' });
+  expect(client.toasts).toEqual(['新手福利金币x500已到账']);
 });
 
 it('asks again after a lost connection for what a window may be waiting for', () => {

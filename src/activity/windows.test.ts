@@ -297,6 +297,7 @@ it('gives the reward of each VIP level that was reached, and marks where another
   expect(state()).toEqual(['btn_ylq', 'leftDot']);
   press(window, 'rightarrow');
   expect(state()).toEqual(['btn_wdd', 'leftDot']);
+  expect(['leftarrow', 'rightarrow'].map(name => window.findChild(name)!.getComponent(Button)!.interactable)).toEqual([true, false]);
   client.say('cproto.VipConfigAck', { config: 'no levels' });
   expect(state()).toEqual(['btn_wdd', 'leftDot']);
   // the server may ask for more than this client knows of

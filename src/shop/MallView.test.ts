@@ -58,6 +58,9 @@ it('sells for money just what was tapped, and memberships on a page of their own
   client.wait(60_000);
   second!.emit('click');
   expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.PurchaseReq', fields: { shop_type: ShopType.Sycee, id: 202 } });
+  client.say('cproto.ErrorAck', { code: 9, message: '商品已下架' });
+  second!.emit('click');
+  expect(client.sent.filter(({ name }) => name === 'cproto.PurchaseReq')).toHaveLength(2);
   mall.choose('supervip');
   expect(vi.mocked(sdkconst.assetManager.load).mock.lastCall![0]).toBe('activity_super_member.prefab');
 });
@@ -67,8 +70,11 @@ it('exchanges what the player has', () => {
   const mall = openMall();
   mall.choose('exchange');
   client.say('cproto.BackpackAck', { items: [{ item_id: 2004, amount: 2500 }] });
+  expect(['grains', 'balls'].map(name => director.canvas.findChild(name)!.getComponent(Label)!.string)).toEqual(['现有 2500', '现有 1200']);
   for (const button of ['grainBtn', 'ballBtn']) director.canvas.findChild(button)!.emit('click');
-  mount(dragonBalls).click('ten');
+  const { parts, click } = mount(dragonBalls);
+  expect(parts.held.string).toBe('现有龙珠 1200');
+  click('ten');
   expect(client.opened.map(({ name, data }) => [name, data])).toEqual([
     ['riceExchangeView.prefab', { count: 2500 }],
     ['dragonballexchange.prefab', undefined],

@@ -21,6 +21,8 @@ it('offers the smallest pack that lets the player sit down, and sells it', () =>
   click('buyBtn');
   (client.opened.at(-1)!.data as { okBtnCallback(): void }).okBtnCallback();
   expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.PurchaseReq', fields: { shop_type: 0, id: 103 } });
+  client.say('cproto.ItemsAck', { items: { 1000: 7000 } });
+  expect([parts.needed.string, parts.coins.string]).toEqual(['20,000', '7,000']);
   click('goBtn');
   expect(client.opened.at(-1)).toMatchObject({ name: 'MallView.prefab', data: { shopType: 0 } });
   close();

@@ -176,6 +176,9 @@ it('asks how things stand after a claim whose answer only tells what was won', (
   expect([gifts().length, questions() - before, shown(window, 'btn_get', 'empty'), canPress(window, 'btn_get')]).toEqual([1, 1, ['btn_get'], false]); // prettier-ignore
   tellPanel(ActivityId.DAILY_TASK, { tasks: [{ ...task, claimed: true }] });
   expect(shown(window, 'btn_get', 'btn_ylq')).toEqual(['btn_ylq']);
+  const begun = { ...task, name: '打完9局', target: 9 };
+  tellPanel(ActivityId.DAILY_TASK, { tasks: [{ ...task, claimed: true }, begun, { ...task, name: '打完1局' }] });
+  expect(window.findChild('content')!.children.map(row => read(row, 'lblName'))).toEqual(['打完1局', '打完9局', '打完3局']);
 });
 
 it.each([

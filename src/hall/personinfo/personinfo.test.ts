@@ -131,6 +131,8 @@ it.each([
   const cell = page.findChild('content')!.children[1];
   cell.findChild('checked')!.emit('click');
   expect([look.node.activeInHierarchy, look.file, cell.findChild('img')!.getComponent(Sprite)!.file]).toEqual([true, file, small]);
+  const [title, worn] = [cell, page.findChild('preview')!].map(place => place.findChild('title')!.getComponent(Label)!.string);
+  expect(title).toBe(worn);
 });
 
 it('opens for each thing in the bag the window that makes use of it', () => {
@@ -144,6 +146,7 @@ it('opens for each thing in the bag the window that makes use of it', () => {
   const cells = person.findChild('ware')!.findChild('content')!.children;
   expect(cells.map(cell => cell.findChild('TextCount')!.getComponent(Label)!.string)).toEqual(['x1200', 'x2', 'x1', 'x150']);
   expect(cells[1].findChild('ImgGoods')!.getComponent(Sprite)!.file).toBe('2003.png');
+  expect(cells[1].findChild('TextName')!.getComponent(Label)!.string).toBe('1袋大米');
   for (const cell of cells) cell.findChild('BtnGoods')!.emit('click');
   expect(client.opened.map(({ name, data }) => [name, data])).toEqual([
     ['riceExchangeView.prefab', { count: 1200 }],
@@ -151,6 +154,9 @@ it('opens for each thing in the bag the window that makes use of it', () => {
     ['toastView.prefab', { tips: '该物品暂不可使用' }],
     ['dragonballexchange.prefab', undefined],
   ]);
+  const { length } = requests('BackpackReq');
+  client.say('cproto.PhysOrdSubmitAck');
+  expect(requests('BackpackReq')).toHaveLength(length + 1);
 });
 
 it('lets everybody go back to the first look, also where the server lists only what was won', () => {
@@ -203,6 +209,8 @@ it('keeps the entries of an order that was refused or never answered, and sends 
   expect([requests('BackpackReq').length, client.toasts.length]).toEqual([1, 2]);
   click('okBtn');
   expect(requests('PhysOrdSubmitReq')).toHaveLength(3);
+  client.say('cproto.PhysOrdSubmitAck');
+  expect(client.toasts.at(-1)).toBe('兑换成功，请留意查收');
 });
 
 it('lets no order without an answer be sent again, nor leaves the player waiting for one', () => {
