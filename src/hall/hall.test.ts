@@ -316,9 +316,12 @@ it('leads a player on from the link that he came by', () => {
   expect(requests('FDTableMatchReq')).toMatchObject([{ fields: { tableid: 482913 } }]);
 });
 
-it('takes along the button that the player’s platform has laid over it', () => {
+it('lets the player’s platform lay its button over it, and takes that along', () => {
+  const login = sdkconst.sdkMgr.channel.getLogin()!;
+  const comes = vi.spyOn(login, 'requirePrivacyAuthorize');
   openHall();
-  const goes = vi.spyOn(sdkconst.sdkMgr.channel.getLogin()!, 'destroyUserInfoButton');
+  expect(comes).toHaveBeenCalledOnce();
+  const goes = vi.spyOn(login, 'destroyUserInfoButton');
   hall.removeFromParent();
   expect(goes).toHaveBeenCalled();
 });

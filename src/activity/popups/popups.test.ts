@@ -282,7 +282,7 @@ describe('the gift for a bankrupt player', () => {
     broke(soon() + 60);
     expect(gift.tryShowPendingInGame()).toBe(true);
     expect(client.opened.at(-1)!.data).toMatchObject({ fromBankruptFlow: true, bankruptPopupScene: 'game' });
-    gift.resetRound();
+    startMatch();
     expect(sdkconst.uiManager.hideByName).toHaveBeenCalledWith(GIFT);
     close(GIFT);
   });

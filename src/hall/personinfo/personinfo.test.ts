@@ -98,6 +98,12 @@ it('leads from the player’s page to his name, his levels and what he can excha
   expect(client.opened.map(({ name }) => name)).toEqual(windows.map(name => `${name}.prefab`));
 });
 
+it('brings his name and picture up to date from his platform', () => {
+  const sync = vi.spyOn(sdkconst.sdkMgr.channel.getLogin()!, 'syncUserInfo');
+  mount(personPrefab).node.findChild('wechatsync')!.emit('click');
+  expect(sync).toHaveBeenCalledOnce();
+});
+
 it('puts the player’s number on the clipboard', async () => {
   const copied = vi.spyOn(host, 'copyText');
   mount(personPrefab, { tab: 'mine' }).node.findChild('BtnUIDCopy')!.emit('click');
