@@ -1,6 +1,7 @@
 import { deflateSync } from 'node:zlib';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { sdkconst } from '../framework/sdkconst';
+import { time } from '../framework/timer/ZorvTime';
 import { Json2Base64 } from '../framework/utils/StringUtil';
 import { MessageType } from './codec/Message';
 import { Packet, PacketType } from './codec/Packet';
@@ -66,10 +67,11 @@ it('shakes hands, then sends heartbeats and requests with ids that run on', () =
   expect(host.socket.messages[0].body).toEqual({ req: { name: '胡🀄' } });
 });
 
-it('takes the routes from a handshake that comes compressed', () => {
+it('takes routes and time from a handshake that comes compressed', () => {
   session.connect();
   host.socket.open();
-  host.socket.receive(Packet.encode(PacketType.Handshake, deflateSync('{"code":200,"routes":{"lobby.player.push":78}}')));
+  host.socket.receive(Packet.encode(PacketType.Handshake, deflateSync('{"code":200,"routes":{"lobby.player.push":78},"time":1500}')));
+  expect(time.getCurrentSecond()).toBe(1500);
   listen('cproto.LoginAck');
   host.socket.receiveMessage({ ack: { '@type': AnyTypeUrlPrefix + 'cproto.LoginAck' } }, { route: 'lobby.player.push', compressed: true });
   expect(heardNames()).toEqual([EventId.NET_STATE_CHANGE, EventId.HANDSHAKE_SUCCESS, 'cproto.LoginAck']);

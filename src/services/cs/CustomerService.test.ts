@@ -44,6 +44,7 @@ describe('customer service', () => {
     device.harmony = { postMessage: (...message) => void posted.push(message) };
     CustomerService.open();
     client.say('cproto.CsTokenAck', { ...answer, h5_url: 'https://cs.example' });
+    client.wait(8001);
     expect([posted, client.toasts]).toEqual([[['openExternalUrl', expect.stringMatching(/^https:\/\/cs\.example\?identifier=57/)]], []]);
   });
 

@@ -38,6 +38,7 @@ describe('game system', () => {
     expect(table().playerInfoMap.map(player => player.userId)).toEqual([58, 57]);
     expect(table().roomData).toMatchObject({ hostUid: '58', roomId: 7, totalGameCount: 4 });
     expect([FdSystem.instance.isFdTable(), FriendRoomSystem.Instance.getRoomRuleArray()]).toEqual([true, ['4局', '换三张']]);
+    expect(FriendRoomSystem.Instance.isLiangFang()).toBe(true);
     expect(client.opened.filter(view => view.name === 'friendroomgameview.prefab')).toHaveLength(1);
   });
 
@@ -136,10 +137,12 @@ describe('game system', () => {
 
   it('keeps the vote on the end of a friend room, and tells its outcome', () => {
     const keep = vi.spyOn(table(), 'setDissolveInfo');
+    const forget = vi.spyOn(table(), 'clearDissolve');
     const told = client.hear('view:cproto.GameDissolveResultAck');
     client.tell('cproto.GameDissolveAck', { seat: 1, agreed: { 1: true } });
     for (const dissovle of [true, false]) client.tell('cproto.GameDissolveResultAck', { dissovle });
     expect([keep.mock.calls, told]).toEqual([[[expect.objectContaining({ seat: 1, agreed: { 1: true } })]], [true, false]]);
+    expect(forget).toHaveBeenCalledTimes(2);
   });
 
   it('lets nothing that is still to be shown keep a player who goes on to the next table', () => {
@@ -155,6 +158,11 @@ describe('game system', () => {
     sdkconst.gameSystem.RankListReq();
     const scope = { matchid: 5, serverid: 's1' };
     expect(client.sent).toEqual([{ route: 'fdtable.player.message', name: 'cproto.RankListReq', fields: {}, scope }]);
+  });
+
+  it('asks what the player is still signed up for when his tournament is over', () => {
+    client.tell('cproto.StageOverAck', { rank: 5 });
+    expect(client.sent.map(({ name }) => name)).toEqual(['cproto.MySignupReq']);
   });
 
   it('rests at the table or in a window of its own', () => {

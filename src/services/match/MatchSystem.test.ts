@@ -232,6 +232,19 @@ describe('the lobby of matches', () => {
     expect(client.sent.map(({ name }) => name)).toEqual(['cproto.MySignupReq', 'cproto.MySignupReq']);
   });
 
+  it.each([
+    [200, '赢了200金币'],
+    [-300, '输了300金币'],
+  ])('tells a player who had left what the hand has brought him: %i', (change, outcome) => {
+    client.say('cproto.LeftHandAck', { name: '新手场', change });
+    expect(client.toasts).toEqual([`新手场那一局由系统打完了，您离开后${outcome}`]);
+  });
+
+  it('asks what the matches of a list demand, and which of them the player is signed up for', () => {
+    client.say('cproto.TouneyListAck', { tounreys: [{ ...room, game_type: 'mjxl' }] });
+    expect(client.sent).toMatchObject([{ name: 'cproto.SignListReq', fields: { game_type: 'mjxl' } }, { name: 'cproto.MySignupReq' }]);
+  });
+
   it('fetches the list that a friend room needs', async () => {
     const made = sdkconst.matchSystem.CreateRoomReq('mjdz', 'fdtable', 8, '八局', { liangmen: 1 });
     client.say('cproto.TouneyListAck', { tounreys: [{ ...room, game_type: 'mjxl' }] });
