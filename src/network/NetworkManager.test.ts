@@ -111,6 +111,20 @@ describe('a lost connection', () => {
     expect(host.sockets[1].state).toBe('closed');
   });
 
+  it('closes the window of the wait once it is back', () => {
+    loseAndFail(2000);
+    expect([...around.openViews.keys()]).toEqual([WAIT]);
+    passTime(1500);
+    host.socket.welcome();
+    expect([...around.openViews.keys()]).toEqual([]);
+  });
+
+  it('is looked for when the app comes back to the foreground', () => {
+    host.emit('hide');
+    host.emit('show');
+    expect(host.socket.messages.at(-1)?.route).toBe('proxy.player.heartbeat');
+  });
+
   it('waits for the app to come back to the foreground', () => {
     host.emit('hide');
     host.socket.drop();

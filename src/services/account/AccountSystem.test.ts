@@ -2,7 +2,9 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
 import { sdkconst } from '../../framework/sdkconst';
 import { host } from '../../host';
+import { LOGIN_ANSWERS } from '../../network/def/answerGroups';
 import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
+import { loginRules } from './loginAnswers';
 
 describe('account system', () => {
   let client: ReturnType<typeof startClient>;
@@ -36,6 +38,10 @@ describe('account system', () => {
     expect(coinsOnShow).toEqual([250]);
     client.say('cproto.LoginAck', player());
     expect(sdkconst.accountSystem.getLoginToken()).toBe('t1');
+  });
+
+  it('takes every answer that fills the player for a login', () => {
+    expect(loginRules.map(({ name }) => name).toSorted()).toEqual(LOGIN_ANSWERS.toSorted());
   });
 
   it('names a nameless player, but not one who registers', () => {

@@ -232,6 +232,18 @@ describe('the lobby of matches', () => {
     expect(client.sent.map(({ name }) => name)).toEqual(['cproto.MySignupReq', 'cproto.MySignupReq']);
   });
 
+  it('leads a player back to the tournament that he is in, and names the one that begins soon', () => {
+    const game_type = 'mjxl';
+    const next_start_ts = Math.floor(Date.now() / 1000) + 60;
+    client.say('cproto.TouneyListAck', { tounreys: [{ ...room, game_type, id: 41, name: '周末赛' }] });
+    client.say('cproto.MySignupAck', { entries: [{ match_id: 40, game_type, next_start_ts: 1 }, { match_id: 41, game_type, next_start_ts }] }); // prettier-ignore
+    sdkconst.gameSystem.SignupReq('schedule', 40, 's1');
+    client.say('cproto.SignupAck');
+    client.say('cproto.SignupRemindAck', { remain_sec: 60 });
+    expect(client.toasts).toEqual(['正在回到比赛', '您报名的周末赛还有60秒开始']);
+    client.say('cproto.MySignupAck', { entries: [] });
+  });
+
   it.each([
     [200, '赢了200金币'],
     [-300, '输了300金币'],
@@ -267,6 +279,8 @@ describe('the lobby of matches', () => {
       fields: { tableid: 123456 },
       scope: { matchid: 31, serverid: 'fd' },
     });
+    client.say('cproto.CancelRoomAck');
+    expect(client.toasts).toEqual(['解散房间成功']);
   });
 
   it('joins a room by its number, and tells the window whichever step is refused', () => {
