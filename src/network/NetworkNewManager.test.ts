@@ -77,6 +77,13 @@ it('takes routes and time from a handshake that comes compressed', () => {
   expect(heardNames()).toEqual([EventId.NET_STATE_CHANGE, EventId.HANDSHAKE_SUCCESS, 'cproto.LoginAck']);
 });
 
+it('reads every packet of a frame', () => {
+  session.connect();
+  host.socket.open();
+  host.socket.receive(new Uint8Array([...Packet.encode(PacketType.Heartbeat), ...Packet.encode(PacketType.Kick)]));
+  expect(heardNames()).toContain('kick');
+});
+
 it('gives a response to the one who waits for it, and fails him when the connection ends', async () => {
   listen('cproto.ShopAck');
   await expect(session.sendRequest('shop.player.message', {})).rejects.toThrow('未连接到服务器');

@@ -23,9 +23,10 @@ describe('items and decorations', () => {
     expect([1999, 2000].map(canRedeemBagItem)).toEqual([false, true]);
   });
 
-  it('shows every decoration by a picture of its own', () => {
-    const looks = [1, 2, 3].flatMap(category => getAllDecoIds(category).map(id => getDecoDisplayConfig(category, id).smallIcon));
-    expect(new Set(looks).size).toBe(13);
+  it('shows every decoration by a picture and a name of its own', () => {
+    const shown = [1, 2, 3].flatMap(category => getAllDecoIds(category).map(id => ({ category, ...getDecoDisplayConfig(category, id) })));
+    expect(new Set(shown.map(({ smallIcon }) => smallIcon)).size).toBe(13);
+    expect(new Set(shown.map(({ category, name }) => category + name)).size).toBe(13);
   });
 
   it('falls back to the default decoration', () => {

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient, TestGame } from '../../../test/support/client';
 import { comp, Component, node, prefab } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
+import { LoadingCover } from '../../framework/ui/LoadingCover';
 import { WssState } from '../../network/def/EventDef';
 import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
 import { GameState } from '../data/GameData';
@@ -50,7 +51,7 @@ describe('going to a table', () => {
 
   it('enters the table that the server names', async () => {
     await go({ stage_info: { rank: 3 } });
-    expect(entered).toEqual([7]);
+    expect([entered, LoadingCover.isHeld]).toEqual([[7], false]);
     expect(game.gameData).toMatchObject({ matchId: 5, productId: 7, gameType: GameType.MJXL });
     expect(sdkconst.userMatch.stageResult!.stage_info.rank).toBe(3);
     expect(match()).toMatchObject({ scoreBase: 2000, tax: '30', server_id: 's1', _skipEnterReq: false });
