@@ -61,6 +61,8 @@ describe('sign-up data', () => {
     expect(signs.getSignableMatchId(GameType.MJXL)).toBe(11);
     signs.setSignLists({ match_signs: [open(11, 3000), open(12, 4000), open(13, 4000)] });
     expect(signs.getSignableMatchId(GameType.MJXL)).toBe(13);
+    signs.setSignLists({ match_signs: [open(11, 3000), open(12, 4000), open(13, 3000)] });
+    expect(signs.getSignableMatchId(GameType.MJXL)).toBe(12);
   });
 
   it.each<[string, number, Bound[], string, string | null]>([

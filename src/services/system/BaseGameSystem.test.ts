@@ -52,3 +52,11 @@ it('ends the table before when another one opens, of this game or of another', (
   sdkconst.msgCenter.offAll(third);
   expect(sdkconst.msgCenter.notify('lock' as string, 4)).toBe(false);
 });
+
+it('opens the scene of a table with all that it needs', () => {
+  const client = startClient();
+  const game = new TestGame();
+  game.getDepsPrefabs = () => ['handCards.prefab'];
+  game['openTableScene']('table.prefab');
+  expect(client.opened).toMatchObject([{ name: 'table.prefab', depsList: ['handCards.prefab'] }]);
+});
