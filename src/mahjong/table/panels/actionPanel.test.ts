@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { Label } from '../../../engine';
+import { Label, type Node, Sprite } from '../../../engine';
 import { tap } from '../../../engine/testing';
 import { sdkconst } from '../../../framework/sdkconst';
 import { MahjongDef } from '../../model/def/MahjongDef';
@@ -12,19 +12,19 @@ const [RUN, RUN_WITH_TING, GANG, PENG, PENG_WITH_TING, WIN, DISCARD, PASS] = [2,
 
 sitDownBeforeEach();
 
-const shown = () =>
-  root
-    .findChild('btns')!
-    .children.filter(button => button.active)
-    .map(({ name }) => Number(name));
-const press = (button: number) => tap(root.findChild('btns')!.getChildByName(`${button}`)!);
+const buttons = () => root.findChild('btns')!.children.filter(button => button.active);
+/** What a button's picture says: 'action_peng.png' is "peng". */
+const wordOn = (button: Node) => button.getChildByName('image')!.getComponent(Sprite)!.file.slice('action_'.length, -'.png'.length);
+const shown = () => buttons().map(wordOn);
+const press = (word: string) => tap(buttons().find(button => wordOn(button) === word)!);
 
 it('shows what is offered and what a win is worth, and nothing once it is answered', () => {
   const panel = open(HZXL_TABLE.widgets.actionPanel);
   game.deal('1111w 234t 567t 99b 8b 3b');
   game.say('pbmj.MJRequestAck', { seat: 0, request_type: DISCARD | GANG | WIN, requestid: 5, hu_multi: 16 });
   panel.showCurServerActionButton();
-  expect(shown()).toEqual([2, 3]);
+  expect(shown()).toEqual(['gang', 'hu']);
+  expect(buttons().map(button => button.getChildByName('effect')!.active)).toEqual([false, true]);
   const tip = root.findChild('img_hu_tip')!;
   expect([tip.active, tip.getComponentInChildren(Label)!.string]).toEqual([true, '16倍']);
   panel.resetPanel();
@@ -60,7 +60,7 @@ it('offers no kong that the hand doesn’t have, and no declaration beside a win
   game.deal('8b 11w 234t 567t 99b 3b 5b 6w');
   game.offer(DISCARD | GANG | WIN | MahjongDef.REQUEST_TYPE_TING);
   panel.showCurServerActionButton();
-  expect(shown()).toEqual([3]);
+  expect(shown()).toEqual(['hu']);
 });
 
 it('leads back to the offer from the discards that leave the hand ready', () => {
@@ -69,7 +69,7 @@ it('leads back to the offer from the discards that leave the hand ready', () => 
   game.deal('8b 11w 234t 567t 99b 3b 5b 6w');
   panel.showDiscardOrCancel(true);
   pass(700);
-  press(6);
+  press('cancel');
   expect(asked).toEqual([{ requestId: Request.MJE_REQ_CANCEL }]);
 });
 
@@ -80,26 +80,26 @@ it('lets the player choose among several kongs, or go back', () => {
   game.offer(DISCARD | GANG);
   panel.showCurServerActionButton();
   pass(300);
-  press(2);
-  expect(shown()).toEqual([6]);
+  press('gang');
+  expect(shown()).toEqual(['cancel']);
   // the second tap of two chooses nothing
   pass(300);
-  press(6);
-  expect(shown()).toEqual([6]);
+  press('cancel');
+  expect(shown()).toEqual(['cancel']);
   pass(700);
-  press(6);
-  expect(shown()).toEqual([2]);
+  press('cancel');
+  expect(shown()).toEqual(['gang']);
   pass(700);
-  press(2);
+  press('gang');
   pass(300);
   tap(root.findChild('meldSelectView')!.children[0]);
   expect(asked).toEqual([expect.objectContaining({ gangId: expect.any(Number) })]);
 });
 
 it.each([
-  ['opens the choice among several runs at once', RUN, [5], 2],
-  ['shows the buttons first where there is a triplet, too', RUN | PENG, [5, 0, 1], 0],
-])('%s', (_case, offered, buttons, melds) => {
+  ['opens the choice among several runs at once', RUN, ['guo'], 2],
+  ['shows the buttons first where there is a triplet, too', RUN | PENG, ['guo', 'chi', 'peng'], 0],
+])('%s', (_case, offered, words, melds) => {
   const panel = open(HZXL_TABLE.widgets.actionPanel);
   const asked = game.client.hear(Event.MJE_CLIENT_REQUEST_ACTION);
   game.deal('9b 123455w 77t 234b 6w 8b');
@@ -108,15 +108,15 @@ it.each([
   game.offer(offered | PASS);
   panel.showCurServerActionButton();
   pass(300);
-  expect([shown(), root.findChild('meldSelectView')!.children.length]).toEqual([buttons, melds]);
-  press(5);
+  expect([shown(), root.findChild('meldSelectView')!.children.length]).toEqual([words, melds]);
+  press('guo');
   expect(asked).toEqual([expect.objectContaining({ requestId: Request.MJE_REQ_PASS_ACTION })]);
 });
 
 it.each([
-  ['that declares his hand', [8], Request.MJE_REQ_CHITING],
-  ['that declares nothing after all', [8, 6, 0], Request.MJE_REQ_CHI],
-])('takes a run %s', (_case, buttons, requestId) => {
+  ['that declares his hand', ['chiting'], Request.MJE_REQ_CHITING],
+  ['that declares nothing after all', ['chiting', 'cancel', 'chi'], Request.MJE_REQ_CHI],
+])('takes a run %s', (_case, words, requestId) => {
   const panel = open(HZXL_TABLE.widgets.actionPanel);
   const asked = game.client.hear(Event.MJE_CLIENT_REQUEST_ACTION);
   game.deal('9b 123455w 77t 234b 6w 8b');
@@ -124,9 +124,9 @@ it.each([
   game.say('pbmj.MJDiscardAck', { seat: 3, tile: tile('5w') });
   game.offer(RUN | RUN_WITH_TING | PASS);
   panel.showCurServerActionButton();
-  for (const button of buttons) {
+  for (const word of words) {
     pass(700);
-    press(button);
+    press(word);
   }
   pass(700);
   tap(root.findChild('meldSelectView')!.children[0]);
@@ -171,9 +171,9 @@ it('takes a tap right after new buttons for one that came too late for the old o
   game.offer(PENG | PASS);
   panel.showCurServerActionButton();
   pass(100);
-  press(1);
+  press('peng');
   expect(asked).toEqual([]);
   pass(300);
-  press(1);
+  press('peng');
   expect(asked[0]).toMatchObject({ tileId: tile('1w') });
 });
