@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { sdkconst } from '../../../framework/sdkconst';
+import { Spine } from '../../../framework/spine/Spine';
 import { MahjongLocalEffectIds as Id } from '../../effects/def/MahjongLocalEffectIds';
 import { EffectManager } from '../../effects/EffectManager';
 import { MahjongSoundProxy } from '../../effects/MahjongSoundProxy';
@@ -90,12 +91,15 @@ it('shows no emotion to a player who wants none', () => {
 
 it('plays at his own seat what a player feels, and lets it be heard', () => {
   const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect');
+  const play = vi.spyOn(Spine.prototype, 'playAnimation').mockClear();
   const { x, y } = seatPlace(SIDE_RIGHT);
   for (const emote_id of CharacterEmotionDef.EMOTION_IDS_CHAT0)
     game.client.tell('cproto.EmoteAck', { from_seat: 1, to_seat: -1, emote_id });
   const shown = playView.widgets.effectManager!.node.children;
   expect(shown.map(emotion => Math.hypot(emotion.x - x, emotion.y - y) < 60)).toEqual([true, true, true, true]);
   expect(heard).toHaveBeenCalledTimes(4);
+  game.client.run(0.1);
+  expect(play.mock.calls.map(([, animation]) => animation)).toEqual(['gaoxing', 'weiqu', 'fennu', 'animation']);
 });
 
 it('throws each emotion from its sender to who gets it', async () => {

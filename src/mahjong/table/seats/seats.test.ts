@@ -1,11 +1,13 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { director, instantiate, Label, type Node, type Sprite } from '../../../engine';
+import { director, instantiate, Label, type Node, Sprite } from '../../../engine';
 import { installSpriteLoading } from '../../../framework/asset/spriteLoading';
 import { sdkconst } from '../../../framework/sdkconst';
 import { Spine } from '../../../framework/spine/Spine';
 import { MatchInfo } from '../../../services/data/MatchInfo';
+import { EnumItem } from '../../../services/def/ItemDef';
 import { CharacterEmotionDef } from '../../model/def/CharacterEmotionDef';
 import { MahjongDef } from '../../model/def/MahjongDef';
+import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
 import { redDragonTable } from '../../model/testing/redDragonTable';
 import characterInfo from './characterInfo.prefab';
 import boxing from './emotions/emotionEffectBoxingView_v2.prefab';
@@ -71,6 +73,19 @@ const tapSeat = (side = 2) => {
   seats.characterInfoMap_[side].node.emit('click');
 };
 
+it('says at a player’s seat who he is, and more of him on his card', () => {
+  Object.assign(game.player(2), { nickName: '一二三四五六七八', items: { [EnumItem.EXP]: 6001 } });
+  seats.initData();
+  tapSeat(1);
+  const card = root.findChild('card1')!;
+  const names = [seats.characterInfoMap_[1].parts.lb_name, card.findChild('nick')!.getComponent(Label)!].map(({ string }) => string);
+  const pictures = ['bg', 'levelBadge'].map(name => card.findChild(name)!.getComponent(Sprite)!.file);
+  expect([names, pictures]).toEqual([
+    ['一二三四...', '一二三四五六七...'],
+    ['table_panel.png', 'ui_honor_badge_gold.png'],
+  ]);
+});
+
 it('sends what the player feels from his own card, the only one open, unless he has switched that off', () => {
   const { EMOTION_ID_VICTORY, EMOTION_ID_ANGRY } = CharacterEmotionDef;
   game.table.emotionCostInfo.self = { [EMOTION_ID_ANGRY]: 100 };
@@ -109,15 +124,21 @@ it('throws what the player can pay for, and not again at once', () => {
   expect(card().active).toBe(false);
 });
 
-it('swings the glove from who throws it to who is hit, and is gone after that', () => {
-  const play = vi.spyOn(Spine.prototype, 'playAnimation').mockImplementation(() => {});
+it('swings the glove from who throws it to who is hit, with a sound, and is gone after that', () => {
+  const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect').mockClear();
+  const steps: [animation: string | undefined, x: number, y: number][] = [];
+  vi.spyOn(Spine.prototype, 'playAnimation').mockImplementation(function (this: Spine, _file, animation) {
+    steps.push([animation, this.node.x, this.node.y]);
+  });
   const { SIDE_LEFT, SIDE_BOTTOM } = MahjongDef.Side;
   const glove = instantiate(boxing);
   root.addChild(glove);
   const [startPos, endPos] = [SIDE_LEFT, SIDE_BOTTOM].map(seatPlace);
   glove.getComponent(EmotionEffectView)!.playEmotion({ fromSide: SIDE_LEFT, toSide: SIDE_BOTTOM, startPos, endPos });
   for (let i = 0; i < 40; i++) director.tick(0.1);
-  expect([play.mock.calls.map(([, animation]) => animation), glove.isValid]).toEqual([['d00', 'qjst_baozha'], false]);
+  expect([steps.map(([animation]) => animation), glove.isValid]).toEqual([['d00', 'qjst_baozha'], false]);
+  expect(steps.at(-1)!.slice(1)).toEqual([endPos.x, endPos.y]);
+  expect(heard.mock.calls).toEqual([[MahjongSoundDef.EMOTION_BOXING]]);
 });
 
 it.each([
