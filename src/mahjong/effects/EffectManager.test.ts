@@ -121,6 +121,8 @@ it.each([
   [Table.EFFECT_TING, 'dapaiNew.json YH_ting', undefined],
   [Table.EFFECT_GANG, 'guafeng.json animation', undefined],
   [Table.EFFECT_ANGANG, 'xiayuWeima.json XY', undefined],
+  [Table.EFFECT_LIU_JU, 'liuju.png', undefined],
+  [Table.EFFECT_WEITING, 'weiting_new.png', undefined],
   [Id.EF_OP_Gang, 'gangpenghuzimo.json gang', 'g_gang_01.mp3'],
   [Table.EFFECT_ZIMO, 'gangpenghuzimo.json zimo', 'g_zimo_01.mp3'],
   [Id.EF_FAN_LongQiDui, 'haohuaqidui_hz.json haohuaqidui', 'qidui.mp3'],
@@ -129,8 +131,11 @@ it.each([
 ])('at the red-dragon table %i looks like %s and sounds like %s', (effect, look, sound) => {
   vi.spyOn(Math, 'random').mockReturnValue(0);
   effects.playEffectBySide(effect, SIDE_LEFT);
-  const { url, anime, textImg } = effects.resolveEffectConfig(effect)!.spine!;
-  expect([[url, anime, textImg].filter(Boolean).join(' '), playEffect.mock.calls[0]?.[0]]).toEqual([look, sound]);
+  const { spine, staticImage } = effects.resolveEffectConfig(effect)!;
+  expect([
+    [spine?.url, spine?.anime, spine?.textImg, staticImage?.imgPath].filter(Boolean).join(' '),
+    playEffect.mock.calls[0]?.[0],
+  ]).toEqual([look, sound]);
 });
 
 it('hurries once nobody has anything left to decide', () => {

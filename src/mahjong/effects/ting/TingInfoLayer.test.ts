@@ -12,6 +12,7 @@ import { mount } from '../../../framework/ui/testing/mount';
 import { redDragonTable, tile, tiles } from '../../model/testing/redDragonTable';
 import { SmallTile } from '../../table/panels/SmallTile';
 import { TingInfoLayer } from './TingInfoLayer';
+import { TIP_WINDOW } from './TingView';
 import tingInfoLayer from './tingInfoLayer.prefab';
 import tingTipView, { type TingTip } from './tingTipView.prefab';
 import { formatFan, formatGain, getTotalTimes } from './waits';
@@ -80,7 +81,7 @@ it('shows one picture for a hand that wins on anything, and asks for a tap only 
   expect(shown).toEqual([[true, true, false], [false, false, true]]); // prettier-ignore
 });
 
-it('names the fans of a win above the panel, and takes no tap away from what lies below', () => {
+it('names the fans of a win above the panel until that closes, and takes no tap away from what lies below', () => {
   waitFor('7t', { '3t': 4, '6t': 16 });
   look('7t');
   advance();

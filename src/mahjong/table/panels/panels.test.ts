@@ -112,6 +112,17 @@ describe('the cloth', () => {
     expect(print()).toContain('局数 3/8');
   });
 
+  it('counts the wall in red when few tiles are left', () => {
+    const cloth = open(tableBackground);
+    const isRed = [30, 5].map(left => {
+      vi.spyOn(game.table, 'getLeftTileCount').mockReturnValue(left);
+      cloth.refreshRemainTileCount();
+      const { r, g } = root.findChild('remainNumber')!.color;
+      return r > g;
+    });
+    expect(isRed).toEqual([false, true]);
+  });
+
   it('turns golden when the player has won, be it after others on the same tile', () => {
     const play = vi.spyOn(Spine.prototype, 'playAnimation');
     open(tableBackground).onInit();

@@ -148,8 +148,14 @@ it('shows after a hand that it has raised the player’s honour', () => {
 });
 
 it('clears the last hand away when the player is sent to another table', () => {
-  const shown = () => root.getComponentsInChildren(MahjongTileNode).filter(({ node }) => node.activeInHierarchy).length;
+  const tiles = () => root.getComponentsInChildren(MahjongTileNode).filter(({ node }) => node.activeInHierarchy).length;
+  const stamps = () => root.getChildByName('bankrupt')!.children.filter(stamp => stamp.active).length;
+  const shown = () => [tiles(), stamps()];
+  say('pbbase.BankruptAck', { seat: 1, score: 1000 });
   const before = shown();
   sdkconst.msgCenter.notify(EventId.START_CLIENT_ACK);
-  expect([before, shown()]).toEqual([53, 0]);
+  expect([before, shown()]).toEqual([
+    [53, 1],
+    [0, 0],
+  ]);
 });

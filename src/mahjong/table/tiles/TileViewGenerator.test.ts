@@ -16,8 +16,9 @@ it('gives a tile out again as new, and none of the table before where that had o
   const used = take();
   new Node('hand').addChild(used.node);
   used.liftUp();
+  used.node.opacity = 0; // as before it is dealt
   TileViewGenerator.returnTileView(used);
-  expect([used.node.parent, take(), used.isUpper(), used.node.y]).toEqual([null, used, false, 0]);
+  expect([used.node.parent, take(), used.isUpper(), used.node.y, used.node.opacity]).toEqual([null, used, false, 0, 255]);
   TileViewGenerator.returnTileView(used);
   class HorseTile extends MahjongTileNode {}
   TileViewGenerator.initPool(HorseTile);
