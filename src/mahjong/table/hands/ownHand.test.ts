@@ -72,6 +72,14 @@ it('tells a player who throws by two taps once that one can do', () => {
   expect([game.river(0), game.client.toasts]).toEqual([tiles('8b 9w'), [expect.stringContaining('想点一下就出牌')]]);
 });
 
+it('tells a player who throws by one tap once how he can see what he would wait for', () => {
+  StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, ONE_TAP);
+  StorageUtil.setLocalData(MahjongStorageKey.HoldTips, '');
+  tellWait();
+  for (const id of [5, 6]) game.offer(DISCARD, id);
+  expect(game.client.toasts).toEqual(['长按牌查看听牌']);
+});
+
 it('takes the thrown tile out of the own hand at the tap, however much a frame has to draw', () => {
   const { own } = playView.mahjongBoard_;
   game.offer(DISCARD);

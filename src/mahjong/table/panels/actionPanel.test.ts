@@ -4,9 +4,10 @@ import { tap } from '../../../engine/testing';
 import { sdkconst } from '../../../framework/sdkconst';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongClientReqDef as Request, MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
-import { tile } from '../../model/testing/redDragonTable';
+import { tile, tiles } from '../../model/testing/redDragonTable';
 import { HZXL_TABLE } from '../../variants/hzxl/table/mahjonghzxlScene.prefab';
 import { game, open, pass, root, sitDownBeforeEach } from '../testing/openPanel';
+import { SmallTile } from './SmallTile';
 
 const [RUN, RUN_WITH_TING, GANG, PENG, PENG_WITH_TING, WIN, DISCARD, PASS] = [2, 2048, 8, 4, 4096, 32, 64, 1];
 
@@ -97,8 +98,9 @@ it('lets the player choose among several kongs, or go back', () => {
 });
 
 it.each([
-  ['opens the choice among several runs at once', RUN, ['guo'], 2],
-  ['shows the buttons first where there is a triplet, too', RUN | PENG, ['guo', 'chi', 'peng'], 0],
+  // the runs from right to left
+  ['opens the choice among several runs at once', RUN, ['guo'], '456w 345w'],
+  ['shows the buttons first where there is a triplet, too', RUN | PENG, ['guo', 'chi', 'peng'], ''],
 ])('%s', (_case, offered, words, melds) => {
   const panel = open(HZXL_TABLE.widgets.actionPanel);
   const asked = game.client.hear(Event.MJE_CLIENT_REQUEST_ACTION);
@@ -108,7 +110,11 @@ it.each([
   game.offer(offered | PASS);
   panel.showCurServerActionButton();
   pass(300);
-  expect([shown(), root.findChild('meldSelectView')!.children.length]).toEqual([words, melds]);
+  const choice = root
+    .findChild('meldSelectView')!
+    .getComponentsInChildren(SmallTile)
+    .map(({ tileId }) => tileId);
+  expect([shown(), choice]).toEqual([words, tiles(melds)]);
   press('guo');
   expect(asked).toEqual([expect.objectContaining({ requestId: Request.MJE_REQ_PASS_ACTION })]);
 });

@@ -7,6 +7,7 @@ import type { TipsData } from '../../../framework/ui/UIEnum';
 import { EventId } from '../../../network/def/EventDef';
 import { MatchInfo } from '../../../services/data/MatchInfo';
 import { MatchTypeString } from '../../../services/def/GameDef';
+import { FriendRoomSystem } from '../../../services/fdroom/FriendRoomSystem';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
 import { RED_DRAGONS } from '../../model/def/wildTiles';
@@ -23,9 +24,9 @@ const { SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT, SIDE_BOTTOM } = MahjongDef.Side;
 sitDownBeforeEach();
 
 it.each([
-  ['his tournament, also while he waits for his first table after a reload', { matchTypeString: MatchTypeString.schedule, tableid: 0 }],
-  ['a hand that is being played', { matchTypeString: MatchTypeString.island, tableid: 5, isPlaying: true }],
-])('asks before a player leaves %s', (_case, fields) => {
+  ['his tournament, also while he waits for his first table after a reload', { matchTypeString: MatchTypeString.schedule, tableid: 0 }, []],
+  ['a hand that is being played', { matchTypeString: MatchTypeString.island, tableid: 5, isPlaying: true }, ['cproto.ExitMatchReq']],
+])('asks before a player leaves %s', (_case, fields, told) => {
   const match = Object.assign(new MatchInfo(), fields);
   Object.assign(sdkconst.userMatch, { matchinfo: null, startMatchinfo: match });
   const leave = vi.spyOn(game.game, 'exitToHallFromGame').mockImplementation(() => {});
@@ -35,6 +36,7 @@ it.each([
   expect([name, leave.mock.calls.length]).toEqual(['tipWindow.prefab', 0]);
   (data as TipsData).okBtnCallback!();
   expect(leave).toHaveBeenCalledOnce();
+  expect(game.client.sent.map(sent => sent.name)).toEqual(told);
 });
 
 it.each([
@@ -45,6 +47,16 @@ it.each([
   open(menu);
   root.findChild(button)!.emit('click');
   expect(game.client.opened.at(-1)!.name).toBe(window);
+});
+
+it.each([
+  ['island', false, '离开'],
+  ['fdtable', true, '解散'],
+])('the menu tells of the room and of a vote on its end only among friends (%s)', (matchTypeString, hasRoom, way) => {
+  vi.spyOn(FriendRoomSystem.Instance, 'needsVote', 'get').mockReturnValue(true);
+  sdkconst.userMatch.startMatchinfo = Object.assign(new MatchInfo(), { matchId: 1, matchTypeString });
+  const { parts } = mount(menu);
+  expect([parts.btn_wanfa.node.active, parts.btn_exit.node.getChildByName('des')!.getComponent(Label)!.string]).toEqual([hasRoom, way]);
 });
 
 describe('the corner', () => {

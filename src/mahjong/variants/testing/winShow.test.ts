@@ -23,11 +23,11 @@ const { SIDE_BOTTOM, SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT } = MahjongDef.Side;
 afterEach(() => vi.restoreAllMocks());
 
 function openHand(name: GameName) {
-  const { client, deal, say, root } = openScene(name);
+  const { client, deal, say, root, player } = openScene(name);
   deal('8b 11w 234t 567t 99b 3b 5b 6w');
   client.wait(1000);
   client.wait(1000);
-  return { client, say, root };
+  return { client, say, root, player };
 }
 
 const winner = (seat: number, ...hu_types: number[]) => ({ seat, hu_types, multi: 1 });
@@ -91,14 +91,15 @@ it.each<[GameName, types: number[], picture: string, hasList: boolean]>([
 });
 
 it.each([
-  ['another player’s, with his name below', 2, true],
-  ['the user’s own', 0, false],
-])('shows a grand fan in the middle of the table: %s', (_whose, seat, isNamed) => {
-  const { client, say, root } = openHand('mjhzxl');
+  ['another player’s, with his name below', 2, '阿强'],
+  ['the user’s own', 0, undefined],
+])('shows a grand fan in the middle of the table: %s', (_whose, seat, named) => {
+  const { client, say, root, player } = openHand('mjhzxl');
+  player(seat).nickName = '阿强';
   say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1w'), hu_data: [winner(seat, 23)] });
   client.wait(100);
   const [fan, owner] = root.getComponentInChildren(EffectManager)!.node.children;
-  expect([Math.hypot(fan.x, fan.y) < 50, owner !== undefined]).toEqual([true, isNamed]);
+  expect([Math.hypot(fan.x, fan.y) < 50, owner?.getComponentInChildren(Label)!.string]).toEqual([true, named]);
 });
 
 it.each<[GameName, sounds: number, _case: string, ReturnType<typeof winner>[]]>([
