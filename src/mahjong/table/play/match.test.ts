@@ -134,6 +134,7 @@ it('goes on with a coin room’s hand while a tournament that began without the 
   client.tell('cproto.StageOverAck', { rank: 5 });
   client.wait(3100);
   expect([reset.mock.calls.length, client.opened.slice(opened).map(({ name }) => name)]).toEqual([0, ['toastView.prefab']]);
+  expect(client.toasts).toEqual(['您报名的比赛已经结束，您是第5名']);
 });
 
 it('shows after a hand that it has raised the player’s honour', () => {

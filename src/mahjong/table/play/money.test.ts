@@ -94,6 +94,7 @@ it('shows for a while what a hand has brought each player', () => {
   const playEffect = vi.spyOn(playView.widgets.effectManager!, 'playEffectBySide');
   const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect').mockClear();
   game.player(0).setFanType(23);
+  const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect').mockClear();
   game.say('pbmj.MJResultAck', { player_results });
   // nobody has won
   expect(playEffect.mock.calls).toEqual([[Effect.EFFECT_LIU_JU, MahjongDef.Side.SIDE_UNKNOW]]);
@@ -104,6 +105,7 @@ it('shows for a while what a hand has brought each player', () => {
     ['+0', '-200', '-300', '+500'],
     [1000, 800, 700, 1500],
   ]);
+  expect(heard).toHaveBeenCalledWith(MahjongSoundDef.EFFECT_SCORECHANGE);
   const fans = playView.widgets.resultView!.node.findChild('winTypes')!.children.map(fan => fan.active && fan.getComponent(Sprite)!.file);
   expect(fans).toEqual([false, false, false, 'hz_txt_qys.png']);
   game.client.wait(1600);

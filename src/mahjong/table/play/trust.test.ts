@@ -3,6 +3,7 @@ import { tap } from '../../../engine/testing';
 import { sdkconst } from '../../../framework/sdkconst';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
+import { mahjongReq } from '../../model/msg/MahjongReq';
 import { dealBeforeEach, fingerOn, game, isOpen, playView, say } from '../testing/dealtHand';
 
 dealBeforeEach();
@@ -30,8 +31,9 @@ it('closes the sign that the server plays at the tap, without waiting for the an
   const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect').mockClear();
   say('pbbase.TrustAck', { seat: 0, trust: true });
   expect(heard.mock.calls).toEqual([[MahjongSoundDef.GAME_TRUST]]);
+  const send = vi.spyOn(mahjongReq, 'sendMahjongTrust').mockClear();
   (sign()!.inputParam.data as { callback(): void }).callback();
-  expect(sign()).toBeNull();
+  expect([sign(), send.mock.calls]).toEqual([null, [[0, false]]]);
   say('pbbase.TrustAck', { seat: 0, trust: false });
   expect(heard.mock.lastCall).toEqual([MahjongSoundDef.GAME_UNTRUST]);
 });

@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { director, instantiate, Label, type Node, Sprite } from '../../../engine';
 import { installSpriteLoading } from '../../../framework/asset/spriteLoading';
+import { AvatarFrameCpnt } from '../../../framework/components/AvatarFrameCpnt';
 import { sdkconst } from '../../../framework/sdkconst';
 import { Spine } from '../../../framework/spine/Spine';
 import { MatchInfo } from '../../../services/data/MatchInfo';
+import { DecoCategory } from '../../../services/def/DecoDef';
 import { EnumItem } from '../../../services/def/ItemDef';
 import { CharacterEmotionDef } from '../../model/def/CharacterEmotionDef';
 import { MahjongDef } from '../../model/def/MahjongDef';
@@ -74,7 +76,12 @@ const tapSeat = (side = 2) => {
 };
 
 it('says at a player’s seat who he is, and more of him on his card', () => {
-  Object.assign(game.player(2), { nickName: '一二三四五六七八', items: { [EnumItem.EXP]: 6001 } });
+  Object.assign(game.player(2), {
+    nickName: '一二三四五六七八',
+    items: { [EnumItem.EXP]: 6001 },
+    equipped: { [DecoCategory.AVATAR_FRAME]: 4 },
+  });
+  const frame = vi.spyOn(AvatarFrameCpnt.prototype, 'setFrameDecoId');
   seats.initData();
   tapSeat(1);
   const card = root.findChild('card1')!;
@@ -84,6 +91,7 @@ it('says at a player’s seat who he is, and more of him on his card', () => {
     ['一二三四...', '一二三四五六七...'],
     ['table_panel.png', 'ui_honor_badge_gold.png'],
   ]);
+  expect(frame).toHaveBeenCalledWith(4);
 });
 
 it('sends what the player feels from his own card, the only one open, unless he has switched that off', () => {
