@@ -174,4 +174,7 @@ it('keeps the tiles of a declared hand in sight', () => {
   game.table.getMyCallData().setMyCallTileId(tile('7t'));
   game.say('pbmj.MJTingAck', { seat: 0, tile: tiles('7t')[0] });
   expect(texts(layer.parts.tingViewSmall.node)).toEqual(['余1', '余4']);
+  game.say('pbmj.MJDiscardAck', { seat: 1, tile: tile('6t') });
+  tell(Event.REFRESH_TINGVIEW);
+  expect(texts(layer.parts.tingViewSmall.node)).toEqual(['余1', '余3']);
 });

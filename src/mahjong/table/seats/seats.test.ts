@@ -92,6 +92,7 @@ it('says at a player’s seat who he is, and more of him on his card', () => {
     ['table_panel.png', 'ui_honor_badge_gold.png'],
   ]);
   expect(frame).toHaveBeenCalledWith(4);
+  expect(['emoji', 'emojiother'].map(name => card.findChild(name)!.active)).toEqual([false, true]);
 });
 
 it('sends what the player feels from his own card, the only one open, unless he has switched that off', () => {
