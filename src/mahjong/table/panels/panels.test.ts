@@ -2,6 +2,7 @@ import { describe, expect, it, vi } from 'vitest';
 import { Label, RichText, Sprite } from '../../../engine';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
 import { Spine } from '../../../framework/spine/Spine';
+import { BaseView } from '../../../framework/ui/BaseView';
 import { mount } from '../../../framework/ui/testing/mount';
 import type { TipsData } from '../../../framework/ui/UIEnum';
 import { EventId } from '../../../network/def/EventDef';
@@ -47,6 +48,13 @@ it.each([
   open(menu);
   root.findChild(button)!.emit('click');
   expect(game.client.opened.at(-1)!.name).toBe(window);
+});
+
+it('the menu closes when something in it is chosen, and at a touch beside it', () => {
+  const hide = vi.spyOn(BaseView.prototype, 'hide');
+  open(menu);
+  for (const name of ['btn_help', 'beside']) root.findChild(name)!.emit('click');
+  expect(hide).toHaveBeenCalledTimes(2);
 });
 
 it.each([
