@@ -148,7 +148,7 @@ it('takes a triplet that declares his hand', () => {
   game.offer(PENG | PENG_WITH_TING | PASS);
   panel.showCurServerActionButton();
   pass(700);
-  press(9);
+  press('pengting');
   expect(asked).toEqual([{ requestId: Request.MJE_REQ_PENGTNG }]);
 });
 

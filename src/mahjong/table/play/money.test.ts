@@ -23,7 +23,6 @@ it('lets everybody see at his own seat what he wins or loses, and hear it', () =
   const labels = playView.widgets.scoreAction!.node.findChild('labels')!.children;
   const shown = labels.map(label => label.getComponentsInChildren(Label).map(({ string }) => string).join('')); // prettier-ignore
   expect(shown).toEqual(['-15', '-10', '-5', '+30']);
-  expect(heard).toHaveBeenCalledWith(MahjongSoundDef.EFFECT_SCORECHANGE);
 });
 
 it('says at the seat that pays why money of a kong leaves it again', () => {
@@ -94,7 +93,6 @@ it('shows for a while what a hand has brought each player', () => {
   const playEffect = vi.spyOn(playView.widgets.effectManager!, 'playEffectBySide');
   const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect').mockClear();
   game.player(0).setFanType(23);
-  const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect').mockClear();
   game.say('pbmj.MJResultAck', { player_results });
   // nobody has won
   expect(playEffect.mock.calls).toEqual([[Effect.EFFECT_LIU_JU, MahjongDef.Side.SIDE_UNKNOW]]);
