@@ -10,6 +10,7 @@ import type { BaseView } from '../framework/ui/BaseView';
 import { mount } from '../framework/ui/testing/mount';
 import { UIStateType } from '../framework/ui/UIEnum';
 import { host } from '../host';
+import { MahjongSoundProxy } from '../mahjong/effects/MahjongSoundProxy';
 import { MahjongSoundDef } from '../mahjong/model/def/MahjongSoundDef';
 import { MahjongUIEvent } from '../mahjong/model/def/MahjongUIEvent';
 import { EventId, LoadingState } from '../network/def/EventDef';
@@ -137,7 +138,7 @@ describe('quick play', () => {
     expect(requests('SignupReq')).toHaveLength(2);
   });
 
-  it('waits longer for a table than for the answer', () => {
+  it('waits longer for a table than for the answer, and says when there is one', () => {
     openHall();
     listMatches();
     tap();
@@ -146,6 +147,8 @@ describe('quick play', () => {
     expect(offer()[1]).toBe('正在入座…');
     client.wait(2);
     expect(offer()[1]).toBe('红中血流-初级场');
+    sdkconst.msgCenter.notify(EventId.START_CLIENT_ACK);
+    expect(offer()[1]).toBe('正在进入牌桌…');
   });
 
   it.each([
@@ -172,7 +175,9 @@ it.each([
   const fetched: (() => void)[] = [];
   vi.spyOn(sdkconst.assetManager, 'preload').mockImplementation((_file, _type, _onProgress, done) => void fetched.push(done as () => void));
   const playMusic = vi.spyOn(sdkconst.audioMgr, 'playMusic').mockImplementation(() => {});
+  const greet = vi.spyOn(MahjongSoundProxy.Instance, 'playWelcomeEffect').mockImplementation(() => {});
   openHall();
+  expect(greet).toHaveBeenCalledOnce();
   meanwhile();
   while (fetched.length > 0) {
     fetched.shift()!();
@@ -231,11 +236,11 @@ describe('the bars', () => {
     expect(changing.filter(path => at('TopRight/' + path).active)).toEqual(expected);
   });
 
-  it('ask what still waits when something has been collected', () => {
+  it('ask what waits, and again when something has been collected', () => {
     openHall();
-    const before = requests('ActsListReq').length;
+    expect(requests('ActsListReq')).toHaveLength(1);
     client.say('cproto.ActRewardAck', { activity_id: ActivityId.LUCKY_SIGN, ack: { items: { 1000: 88 } } });
-    expect(requests('ActsListReq')).toHaveLength(before + 1);
+    expect(requests('ActsListReq')).toHaveLength(2);
   });
 
   it.each([
@@ -419,6 +424,12 @@ describe('the guide for new players', () => {
     tell(UIStateType.Close, 'newUserGiftView');
     expect(client.opened.map(view => view.name)).not.toContain('newUserForceGuideView.prefab');
     client.showScene(false);
+    // the player has opened it himself
+    const data = { fromWelfareCenter: true };
+    vi.spyOn(sdkconst.uiManager, 'getUIDataByName').mockReturnValueOnce({ inputParam: { data } } as never);
+    tell(UIStateType.Open, 'newUserGiftView');
+    tell(UIStateType.Close, 'newUserGiftView');
+    expect(client.opened.map(view => view.name)).not.toContain('newUserForceGuideView.prefab');
     tell(UIStateType.Open, 'newUserGiftView');
     expect([newUserGuideMgr.isNewUserGuide, newUserGuideMgr.isForceGuide]).toEqual([true, false]);
     // the player's own choice has closed it

@@ -9,6 +9,7 @@ import { TourneyManager } from '../services/match/TourneyManager';
 import restView from './coin/restView.prefab';
 import fdTotalResult from './fdroom/fdTotalResult.prefab';
 import { sampleMatch } from './testing/sampleTable';
+import tournamentResult from './tournament/tournamentResult.prefab';
 import tournamentResultNew from './tournament/tournamentResultNew.prefab';
 import wheelResultView from './wheel/wheelResultView.prefab';
 
@@ -20,6 +21,7 @@ const CONTESTS = { name: 'matchview.prefab', data: { zone: 'bsc' } };
 it.each([
   ['a wheel match', () => mount(wheelResultView), 'btn_exit', [], [CONTESTS]],
   ['the diploma of a tournament', () => mount(tournamentResultNew, { result: { rank: 1 } }), 'btn_exit', [], [CONTESTS]],
+  ['the diploma in its older layout', () => mount(tournamentResult, { rank: 1 }), 'btn_back', [], [null]],
   ['a friends’ room', () => mount(fdTotalResult, { result: room, isLive: true }), 'btnBack', ['cproto.ExitMatchReq'], [null]],
 ])('leads out of %s', (_case, open, button, sent, left) => {
   const client = startClient();

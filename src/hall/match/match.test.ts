@@ -8,6 +8,7 @@ import { UIStateType } from '../../framework/ui/UIEnum';
 import { host } from '../../host';
 import { MahjongUIEvent } from '../../mahjong/model/def/MahjongUIEvent';
 import { GameType } from '../../services/def/GameDef';
+import { ShopType } from '../../services/def/ShopDef';
 import { SignDataManager } from '../../services/match/SignDataManager';
 import { TourneyManager } from '../../services/match/TourneyManager';
 import { Mgr } from '../Mgr';
@@ -97,6 +98,8 @@ describe('the match list', () => {
     expect(window.parts.zones.tab('bsc').active).toBe(true);
     list(rooms);
     expect(window.parts.zones.tab('bsc').active).toBe(false);
+    // the rules are for new players
+    expect(windows()).toEqual([]);
   });
 
   it('comes to rest at a whole card, however far a wheel turns, and goes on a page by a swipe', () => {
@@ -111,7 +114,9 @@ describe('the match list', () => {
     };
     const turn = (wheel: number) => restAfter(() => void scroll.node.emit('wheel', wheel));
     const swipe = (way: number) => restAfter(() => drag({ x: 0, y: 0 }, { x: way, y: 0 }));
-    expect([turn(100), turn(-3), swipe(-60), swipe(60)]).toEqual([1, 0, 2, 0]);
+    const { indicator1, indicator2 } = window.parts;
+    const page = () => [indicator1, indicator2].findIndex(({ node }) => node.opacity === 255);
+    expect([turn(100), turn(-3), swipe(-60), page(), swipe(60), page()]).toEqual([1, 0, 2, 1, 0, 0]);
   });
 
   it('asks again every minute', () => {
@@ -193,6 +198,8 @@ describe('the match list', () => {
   it('leads a player who is too poor for the chosen room to the shop, and offers the fitting one to who is too rich', () => {
     open();
     list();
+    for (const button of ['btnAddGold', 'btnAddYuanbao'] as const) window.click(button);
+    expect(client.opened.map(({ data }) => data)).toEqual([{ shopType: ShopType.Coin }, { shopType: ShopType.Sycee }]);
     sdkconst.msgCenter.notify('insufficient_balance_msg');
     expect(client.opened.at(-1)!.name).toBe('MallView.prefab');
     sdkconst.msgCenter.notify('player_balance_high_msg');
@@ -374,6 +381,7 @@ describe('the sign-up window', () => {
       { cond: 4, bonus_vals: { 1000: 50 }, cond_max: 10 },
     ];
     client.say('cproto.MatchBonusAck', { matchid: 212, bonus_type: 'rank', bonus });
+    expect(requests('MatchBonusReq')).toMatchObject([{ fields: { matchid: 211 } }]);
     const counts = () => window.parts.lblaward1.node.children.flatMap(child => child.getComponent(Label)?.string ?? []);
     expect(counts()).toEqual([]);
     const unnamed = (coins: number) =>

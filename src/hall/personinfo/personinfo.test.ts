@@ -93,6 +93,9 @@ it('shows on the player’s page his number, what he owns and how far he has com
 
 it('leads from the player’s page to his name, his levels and what he can exchange', () => {
   const person = mount(personPrefab).node;
+  const sync = vi.spyOn(sdkconst.sdkMgr.channel.getLogin()!, 'syncUserInfo').mockImplementation(() => {});
+  person.findChild('wechatsync')!.emit('click');
+  expect(sync).toHaveBeenCalledOnce();
   for (const button of ['btnModifyNickname', 'vipCard', 'honourCard', 'lzexchange']) person.findChild(button)!.emit('click');
   const windows = ['modifyNicknameView', 'vipDescDetailView', 'honourDetailView', 'dragonballexchange'];
   expect(client.opened.map(({ name }) => name)).toEqual(windows.map(name => `${name}.prefab`));
@@ -106,10 +109,14 @@ it('brings his name and picture up to date from his platform', () => {
 
 it('puts the player’s number on the clipboard', async () => {
   const copied = vi.spyOn(host, 'copyText');
-  mount(personPrefab, { tab: 'mine' }).node.findChild('BtnUIDCopy')!.emit('click');
-  expect(copied.mock.calls).toEqual([['7']]);
+  const person = mount(personPrefab, { tab: 'mine' }).node;
+  person.findChild('BtnUIDCopy')!.emit('click');
   await copied.mock.results[0].value;
   expect(client.toasts).toEqual(['复制成功']);
+  // those who help ask for it, too
+  person.findChild('tabs')!.emit('choose', 'gm');
+  person.findChild('copyId')!.emit('click');
+  expect(copied.mock.calls).toEqual([['7'], ['7']]);
 });
 
 it('leads the player to those who help by the way of his app', () => {

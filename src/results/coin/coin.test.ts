@@ -143,7 +143,9 @@ it('closes when the next game is coming, and stays when the server refuses', () 
 
 it('lets a player out of the room between two games', () => {
   const left = { matchid: 305, serverid: 's2' };
+  const cleared = client.hear(MahjongEventDef.GAME_LAND_RESULT_OPEN);
   const window = mount(restView, left);
+  expect(cleared).toHaveLength(1);
   const hide = vi.spyOn(window.view, 'hide');
   window.run(1);
   window.click('btn_exit');
@@ -234,12 +236,12 @@ it('leads a new player on to his next task as soon as the one before has paid', 
   const tasks = (...granted: boolean[]) =>
     granted.map((isGranted, i) => ({ day: 1, task_id: i + 1, goal: 1, granted: isGranted, rewards: { 1000: 100 * (i + 1) } }));
   const questions = () => client.sent.filter(({ name }) => name === 'cproto.ActPanelReq').length;
+  expect(questions()).toBe(1);
   client.say('cproto.ActPanelAck', { activity_id, ack: { day: 1, tasks: tasks(false, false) } });
-  const before = questions();
   client.say('cproto.ActRewardAck', { activity_id: ActivityId.DAILY_TASK, ack: { tasks: [] } });
-  expect([window.parts.lbl_task.string, questions() - before]).toEqual(['再玩1局即可获得金币x100', 0]);
+  expect([window.parts.lbl_task.string, questions()]).toEqual(['再玩1局即可获得金币x100', 1]);
   client.say('cproto.ActRewardAck', { activity_id, ack: { tasks: tasks(true, false) } });
-  expect([window.parts.lbl_task.string, questions() - before]).toEqual(['再玩1局即可获得金币x200', 1]);
+  expect([window.parts.lbl_task.string, questions()]).toEqual(['再玩1局即可获得金币x200', 2]);
   window.close();
 });
 

@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
 import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
+import { MahjongSoundProxy } from '../../mahjong/effects/MahjongSoundProxy';
 import { sampleMatch } from '../testing/sampleTable';
 import matchBegin from './matchBegin.prefab';
 import matchBeginView from './matchBeginView.prefab';
@@ -16,7 +17,9 @@ it.each([
   const client = startClient();
   await new Promise<void>(done => sdkconst.assetManager.load(skeleton, null, null, () => done()));
   deal.mockClear();
+  const play = vi.spyOn(MahjongSoundProxy.Instance, 'playEffectByName').mockClear();
   const { view, close } = open();
+  expect(play.mock.calls).toEqual(deals ? [['match_begin.mp3']] : []);
   const hide = vi.spyOn(view, 'hide').mockImplementation(() => {});
   client.run(0.2);
   expect([hide.mock.calls.length, deal.mock.calls.length]).toEqual([0, 0]);

@@ -77,6 +77,10 @@ it('follows every news of the stage while it is open', () => {
   // his place isn't known yet
   client.tell('cproto.StageResultAck', { stage_info: { ...stage_info, result: 2, rank: 0 } });
   expect([window.parts.rank_layout.active, told()[2]]).toEqual([false, '前 10 名晋级，等其他牌桌打完就知道']);
+  const { host, comforter } = window.parts;
+  expect([host.node.active, comforter.node.active]).toEqual([true, false]);
+  client.tell('cproto.StageResultAck', { stage_info: { ...stage_info, result: 3 } });
+  expect([host.node.active, comforter.node.active]).toEqual([false, true]);
   window.close();
 });
 
@@ -98,9 +102,9 @@ it.each([
 
 it('shows also in the older layout how a player stands, and the rounds from his own on', () => {
   sampleStage({ round: 1, rounds: rounds(64, 32, 16), win_count: 2, lose_count: 1 });
-  const { lb_result, node_stage_item1, node_stage_item2 } = mount(promoteResultWait).parts;
+  const { lb_result, badge, node_stage_item1, node_stage_item2 } = mount(promoteResultWait).parts;
   const words = [node_stage_item1, node_stage_item2].map(stage => stage.getComponentsInChildren(Label).map(({ string }) => string).join(' ')); // prettier-ignore
-  expect([lb_result.string, ...words]).toEqual(['2胜1负', '第2轮 前32名', '第3轮 前16名']);
+  expect([lb_result.string, badge.string, ...words]).toEqual(['2胜1负', '5名', '第2轮 前32名', '第3轮 前16名']);
 });
 
 it('tells how everybody in the ranking stands, also the player when it ends before him', () => {

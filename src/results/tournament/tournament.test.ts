@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
+import { Label } from '../../engine';
 import { ChannelID } from '../../framework/ChannelID';
 import { sdkconst } from '../../framework/sdkconst';
 import { ItemCell } from '../../framework/ui/widgets/itemCell';
@@ -20,16 +21,23 @@ it('shows place, trophy and prizes, and an encouragement without any', () => {
   const open = (result: object) => {
     const window = mount(tournamentResultNew, { result });
     window.run(2);
-    const { lbl_match, lbl_score, lbl_rank, trophy, award_layout, encouragement } = window.parts;
+    const { lbl_match, lbl_score, lbl_rank, trophy, award_layout, encouragement, btn_share } = window.parts;
     const prizes = award_layout.children.map(cell => cell.getComponent(ItemCell)!.parts.count.string);
-    const shown = [lbl_match.string + lbl_score.string, lbl_rank.string, trophy.file, prizes, encouragement.node.active];
+    const shown = [
+      lbl_match.string + lbl_score.string,
+      lbl_rank.string,
+      trophy.file,
+      prizes,
+      encouragement.node.active,
+      btn_share.node.getChildByName('des')!.getComponent(Label)!.string,
+    ];
     window.close();
     return shown;
   };
   const second = { name: '晋级赛', score: 3400, rank: 2, bonus: { 1000: 500, 1001: 3 } };
-  expect(open(second)).toEqual(['晋级赛积分 3,400', '2', 'tournamet_result_trophy_runner_up.png', ['x500', 'x3'], false]);
+  expect(open(second)).toEqual(['晋级赛积分 3,400', '2', 'tournamet_result_trophy_runner_up.png', ['x500', 'x3'], false, '炫耀一下']);
   expect(open({ rank: 1 })[2]).toBe('tournamet_result_trophy_champion.png');
-  expect(open({ rank: 12 })).toEqual(['', '12', 'tournamet_result_trophy_excellence.png', [], true]);
+  expect(open({ rank: 12 })).toEqual(['', '12', 'tournamet_result_trophy_excellence.png', [], true, '分享']);
   expect(open({})[1]).toBe('');
 });
 

@@ -1,9 +1,11 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
+import { Label } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
 import { EventId } from '../../network/def/EventDef';
 import type { BonusAnswer } from '../coin/AwardCtrl';
+import { sampleHand } from '../testing/sampleHand';
 import { SAMPLE_MATCH, sampleMatch } from '../testing/sampleTable';
 import wheelResultView from './wheelResultView.prefab';
 
@@ -20,8 +22,11 @@ it.each<[string, BonusAnswer]>([
   ['第4名\n这次没有奖励', { bonus_type: 'rank', cond: 4 }],
   ['获得金币x500', { bonus_type: 'fixed', cond: 3, bonus: { 1000: 500 } }],
 ])('ends a wheel match with “%s”', (outcome, answer) => {
+  sampleHand();
   sdkconst.gameSystemMgr.curGameSystem!.gameData!.bonusRewards = answer;
-  expect(mount(wheelResultView).parts.outcome.string).toBe(outcome);
+  const { parts, run } = mount(wheelResultView);
+  run(0.1);
+  expect([parts.outcome.string, parts.summary.node.findChild('verdict')!.getComponent(Label)!.string]).toEqual([outcome, '本局积分']);
 });
 
 it('hands out the prizes of a wheel match, and closes when the player has signed up for another', () => {
