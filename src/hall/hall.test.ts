@@ -263,6 +263,7 @@ describe('the buttons', () => {
   it.each<[string, string, unknown?]>([
     ['ButtomLeft/BtnMall', 'MallView'],
     ['TopLeft/ImgName/HeadNode', 'PersonInfoView'],
+    ['TopLeft/ImgName/headbtn', 'PersonInfoView'],
     ['TopLeft/ImgName/vipLevel', 'vipConfigView'],
     ['TopLeft/ImgGoldBG/btnAddGold', 'MallView', { shopType: ShopType.Coin }],
     ['TopLeft/ImgYuanbaoBG/btnAddYuanbao', 'MallView', { shopType: ShopType.Sycee }],
@@ -293,6 +294,13 @@ describe('the buttons', () => {
       ['matchview.prefab', GameType.MJXL, 'hallscene_xlmj_small.png'],
       ['matchview.prefab', GameType.MJHAEB, 'hallscene_hebmj_small.png'],
     ]);
+  });
+
+  it('lead developers by the version to their panel', () => {
+    const open = vi.spyOn(Mgr.debugMgr, 'clickToOpen').mockImplementation(() => {});
+    openHall();
+    tap('TextVer');
+    expect(open).toHaveBeenCalledOnce();
   });
 
   it('offer no friend rooms in the native app', () => {

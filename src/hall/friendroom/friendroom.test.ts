@@ -73,6 +73,8 @@ it('asks for a room with the chosen rules, and remembers them', async () => {
   const { parts, click, close } = mount(createRoom);
   const tap = (option: string) => parts.rules.node.findChild(option)!.emit('click');
   parts.games.node.getChildByName('mjxl')!.emit('click');
+  const marked = parts.games.node.children.filter(card => card.getChildByName('rim')!.active);
+  expect(marked.map(({ name }) => name)).toEqual(['mjxl']);
   friendRooms('mjxl');
   tap('16局');
   tap('换三张');
@@ -93,9 +95,16 @@ it('asks for a room with the chosen rules, and remembers them', async () => {
   expect(last().fields).toMatchObject({ game_count: 16, properties: { huansz: 0 } });
 });
 
-it.each(['mjsc', 'mjxl', 'mjhaeb', 'mjtdh', 'mjdz'])('lets every rule of %s be changed, and tells the server of it', async game => {
+it.each([
+  ['mjsc', false],
+  ['mjxl', false],
+  ['mjhaeb', true],
+  ['mjtdh', true],
+  ['mjdz', true],
+])('lets every rule of %s be changed, and tells the server of it', async (game, hasRoomForHost) => {
   const { parts, click } = mount(createRoom);
   parts.games.node.getChildByName(game)!.emit('click');
+  expect(parts.host.node.active).toBe(hasRoomForHost);
   friendRooms(game);
   const rules = () => parts.rules.node;
   const table = ProjectDef.getRuleConfig(GameUtil.GameTypeString2Type(game))!;

@@ -28,13 +28,17 @@ it('shows the winning hands by their tab of the help, whose way back sounds unli
 });
 
 it.each([
-  [GameType.MJXL, 'CDXLHelpView.prefab', 'help_pxjs_xl_01.webp'],
-  [GameType.MJHAEB, 'HAEBHelpView.prefab', undefined],
+  ['血流麻将', GameType.MJXL, 'CDXLHelpView.prefab', 'help_pxjs_xl_01.webp'],
+  ['血战麻将', GameType.MJXZ, 'CDXZHelpView.prefab', 'help_pxjs_xz_01.webp'],
+  ['大众麻将', GameType.MJDZ, 'DZHelpView.prefab', 'help_pxjs_dz_01.webp'],
+  ['推倒胡', GameType.MJTDH, 'GDTDHHelpView.prefab', 'help_pxjs_tdh_01.webp'],
+  ['哈尔滨麻将', GameType.MJHAEB, 'HAEBHelpView.prefab', undefined],
   // that of the running table
-  [undefined, 'HZXLHelpView.prefab', 'help_pxjs_hzxl_01.webp'],
-])('explains game %s by its own rules and its own winning hands, if it has such a page', (gameType, rules, hands) => {
+  ['红中血流', undefined, 'HZXLHelpView.prefab', 'help_pxjs_hzxl_01.webp'],
+])('explains %s by its own rules and its own winning hands, if it has such a page', (name, gameType, rules, hands) => {
   sampleMatch();
   const load = vi.spyOn(sdkconst.assetManager, 'load');
   const { parts } = mount(helpPanel, { gameType });
+  expect(parts.title.string).toBe(`${name}帮助`);
   expect([load.mock.calls[0]![0], parts.toggle.node.active, parts.pictures.children[0]?.name]).toEqual([rules, !!hands, hands]);
 });

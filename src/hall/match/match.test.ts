@@ -75,8 +75,9 @@ describe('the match list', () => {
     window = mount(matchPrefab, data);
   }
 
-  const cards = () => [0, 1, 2, 3, 4, 5].flatMap(index => window.parts.list.rowAt(index)?._data ?? []);
-  const pointed = () => cards().find(card => card.isPointedAt)?.entry.id;
+  const rows = () => [0, 1, 2, 3, 4, 5].flatMap(index => window.parts.list.rowAt(index) ?? []);
+  const cards = () => rows().map(({ _data }) => _data);
+  const pointed = () => rows().find(({ parts }) => parts.spinelayer.active)?._data.entry.id;
   const choose = (zone: string) => window.parts.zones.tab(zone as 'jbc').emit('click');
 
   it('shows a zone by its kinds of matches, and moves to the room that fits the coins', () => {
@@ -93,6 +94,7 @@ describe('the match list', () => {
     choose('dds');
     expect(cards().map(card => card.entry.id)).toEqual([211, 212]);
     client.say('cproto.ItemsAck', { items: { 1000: 30_000_000 } });
+    expect(window.parts.lblgoldAmount.string).toBe('30,000,000');
     choose('jbc');
     expect([cards()[0]!.entry.id > 201, pointed()]).toEqual([true, 206]);
     expect(window.parts.zones.tab('bsc').active).toBe(true);
@@ -391,6 +393,8 @@ describe('the sign-up window', () => {
     expect(counts()).toEqual(['300']);
     client.say('cproto.MatchBonusAck', { matchid: 211, bonus_type: 'rank', bonus });
     expect(counts()).toEqual(['200', '5']);
+    const { award1, award2, award3 } = window.parts;
+    expect([award1, award2, award3].map(({ node }) => node.active)).toEqual([true, false, false]);
     window.parts.tabs.tab('rewards').emit('click');
     expect(window.parts.lbl_content.string).toBe('第1名：金币x 200 元宝x 5 道具4711x 1 \n第4~10名：金币x 50 \n');
   });

@@ -187,6 +187,7 @@ it('lets everybody go back to the first look, also where the server lists only w
 
 it('asks for a new name once, and keeps what was typed when it is refused', () => {
   const { parts, click } = mount(nicknamePrefab);
+  expect(parts.nickname.string).toBe('阿榕');
   parts.nickname.string = '  雀圣 ';
   click('okBtn');
   expect(requests('UpdateAccountReq')).toEqual([{ nickname: '雀圣', avatar: '5' }]);

@@ -281,6 +281,7 @@ it.each<[string, BonusAnswer, string]>([
       return file.replace('.png', cell.findChild('count')!.getComponent(Label)!.string);
     }),
   ];
+  expect(part('cells').children.every(({ opacity }) => opacity === 255)).toBe(true);
   expect(node.active ? words.filter(Boolean).join(' ') : '').toBe(shown);
   window.close();
 });

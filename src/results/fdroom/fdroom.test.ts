@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
 import { startClient } from '../../../test/support/client';
-import { Label, type Node, Sprite } from '../../engine';
+import { Label, type Node, Skeleton, Sprite } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
 import { GameType } from '../../services/def/GameDef';
@@ -64,7 +64,8 @@ it.each([
 ])('tells of a player %s', (_case, counts, told) => {
   const player = { userId: '100', nickName: 'A', avatar: '', figureId: 1, score: 8, counts };
   const result = { tableId: 1, gameType: GameType.MJXL, hands: 4, ownerId: '1', endedAt: 0, players: [player] };
-  const { gameDesc, players } = mount(fdTotalResult, { result, isLive: true }).parts;
+  const { gameDesc, players, host } = mount(fdTotalResult, { result, isLive: true }).parts;
+  expect(host.getComponent(Skeleton)!.defaultAnimation).toBe('win_idle');
   expect(gameDesc.string).toMatch(/^血流麻将 +共4局 +/);
   expect(players.children[0]!.findChild('head')!.getComponent(Sprite)!.file).toBe('head_1.png');
   expect(players.children[0]!.findChild('score')!.getComponent(Label)!.string).toBe('+8');
@@ -74,7 +75,7 @@ it.each([
   expect(words.map(([number, caption]) => `${caption} ${number}`)).toEqual(told);
 });
 
-it('offers another game again when the room to meet in could not be found', async () => {
+it('leads to the room to meet in, and offers it again when it could not be found', async () => {
   sampleRoom();
   TourneyManager.getInstance().setTourneys([]);
   const result = { tableId: 1, gameType: GameType.MJHZXL, hands: 4, ownerId: '1', endedAt: 0, players: [] };
@@ -84,4 +85,8 @@ it('offers another game again when the room to meet in could not be found', asyn
   client.wait(5001);
   await new Promise(setImmediate);
   expect([parts.btnContinue.interactable, client.toasts]).toEqual([true, ['房间信息获取失败，请稍后再试']]);
+  client.say('cproto.TouneyListAck', { tounreys: [{ id: 490, game_type: 'mjhzxl', match_type: 'fdtable', serverid: 'f' }] });
+  click('btnContinue');
+  await new Promise(setImmediate);
+  expect(client.sent.at(-1)).toMatchObject({ name: 'cproto.JoinRoomReq', fields: { tableid: 482913 } });
 });

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
-import { director, Label } from '../../engine';
+import { director, Label, Sprite } from '../../engine';
 import { tap } from '../../engine/testing';
 import { mount } from '../../framework/ui/testing/mount';
 import { sdkconst } from '../../framework/sdkconst';
@@ -71,6 +71,7 @@ it('shows who is there and ready, and brings other friends to the room by its nu
   const { parts, click } = mount(board);
   const seats = parts.seats.children.map(seat => [seat.findChild('who')!.getComponent(Label)!.string, seat.findChild('ready')!.active]);
   expect(seats.flat()).toEqual(['阿榕', false, '雨巷', true, '不打七筒', false, '等待好友', false]);
+  expect(parts.seats.children[1]!.findChild('head')!.getComponent(Sprite)!.file).toBe('head_13.png');
   for (const button of ['inviteBtn', 'copyBtn'] as const) click(button);
   expect([share.mock.calls[0]![1], copy.mock.calls]).toMatchObject([{ tableid: 482913 }, [['482913']]]);
 });

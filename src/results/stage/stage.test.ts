@@ -46,7 +46,8 @@ it('follows every news of the stage while it is open', () => {
   sampleStage({ result: 2, rank: 12, round: 0, remain_tables: 2, rounds: rounds(10, 4) });
   const window = mount(promoteResultWaitNew);
   expect(sdkconst.uiManager.hideByName).toHaveBeenCalledWith('zuZhuo.prefab');
-  const { lbl_rank, lbl_remain_tables, matchStatus, outlook, tables } = window.parts;
+  const { lbl_rank, lbl_remain_tables, matchName, matchStatus, outlook, tables } = window.parts;
+  expect(matchName.string).toBe('红中晋级赛');
   const told = () => [lbl_rank.string, tables.active ? lbl_remain_tables.string : '', outlook.string];
   const status = () => matchStatus.node.active && matchStatus.file;
   expect(told()).toEqual(['12', '2', '前 10 名晋级，您还差 2 名，等其他牌桌打完就知道']);

@@ -22,6 +22,7 @@ it('shows place, trophy and prizes, and an encouragement without any', () => {
     const window = mount(tournamentResultNew, { result });
     window.run(2);
     const { lbl_match, lbl_score, lbl_rank, trophy, award_layout, encouragement, btn_share } = window.parts;
+    expect(award_layout.opacity).toBe(255);
     const prizes = award_layout.children.map(cell => cell.getComponent(ItemCell)!.parts.count.string);
     const shown = [
       lbl_match.string + lbl_score.string,
@@ -53,6 +54,7 @@ it.each([
   client.say('cproto.TouneyListAck', { tounreys: [match] });
   const { parts, click, run } = mount(tournamentResult, result);
   expect([speak.mock.calls[0]![0][0], parts.node_rewards.children.length]).toEqual([voice, 'bonus' in result ? 1 : 0]);
+  expect(parts.sp_light_node.node.active).toBe(result.rank <= 3);
   run(1);
   expect(parts.btn_continue.node.active).toBe(true);
   click('btn_continue');

@@ -45,7 +45,9 @@ describe.each(['mjxl', 'mjsc'] as const)('%s', name => {
     table.client.run(2);
     const badge = vi.spyOn(Spine.prototype, 'playAnimation').mockClear();
     table.say('pbmj.MJResultAck', { player_results: [-6, 9, -3, 0].map((win_score, seat) => ({ seat, win_score })) });
-    table.client.run(2);
+    table.client.run(2.5);
+    const scores = table.root.findChild('resultView')!.findChild('labels')!.children;
+    expect(scores.map(({ opacity }) => opacity)).toEqual([255, 255, 255, 255]);
     const fans = table.root.findChild('winTypes')!.children.map(type => type.active && type.getComponent(Sprite)!.file);
     expect(fans).toEqual([false, 'cdxl_txt_pph.png', 'cdxl_txt_qys.png', false]);
     const badges = badge.mock.calls.filter(([file]) => file === MahjongDef.MAHJONT_EFFECT_FEN_SPINE);
