@@ -4,8 +4,10 @@ import { ActivityId, ActivityStatus } from '../activity/def/ActivityDef';
 import { assets, Button, director, instantiate, Label, Layout, type Node, Sprite } from '../engine';
 import { installSpriteLoading } from '../framework/asset/spriteLoading';
 import { AvatarFrameCpnt } from '../framework/components/AvatarFrameCpnt';
+import { ChannelID } from '../framework/ChannelID';
 import { GameConfig } from '../framework/GameConfig';
 import { sdkconst } from '../framework/sdkconst';
+import { settings } from '../framework/settings';
 import type { BaseView } from '../framework/ui/BaseView';
 import { mount } from '../framework/ui/testing/mount';
 import { UIStateType } from '../framework/ui/UIEnum';
@@ -307,6 +309,18 @@ describe('the buttons', () => {
     vi.spyOn(host, 'native', 'get').mockReturnValue({ os: 'android' } as never);
     openHall();
     expect(at('column/GameNode/BtnFD').active).toBe(false);
+  });
+
+  it.each([
+    [ChannelID.WeChat, true],
+    [ChannelID.Web, false],
+  ])('lead on channel %i to another mini-game: %s', (channel, isOffered) => {
+    GameConfig.channel_ = channel;
+    settings.partnerAppId = 'partner';
+    openHall();
+    GameConfig.channel_ = null;
+    settings.partnerAppId = '';
+    expect(at('TopRight/BtnDdz').active).toBe(isOffered);
   });
 
   it('silence the news that the player was kicked when he goes to another mini-game, unless he stays', async () => {

@@ -29,6 +29,8 @@ it('finds a room by its number, and tells why it can’t be entered', async () =
   const type = (digits: string) => {
     for (const digit of digits) parts.sheet.node.getChildByName(`key${digit}`)!.emit('click');
   };
+  type('77');
+  click('clearBtn');
   type('48291');
   expect(client.sent).toEqual([]);
   click('eraseBtn');
@@ -142,6 +144,11 @@ it('shows again how any of the last rooms ended, without the ways on that were t
   expect(earlier!.findChild('score')!.getComponent(Label)!.string).toBe('+12');
   earlier!.emit('click');
   expect(client.opened).toMatchObject([{ name: 'fdTotalResult.prefab', data: { result: ended(482913) } }]);
-  const { parts } = mount(fdTotalResult, client.opened[0]!.data as { result: ReturnType<typeof ended> });
+  const { parts, view, run, click } = mount(fdTotalResult, client.opened[0]!.data as { result: ReturnType<typeof ended> });
   expect([parts.btns.active, parts.closeBtn.node.active]).toEqual([false, true]);
+  const hide = vi.spyOn(view, 'hide');
+  run(1);
+  click('closeBtn');
+  run(1);
+  expect(hide).toHaveBeenCalled();
 });

@@ -86,7 +86,14 @@ describe('the match list', () => {
     expect([cards()[0]?.entry.id, pointed()]).toEqual([201, 202]);
     const dearer = window.parts.list.rowAt(2)!.parts;
     const words = [dearer.name, dearer.lbl_count, dearer.lbl_cond.node.getComponent(Label)!, dearer.reason].map(({ string }) => string);
-    expect([dearer.obstacle.node.active, ...words]).toEqual([true, 'island203', '3', '15万金币以上', '还差5万金币']);
+    expect([dearer.obstacle.node.active, dearer.online.node.active, ...words]).toEqual([
+      true,
+      true,
+      'island203',
+      '3',
+      '15万金币以上',
+      '还差5万金币',
+    ]);
     expect([window.parts.lblgoldAmount.string, window.parts.lblybAmount.string]).toEqual(['100,000', '360']);
     choose('bsc');
     expect([cards().map(card => card.entry.id), pointed()]).toEqual([[211, 212, 213], undefined]);

@@ -85,8 +85,8 @@ it('wears what the player holds, once for a double tap, and offers no more', () 
 });
 
 it('shows on the player’s page his number, what he owns and how far he has come', () => {
-  client.say('cproto.ItemsAck', { items: { 1000: 128_400, 1001: 360, 1004: 3000, 1005: 5200 } });
   const labels = mount(personPrefab).node.getComponentsInChildren(Label);
+  client.say('cproto.ItemsAck', { items: { 1000: 128_400, 1001: 360, 1004: 3000, 1005: 5200 } });
   const shown = labels.filter(({ node }) => node.activeInHierarchy).map(({ string }) => string);
   expect(shown).toEqual(expect.arrayContaining(['UID:7', '128,400', '360', 'VIP4', '账号等级', '白银5星', '总经验值', '5200']));
 });

@@ -42,6 +42,8 @@ describe.each([
 ])('%s', (_, prefab) => {
   it('goes on, asks again where the server does, and leaves the answers to others once it is closed', () => {
     const window = mount(prefab as typeof landResult, scope);
+    // the shop would lie over it
+    expect(sdkconst.uiManager.hideByName).toHaveBeenCalledWith('MallView.prefab');
     window.run(1);
     window.click('btn_continue');
     expect(requests()).toEqual([{ name: 'cproto.ContinueReq', confirm: false }]);

@@ -33,12 +33,16 @@ it('hands out the prizes of a wheel match, and closes when the player has signed
   sdkconst.gameSystemMgr.curGameSystem!.gameData!.bonusRewards = { bonus: { 1000: 500 } };
   const fee = { name: '', conds: [{ cond_type: 'fee', cond_vals: { 1000: 800 } }] };
   client.say('cproto.SignListAck', { match_signs: [{ game_type: 'mjhzxl', matchid: SAMPLE_MATCH, sign_conds: [fee] }] });
-  const { view, parts } = mount(wheelResultView);
+  const { view, parts, run, click } = mount(wheelResultView);
   expect(parts.price.string).toBe('报名费800金币');
   expect(client.opened.at(-1)).toMatchObject({ name: 'CommonAwardTips.prefab', data: { rewards: [{ dtId: 1000, cbMount: 500 }] } });
   sdkconst.msgCenter.notify(EventId.INSUFFICIENT_BALANCE_MSG);
   expect(client.opened.at(-1)!.name).toBe('addHpWindow.prefab');
   const hide = vi.spyOn(view, 'hide');
+  run(1);
+  click('btn_continue');
+  const isCovered = () => sdkconst.uiManager.getUIDataByName('loadingView.prefab') !== null;
+  expect(isCovered()).toBe(true);
   client.tell('cproto.SignupAck');
-  expect(hide).toHaveBeenCalledOnce();
+  expect([hide.mock.calls.length, isCovered()]).toEqual([1, false]);
 });
