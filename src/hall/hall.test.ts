@@ -284,6 +284,9 @@ describe('the buttons', () => {
 
   it('lead from each game to its matches', () => {
     openHall();
+    // beside each other
+    const [game, friends] = ['BtnSmall3', 'BtnFD'].map(name => at('column/GameNode/' + name));
+    expect(friends!.x - game!.x).toBeGreaterThan(game!.width);
     const games = ['BtnLarge', 'BtnMiddle1', 'BtnMiddle2', 'BtnSmall1', 'BtnSmall2', 'BtnSmall3'].map(name => {
       tap('column/GameNode/' + name);
       return [client.opened.at(-1)!.name, sdkconst.game.GameType, at('column/GameNode/' + name).getComponent(Sprite)!.file];

@@ -128,7 +128,9 @@ it.each([
 
 it('shows a room’s number and rules, its hands, and how long it stays open', () => {
   sampleRoom({ hands: 3 });
-  const { parts } = mount(ticket);
+  const { parts, run } = mount(ticket);
+  run(1);
+  expect(parts.digits.children.every(({ opacity }) => opacity === 255)).toBe(true);
   const read = (node: Node) => node.getComponentsInChildren(Label).map(({ string }) => string);
   expect(read(parts.digits)).toEqual([...'482913']);
   expect(read(parts.rules)).toEqual(['8局', '4人', '2门', '16倍', '自摸加番', '换三张', '呼叫转移', '查大叫', '退雨']);

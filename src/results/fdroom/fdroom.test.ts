@@ -24,6 +24,8 @@ function podium(...scores: number[]): string[] {
   });
   const result = { tableId: 1, gameType: GameType.MJXL, hands: 4, ownerId: '1', endedAt: 0, players };
   const window = mount(fdTotalResult, { result, isLive: true });
+  window.run(1);
+  expect(window.parts.players.children.every(({ opacity }) => opacity === 255)).toBe(true);
   const shown = window.parts.players.children.map(place => {
     const marks = { me: '*', isCreator: '!', isBigWin: '+' };
     const shownMarks = Object.entries(marks).flatMap(([name, mark]) => (place.findChild(name)!.active ? [mark] : []));
