@@ -215,6 +215,8 @@ describe('the centres', () => {
     const load = vi.spyOn(sdkconst.assetManager, 'load').mockImplementation(() => {});
     const centre = open(activityCentre);
     client.say('cproto.ActsListAck', { acts });
+    const waiting = centre.findChild('tabs')!.children.filter(tab => tab.active && tab.getChildByName('redDot')!.active);
+    expect(waiting.map(tab => tab.name)).toEqual(['activity_lucky_wheel.prefab']);
     centre.findChild('tabs')!.emit('choose', 'activity_dailytask_view.prefab');
     expect(load.mock.calls.map(([file]) => file)).toEqual(['activity_lucky_wheel.prefab', 'activity_dailytask_view.prefab']);
   });

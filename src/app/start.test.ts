@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../test/support/client';
-import { assets, comp, director, Label, node, prefab } from '../engine';
+import { assets, comp, director, Label, node, prefab, TextComponent } from '../engine';
 import { Inject } from '../framework/log/Inject';
 import { sdkconst } from '../framework/sdkconst';
 import { host } from '../host';
@@ -70,6 +70,7 @@ describe('first screen', () => {
     sdkconst.timer.frameOnce(1, null, timer);
     director.tick(1);
     expect([connect, timer].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+    expect(TextComponent.spell('12500金币')).toBe('12,500金币');
   });
 
   it('repairs the device without losing the accounts made on it', () => {

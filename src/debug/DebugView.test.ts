@@ -50,6 +50,7 @@ it('shows and removes what lies under a key, and switches the log', () => {
     null,
     false,
   ]);
-  press('日志开关');
-  expect(GameConfig.OpenLog).toBe(true);
+  for (const tool of ['日志开关', '详细JSON']) press(tool);
+  expect([GameConfig.OpenLog, GameConfig.OpenLogVerbose]).toEqual([true, true]);
+  GameConfig.OpenLogVerbose = false;
 });

@@ -171,7 +171,7 @@ describe('quick play', () => {
 });
 
 it.each([
-  ['plays its music once the next table can be opened', () => {}, [[MahjongSoundDef.BG_LOBBY]]],
+  ['plays its music once the next table can be opened, and fetches the rare effects behind it', () => {}, [[MahjongSoundDef.BG_LOBBY]]],
   ['leaves the music to the table that the player has gone to meanwhile', () => hall.removeFromParent(), []],
 ])('%s', async (_name, meanwhile, played) => {
   const fetched: (() => void)[] = [];
@@ -185,7 +185,9 @@ it.each([
     fetched.shift()!();
     await new Promise(setImmediate);
   }
-  expect(playMusic.mock.calls).toEqual(played);
+  client.wait(5000);
+  const isFetching = sdkconst.lazyLoadManager.hasInWaitList('module_mahjong_paixing_effect_new');
+  expect([playMusic.mock.calls, isFetching]).toEqual([played, played.length > 0]);
 });
 
 describe('the bars', () => {

@@ -29,6 +29,16 @@ it('leaves a text time to be read before the next one takes its place', () => {
   close();
 });
 
+it('stands lower at a table, where it covers no hand', () => {
+  const [inHall, atTable] = [false, true].map(isTable => {
+    sdkconst.sceneManager.setCurScene('scene.prefab', isTable);
+    const { parts, close } = mount(toastView, { tips: '报名比赛成功' });
+    close();
+    return parts.bg.node.y;
+  });
+  expect(atTable).toBeLessThan(inHall!);
+});
+
 it('goes by itself', async () => {
   const name = screen.add(toastView);
   await screen.open(name, { data: { tips: '报名比赛成功' } });
