@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../test/support/client';
+import { debugMgr } from '../debug/DebugMgr';
 import { assets, comp, director, Label, node, prefab, TextComponent } from '../engine';
 import { Inject } from '../framework/log/Inject';
 import { sdkconst } from '../framework/sdkconst';
@@ -49,6 +50,7 @@ describe('first screen', () => {
   it('stays until the login scene is there, which is tried in the same way', async () => {
     vi.spyOn(Inject, 'init').mockImplementation(() => {});
     const connect = vi.spyOn(networkNewMgr, 'connect').mockImplementation(() => {});
+    const openLauncher = vi.spyOn(debugMgr, 'init');
     const loginScene = prefab('loginScene', () => node('loginScene'));
     vi.spyOn(assets, 'get').mockImplementation(file => (file === 'loginScene.prefab' ? loginScene : null));
     openPayments();
@@ -69,7 +71,11 @@ describe('first screen', () => {
     const timer = vi.fn();
     sdkconst.timer.frameOnce(1, null, timer);
     director.tick(1);
-    expect([connect, timer].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+    expect([connect, timer, openLauncher].map(({ mock }) => mock.calls.length)).toEqual([1, 1, 1]);
+    // without a line it could not be fetched
+    expect(vi.mocked(assets.load).mock.calls.map(([file]) => file)).toContain('connectFailView.prefab');
+    // else the windows of the hall would lie over a table
+    expect(sdkconst.uiManager.isCheckSceneShow).toBe(true);
     expect(TextComponent.spell('12500金币')).toBe('12,500金币');
   });
 

@@ -44,9 +44,9 @@ it('shows and removes what lies under a key, and switches the log', () => {
   panel.parts.games.node.emit('choose', 'common');
   host.storage.set('seen', 'yes');
   panel.parts.editbox.string = 'seen';
-  for (const tool of ['清理缓存', '日志开关']) press(tool);
-  expect([debugMgr.logs.slice(-2).map(line => line.split(' ')[1]), host.storage.get('seen'), GameConfig.OpenLog]).toEqual([
-    ['yes', '关闭日志'],
+  for (const tool of ['打印缓存', '清理缓存', '日志开关']) press(tool);
+  expect([debugMgr.logs.slice(-3).map(line => line.split(' ')[1]), host.storage.get('seen'), GameConfig.OpenLog]).toEqual([
+    ['yes', 'yes', '关闭日志'],
     null,
     false,
   ]);

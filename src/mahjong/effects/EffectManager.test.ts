@@ -6,6 +6,7 @@ import { installSpriteLoading } from '../../framework/asset/spriteLoading';
 import { MsgCenter } from '../../framework/event/MsgCenter';
 import { sdkconst } from '../../framework/sdkconst';
 import { Spine } from '../../framework/spine/Spine';
+import { SpineAttachmentUtil } from '../../framework/spine/SpineAttachmentUtil';
 import { Timer } from '../../framework/timer/Timer';
 import { MahjongDef } from '../model/def/MahjongDef';
 import { MahjongEffectDef as Table } from '../model/def/MahjongEffectDef';
@@ -136,6 +137,13 @@ it.each([
     [spine?.url, spine?.anime, spine?.textImg, staticImage?.imgPath].filter(Boolean).join(' '),
     playEffect.mock.calls[0]?.[0],
   ]).toEqual([look, sound]);
+});
+
+it('writes the name of a hand into its effect', async () => {
+  const write = vi.spyOn(SpineAttachmentUtil, 'setRegionBySpriteFrame');
+  effects.playEffectBySide(Id.EF_FAN_QiDui, SIDE_LEFT);
+  await pass(0.3);
+  expect(write.mock.calls.map(([, picture, slot]) => [picture?.name, slot])).toEqual([['ty_qidui.png', '@chengse_001']]);
 });
 
 it('hurries once nobody has anything left to decide', () => {

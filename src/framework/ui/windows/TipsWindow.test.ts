@@ -140,9 +140,11 @@ describe('tips window', () => {
   });
 });
 
-it('the dialog of a lost connection is closed by the time it has a new one made', async () => {
+it('the dialog of a lost connection says why, and is closed by the time it has a new one made', async () => {
   const lost = screen.add(connectFailView);
   const okBtnCallback = vi.fn(() => sdkconst.uiManager.hasInView(lost));
-  press((await screen.open(lost, { data: { tips: '请检查手机网络', okBtnCallback } }))!, 'okBtn');
+  const dialog = (await screen.open(lost, { data: { tips: '请检查手机网络', okBtnCallback } }))!;
+  expect(read(dialog, 'tipsLabel')).toBe('请检查手机网络');
+  press(dialog, 'okBtn');
   expect(okBtnCallback.mock.results).toEqual([{ type: 'return', value: false }]);
 });
