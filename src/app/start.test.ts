@@ -48,7 +48,7 @@ describe('first screen', () => {
   });
 
   it('stays until the login scene is there, which is tried in the same way', async () => {
-    vi.spyOn(Inject, 'init').mockImplementation(() => {});
+    const routeLog = vi.spyOn(Inject, 'init').mockImplementation(() => {});
     const connect = vi.spyOn(networkNewMgr, 'connect').mockImplementation(() => {});
     const openLauncher = vi.spyOn(debugMgr, 'init');
     const loginScene = prefab('loginScene', () => node('loginScene'));
@@ -71,7 +71,7 @@ describe('first screen', () => {
     const timer = vi.fn();
     sdkconst.timer.frameOnce(1, null, timer);
     director.tick(1);
-    expect([connect, timer, openLauncher].map(({ mock }) => mock.calls.length)).toEqual([1, 1, 1]);
+    expect([routeLog, connect, timer, openLauncher].map(({ mock }) => mock.calls.length)).toEqual([1, 1, 1, 1]);
     // without a line it could not be fetched
     expect(vi.mocked(assets.load).mock.calls.map(([file]) => file)).toContain('connectFailView.prefab');
     // else the windows of the hall would lie over a table
