@@ -55,6 +55,11 @@ it.each([
 
 it('plays to its own music', () => expect(MahjongSoundProxy.Instance.getBgPath()).toBe(MahjongSoundDef.BG_NORAML));
 
+it('fetches ahead what a win shows', () => {
+  game.client.wait(3000);
+  expect(sdkconst.lazyLoadManager.hasInWaitList('game_fan_effect_preload')).toBe(true);
+});
+
 it('is not to be disturbed until its hand is over, unless its tiles are missing', () => {
   const scene = root.getComponent(MahjongCommonScene)!;
   const isBusy = [scene.isBusy];
