@@ -97,6 +97,9 @@ it('names the fans of a win above the panel until that closes, and takes no tap 
   panel().on('touch-start', below);
   tap(panel().convertToWorldSpaceAR({ x: 0, y: 20 }));
   expect([below, hide].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+  const close = vi.spyOn(sdkconst.uiManager, 'hideByName').mockClear();
+  layer.removeTingView();
+  expect(close).toHaveBeenCalledWith(TIP_WINDOW);
 });
 
 it('counts a wait without copies as nothing, and shows its tile dark', () => {

@@ -23,6 +23,7 @@ it('lets everybody see at his own seat what he wins or loses, and hear it', () =
   const labels = playView.widgets.scoreAction!.node.findChild('labels')!.children;
   const shown = labels.map(label => label.getComponentsInChildren(Label).map(({ string }) => string).join('')); // prettier-ignore
   expect(shown).toEqual(['-15', '-10', '-5', '+30']);
+  expect(heard).toHaveBeenCalledWith(MahjongSoundDef.EFFECT_SCORECHANGE);
 });
 
 it('says at the seat that pays why money of a kong leaves it again', () => {
@@ -103,7 +104,6 @@ it('shows for a while what a hand has brought each player', () => {
     ['+0', '-200', '-300', '+500'],
     [1000, 800, 700, 1500],
   ]);
-  expect(heard).toHaveBeenCalledWith(MahjongSoundDef.EFFECT_SCORECHANGE);
   const fans = playView.widgets.resultView!.node.findChild('winTypes')!.children.map(fan => fan.active && fan.getComponent(Sprite)!.file);
   expect(fans).toEqual([false, false, false, 'hz_txt_qys.png']);
   game.client.wait(1600);
