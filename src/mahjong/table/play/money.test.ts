@@ -17,13 +17,14 @@ const { SIDE_BOTTOM, SIDE_RIGHT } = MahjongDef.Side;
 
 dealBeforeEach();
 
-it('lets everybody see at his own seat what he wins or loses, and hear it', () => {
+it('lets everybody see at his own seat what he wins or loses, hear it, and read it again', () => {
   const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect');
   game.say('pbmj.MJScoreChangeAck', { score_reason: 1, scores: [30, -5, -10, -15], pao_seat: -1, hu_data: [] });
   const labels = playView.widgets.scoreAction!.node.findChild('labels')!.children;
   const shown = labels.map(label => label.getComponentsInChildren(Label).map(({ string }) => string).join('')); // prettier-ignore
   expect(shown).toEqual(['-15', '-10', '-5', '+30']);
   expect(heard).toHaveBeenCalledWith(MahjongSoundDef.EFFECT_SCORECHANGE);
+  expect(root.findChild('btnFlow')!.active).toBe(true);
 });
 
 it('says at the seat that pays why money of a kong leaves it again', () => {
@@ -84,8 +85,16 @@ it.each([
 });
 
 it('tells the player when he is back in the hand, and not of others', () => {
-  for (const [seat, status] of [[1, 0], [2, 0], [0, 1], [0, 0]]) tell(Event.RELIVE_RESULT, { seat, status }); // prettier-ignore
-  expect(game.client.toasts).toEqual(['复活成功']);
+  const told = [
+    [1, 0],
+    [2, 0],
+    [0, 1],
+    [0, 0],
+  ].map(([seat, status]) => {
+    tell(Event.RELIVE_RESULT, { seat, status });
+    return game.client.toasts.at(-1);
+  });
+  expect(told).toEqual([undefined, undefined, undefined, '复活成功']);
 });
 
 it('shows for a while what a hand has brought each player', () => {

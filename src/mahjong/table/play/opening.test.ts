@@ -1,7 +1,9 @@
 import { expect, it, vi } from 'vitest';
+import { Sprite } from '../../../engine';
 import { advance, tap } from '../../../engine/testing';
 import { sdkconst } from '../../../framework/sdkconst';
 import { mount } from '../../../framework/ui/testing/mount';
+import { EffectManager } from '../../effects/EffectManager';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
 import { SwapType } from '../../model/def/TableNumbers';
@@ -9,7 +11,9 @@ import { mahjongReq } from '../../model/msg/MahjongReq';
 import { tile, tiles } from '../../model/testing/redDragonTable';
 import exchangeview from '../panels/exchangeview.prefab';
 import fixmissingview from '../panels/fixmissingview.prefab';
-import { dealBeforeEach, fingerOn, game, marked, ownTiles, playView, root, tapTile } from '../testing/dealtHand';
+import { dealBeforeEach, fingerOn, game, isOpen, marked, ownTiles, playView, root, tapTile } from '../testing/dealtHand';
+
+const { SIDE_BOTTOM, SIDE_RIGHT } = MahjongDef.Side;
 
 dealBeforeEach();
 
@@ -63,6 +67,16 @@ it.each([
   game.say('pbmj.MJSwapTilesAck', { requestid: 4 });
   for (const id of tiles(tapped)) tapTile(id);
   expect([ownTiles(view => view.isUpper()), game.table.getExchangeTileIds()]).toEqual([tiles(chosen), tiles(chosen)]);
+});
+
+it('lets a player keep a good hand, and tells everybody', () => {
+  const warn = vi.spyOn(EffectManager.prototype, 'playSpineAnimation').mockReset();
+  const said = vi.spyOn(sdkconst.audioMgr, 'playVoice').mockClear();
+  for (const seat of [0, 1]) game.player(seat).setHaoPaiBuHuan(true);
+  game.say('pbmj.MJSwapTilesAck', { requestid: 4 });
+  const warnings = warn.mock.calls.map(([{ url }, side]) => [url, side]);
+  expect(warnings).toEqual([['haopaibuhuan.json', SIDE_BOTTOM], ['skeleton.json', SIDE_RIGHT]]); // prettier-ignore
+  expect([isOpen('exchangeview'), said.mock.calls.map(([file]) => file)]).toEqual([false, ['haopaibuhuan.mp3']]);
 });
 
 it('gives nothing away of a suit that has too few tiles', () => {
@@ -127,6 +141,7 @@ it('marks what came with the exchange, and keeps in sight which of the given til
   expect(new Set(playView.mahjongBoard_.own.tileViewList_.map(({ node }) => node.y)).size).toBe(1);
   const hidden = () => root.findChild('exchangeTileViews')!.children.map(each => each.children[0].color.toHex() === '#ffffff');
   expect([marked('exchangePoint').sort((a, b) => a - b), hidden()]).toEqual([tiles('789w'), [true, true, true]]);
+  expect(root.findChild('exchangeArrow')!.getComponent(Sprite)!.file).toContain('_clockwise_');
   game.say('pbmj.MJDiscardAck', { seat: 3, tile: tile('3t') });
   expect(hidden()).toEqual([true, false, true]);
 });

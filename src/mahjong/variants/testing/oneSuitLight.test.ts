@@ -3,20 +3,22 @@ import { EffectManager } from '../../effects/EffectManager';
 import { tile } from '../../model/testing/redDragonTable';
 import { openScene } from './openScene';
 
-it.each(['mjhzxl', 'mjxl', 'mjsc', 'mjtdh', 'mjdz'] as const)('%s lights a hand that waits with tiles of one suit, once', name => {
+it.each(['mjhzxl', 'mjxl', 'mjsc', 'mjtdh', 'mjdz'] as const)('%s lights each hand that waits with tiles of one suit, once', name => {
   const { client, deal, say } = openScene(name);
-  deal('8b 111234567w 8899w');
-  client.run(2);
   const light = vi.spyOn(EffectManager.prototype, 'playQysEffect').mockClear();
   const call_tiles = { [tile('8w')]: { multi: 4, hu_types: [] } };
-  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles } } });
-  for (const thrown of ['8b', '9b']) {
-    say('pbmj.MJDiscardAck', { seat: 0, tile: tile(thrown) });
-    client.run(1);
-    say('pbmj.MJDrawAck', { seat: 0, tile: tile('9b'), call_data: { [tile('9b')]: { call_tiles } } });
-    client.run(1);
+  for (const hand of [1, 2]) {
+    deal('8b 111234567w 8899w');
+    client.run(2);
+    say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: { call_tiles } } });
+    for (const thrown of ['8b', '9b']) {
+      say('pbmj.MJDiscardAck', { seat: 0, tile: tile(thrown) });
+      client.run(1);
+      say('pbmj.MJDrawAck', { seat: 0, tile: tile('9b'), call_data: { [tile('9b')]: { call_tiles } } });
+      client.run(1);
+    }
+    expect(light).toHaveBeenCalledTimes(hand);
   }
-  expect(light).toHaveBeenCalledOnce();
 });
 
 it('leaves a hand dark that has a triplet of another suit on the table', () => {

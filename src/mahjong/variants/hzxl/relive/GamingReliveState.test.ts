@@ -4,13 +4,13 @@ import { advance, resetScene } from '../../../../engine/testing';
 import { installSpriteLoading } from '../../../../framework/asset/spriteLoading';
 import { sdkconst } from '../../../../framework/sdkconst';
 import { mount } from '../../../../framework/ui/testing/mount';
-import { view } from '../../../../framework/ui/view';
 import { time } from '../../../../framework/timer/ZorvTime';
 import { MahjongEventDef as Event } from '../../../model/def/MahjongEventDef';
 import { tell } from '../../../model/msg/TableMessages';
 import { redDragonTable } from '../../../model/testing/redDragonTable';
 import { ePlayerReliveState } from '../model/MahjongHZXLPlayerInfo';
-import { GamingReliveState, RELIVE_WINDOW, tree } from './GamingReliveState';
+import { HZXL_TABLE } from '../table/mahjonghzxlScene.prefab';
+import { GamingReliveState, RELIVE_WINDOW } from './GamingReliveState';
 import gamingReliveView from './gamingReliveView.prefab';
 
 let game: ReturnType<typeof redDragonTable>;
@@ -24,7 +24,7 @@ beforeEach(() => {
   installSpriteLoading();
   game = redDragonTable();
   Object.assign(sdkconst.uiManager, { showInRootAsync, hideByName });
-  const node = instantiate(view('relive', GamingReliveState, tree));
+  const node = instantiate(HZXL_TABLE.extras[0]);
   director.canvas.addChild(node);
   seats = node.getComponent(GamingReliveState)!;
 });
@@ -59,14 +59,22 @@ it('offers the user to come back while he has revives left', () => {
   game.player(0).reliveState = ePlayerReliveState.ePRS_None;
   tell(Event.RELIVE_RESULT, { seat: 0, status: 0 });
   expect(hideByName).toHaveBeenCalledWith(RELIVE_WINDOW);
+  hideByName.mockClear();
+  game.say('pbmj.MJResultAck');
+  expect(hideByName).toHaveBeenCalledWith(RELIVE_WINDOW);
 });
 
-it('leads him to the shop, or out', () => {
+it('tells him what it takes and how often he may, and leads him to the shop, or out', () => {
+  Object.assign(game.table, { leftRelifeCount: 2, relifePlans: [{ CV: 60_000 }] });
   const leave = vi.spyOn(sdkconst.gameSystem, 'reqExitMatch');
   const window = mount(gamingReliveView);
   window.run(1);
+  expect([window.parts.price.string, window.parts.left.string]).toEqual(['备足60,000金币，回来继续这一局', '还可以复活 2 次']);
   window.click('chargeBtn');
   expect(showInRootAsync.mock.lastCall![0].name).toBe('MallView.prefab');
   window.click('leaveBtn');
   expect(leave).toHaveBeenCalledOnce();
+  const toHall = vi.spyOn(game.game, 'exitToHallFromGame').mockReturnValue();
+  game.client.tell('cproto.ExitMatchAck');
+  expect(toHall).toHaveBeenCalledOnce();
 });

@@ -3,10 +3,10 @@ import { director, instantiate } from '../../../../engine';
 import { resetScene } from '../../../../engine/testing';
 import { installSpriteLoading } from '../../../../framework/asset/spriteLoading';
 import { mount } from '../../../../framework/ui/testing/mount';
-import { view } from '../../../../framework/ui/view';
 import { redDragonTable, tiles } from '../../../model/testing/redDragonTable';
 import { HZXLFan as Fan } from '../def/HZXLFanDef';
-import { HZXLSuggestCom, tree } from './HZXLSuggestCom';
+import { HZXL_TABLE } from '../table/mahjonghzxlScene.prefab';
+import { HZXLSuggestCom } from './HZXLSuggestCom';
 import hzxlSuggestView from './hzxlSuggestView.prefab';
 import { getSuggestFanExample, SUGGEST_FAN_EXAMPLES } from './SuggestFanExamples';
 
@@ -15,7 +15,7 @@ it('advises fans as soon as the server names some, until the player has won', ()
   resetScene();
   installSpriteLoading();
   const game = redDragonTable();
-  const node = instantiate(view('btn_suggest', HZXLSuggestCom, tree));
+  const node = instantiate(HZXL_TABLE.extras[1]);
   director.canvas.addChild(node);
   const { bg, fanlabel } = node.getComponent(HZXLSuggestCom)!.parts;
   expect(bg.node.active).toBe(false);
@@ -37,9 +37,10 @@ it('teaches whole hands only', () => {
 
 it('lays an example out side by side, the fourth tile of a kong on top', () => {
   redDragonTable().table.suggestFan = [Fan.WIN_TYPE_SI_AN_KE];
-  const { titleLabel, tileContainer } = mount(hzxlSuggestView).parts;
+  const { titleLabel, description, tileContainer } = mount(hzxlSuggestView).parts;
   const { children } = tileContainer;
   const [low, high] = [children.filter(({ y }) => y === 0), children.filter(({ y }) => y > 0)];
+  expect(description.string).toMatch(/^四暗刻：./);
   expect([titleLabel.string, new Set(low.map(({ x }) => x)).size, high.length]).toEqual(['四暗刻', 14, 1]);
 });
 
