@@ -179,6 +179,16 @@ it.each([
   expect(game.river(0)).toEqual(tiles('8b'));
 });
 
+it.each([
+  ['drops its tile where one tap would throw it', ONE_TAP, []],
+  ['leaves its tile lifted where it takes two', TWO_TAPS, tiles('1w')],
+])('a finger that slides out of the hand %s', (_case, setting, lifted) => {
+  StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, setting);
+  touch('start', fingerOn(ownTiles(() => true).indexOf(tile('1w'))));
+  touch('end', { x: 0, y: 0 });
+  expect([ownTiles(view => view.isUpper()), game.river(0)]).toEqual([lifted, []]);
+});
+
 it('lights the open tiles of a kind only while the player has lifted one', () => {
   StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, TWO_TAPS);
   say('pbmj.MJDiscardAck', { seat: 0, tile: tile('5b') });

@@ -64,6 +64,19 @@ it('offers no kong that the hand doesn’t have, and no declaration beside a win
   expect(shown()).toEqual(['hu']);
 });
 
+it('lets the player pass whatever he could claim', () => {
+  const panel = open(HZXL_TABLE.widgets.actionPanel);
+  game.deal('8b 11123w 567t 99b 3b 5b 7b');
+  game.say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  game.say('pbmj.MJDiscardAck', { seat: 3, tile: tile('1w') });
+  const offers = [RUN, PENG, GANG, WIN].map(claim => {
+    game.offer(claim | PASS);
+    panel.showCurServerActionButton();
+    return shown();
+  });
+  expect(offers).toEqual([['guo', 'chi'], ['guo', 'peng'], ['guo', 'gang'], ['guo', 'hu']]); // prettier-ignore
+});
+
 it('leads back to the offer from the discards that leave the hand ready', () => {
   const panel = open(HZXL_TABLE.widgets.actionPanel);
   const asked = game.client.hear(Event.MJE_CLIENT_REQUEST_ACTION);
@@ -166,6 +179,22 @@ it('tells a new player once a day what a triplet costs him', () => {
     return tips.active && tips.getComponentInChildren(Label)!.string;
   });
   expect(told).toEqual(['碰牌后将无门清', false, '碰牌后将无门清']);
+});
+
+it.each([
+  ['of his own', '1111w 234t 567t 99b 8b 3b', DISCARD | GANG, '暗杠保留门清暗刻'],
+  ['with a discard', '8b 111w 234t 567t 99b 3b 5b', GANG | PASS, '明杠破坏门清暗刻'],
+])('tells a new player what a kong %s does to a concealed hand', (_case, own, offered, told) => {
+  sdkconst.userinfo.userId = told;
+  const panel = open(HZXL_TABLE.widgets.actionPanel);
+  game.deal(own);
+  if (offered & PASS) {
+    game.say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+    game.say('pbmj.MJDiscardAck', { seat: 1, tile: tile('1w') });
+  }
+  game.offer(offered);
+  panel.showCurServerActionButton();
+  expect(root.findChild('tips')!.getComponentInChildren(Label)!.string).toBe(told);
 });
 
 it('takes a tap right after new buttons for one that came too late for the old ones', () => {

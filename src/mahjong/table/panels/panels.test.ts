@@ -197,10 +197,13 @@ describe('the clock', () => {
 
 it('counts for the player what he hasn’t seen of each tile, the red dragon too', () => {
   game.deal('8b 11w 234t 567t 99b 3b 5b 6w');
+  game.say('pbmj.MJHuAck', { pao_seat: -1, tile: tile('8b'), hu_data: [{ seat: 0, hu_types: [20] }] });
   for (const seat of [1, 2]) game.say('pbmj.MJDiscardAck', { seat, tile: tile('1w') });
+  game.say('pbmj.MJDiscardAck', { seat: 1, tile: tile('7w') });
+  game.say('pbmj.MJPonAck', { seat: 2, from: 1, tile: tile('7w') });
   const { node } = mount(jipaiqiView);
-  const cells = ['1w', '9b', '7w', 'z'].map(name => node.findChild(`${tile(name)}`)!);
+  const cells = ['1w', '9b', '7w', '8b', '4w', 'z'].map(name => node.findChild(`${tile(name)}`)!);
   const counted = cells.map(cell => cell.getChildByName('num')!.getComponent(Label)!.string);
-  expect(counted).toEqual(['0', '2', '4', `${RED_DRAGONS}`]);
-  expect(cells.map(({ opacity }) => opacity < 255)).toEqual([true, false, false, false]);
+  expect(counted).toEqual(['0', '2', '1', '3', '4', `${RED_DRAGONS}`]);
+  expect(cells.map(({ opacity }) => opacity < 255)).toEqual([true, false, false, false, false, false]);
 });

@@ -1,4 +1,6 @@
 import { expect, it, vi } from 'vitest';
+import { Label } from '../../../engine';
+import { tap } from '../../../engine/testing';
 import { openWindow } from '../../../framework/helpers/openWindow';
 import { sdkconst } from '../../../framework/sdkconst';
 import { currentTable } from '../../model/currentTable';
@@ -9,7 +11,7 @@ import { tell } from '../../model/msg/TableMessages';
 import { tile, tiles } from '../../model/testing/redDragonTable';
 import { ActionButton } from '../panels/actionButtons';
 import type { ActionPanel } from '../panels/ActionPanel';
-import { dealBeforeEach, game, isOpen, marked, ownTiles, playView, say, tellWait } from '../testing/dealtHand';
+import { dealBeforeEach, game, isOpen, marked, ownTiles, playView, root, say, tellWait } from '../testing/dealtHand';
 
 const { REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_TING: TING } = MahjongDef;
 
@@ -91,6 +93,28 @@ it('declares the hand ready with the discard after a claim with ting, and with n
   expect(thrownAs('3b')).toBe(TING);
   say('pbmj.MJDrawAck', { seat: 0, tile: tile('8w') });
   expect(thrownAs('8w')).toBe(DISCARD);
+});
+
+it('has a button that shows what the hand would wait for as soon as the server tells it', () => {
+  const isShown = [() => {}, tellWait].map(happen => {
+    happen();
+    return root.findChild('tingBtn')!.active;
+  });
+  expect(isShown).toEqual([false, true]);
+});
+
+it('counts what is left to wait for as others throw it', () => {
+  const counted = () =>
+    root
+      .findChild('tingView')!
+      .getComponentsInChildren(Label)
+      .find(({ string }) => string.startsWith('听'))?.string;
+  tellWait();
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  tap(root.findChild('tingBtn')!);
+  const before = counted();
+  say('pbmj.MJDiscardAck', { seat: 1, tile: tile('6w') });
+  expect([before, counted()]).toEqual(['听 3 张', '听 2 张']);
 });
 
 it.each([
