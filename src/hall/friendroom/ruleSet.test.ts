@@ -10,7 +10,7 @@ it.each([
   [GameType.MJXL, { jushu: 8, fengding: 16, huansz: 1, zimox2: 0 }, '8局,16倍,点杠花(自摸),换三张,门清,断幺九'],
   [
     GameType.MJXZ,
-    { player_count: 4, liangmen: 1, jiangdui258: 0 },
+    { player_count: 4, liangmen: 1, zimojd: 0, diankhsdp: 0, jiangdui258: 0 },
     '8局,4人,2门,16倍,自摸加番,点杠花(自摸),换三张,呼叫转移,查大叫,退雨,海底捞月',
   ],
   [GameType.MJDZ, { difen: 1, zhongpai: 1 }, '8局,底分1,中牌玩法'],

@@ -3,11 +3,13 @@ import { checkTimeInGame } from '../../framework/helpers/timeInGame';
 import { dump } from '../../../test/hands/dump';
 import { sdkconst } from '../../framework/sdkconst';
 import { GameType } from '../../services/def/GameDef';
+import { ePlayerReliveState } from '../variants/hzxl/model/MahjongHZXLPlayerInfo';
 import { AIDiscardMgr } from './AIDiscardMgr';
 import { GameMsgEvents } from './def/GameMsgEvents';
 import { MahjongDef } from './def/MahjongDef';
 import { MahjongClientReqDef, MahjongEventDef } from './def/MahjongEventDef';
 import { MahjongUIEvent } from './def/MahjongUIEvent';
+import { mahjongReq } from './msg/MahjongReq';
 import { redDragonTable, tile } from './testing/redDragonTable';
 
 const { Initial, REQUEST_TYPE_DISCARD_TILE: DISCARD, REQUEST_TYPE_GANG: GANG, REQUEST_TYPE_PENG: PENG } = MahjongDef;
@@ -52,9 +54,27 @@ it('begins a hand with nothing left of the last', () => {
   t.say('pbmj.MJHuAck', { pao_seat: -1, tile: tile('8w'), hu_data: [{ seat: 1, hu_types: [1] }] });
   t.say('pbmj.MJScoreChangeAck', { scores: [-1000, 3000, -1000, -1000], pao_seat: -1, hu_data: [{ seat: 1, hu_types: [1] }] });
   t.say('pbbase.BankruptAck', { seat: 2, score: '1000' });
+  t.player(2).reliveState = ePlayerReliveState.ePRS_Recharge;
+  t.say('pbhzxl.HZXLOutZhongAck', { seat: 3, count: 1, multi: 2 });
+  t.say('pbbase.TrustAck', { seat: 0, trust: true });
   t.say('pbmj.MJResultAck', { player_results: [0, 1, 2, 3].map(seat => ({ seat, cur_score: '1000', tiles: [] })) });
   expect(t.table.isResultStage()).toBe(true);
   expect(begin()).toBe(fresh);
+});
+
+it('tells the server that the user has seen what came before its mark, unless a hand is played back', () => {
+  const answer = vi.spyOn(mahjongReq, 'sendMahjongAnimationReq');
+  t.say('pbbase.AnimationAck', { requestid: 7 });
+  t.table.isInHistory = true;
+  t.say('pbbase.AnimationAck', { requestid: 8 });
+  expect(answer.mock.calls).toEqual([[0, 7]]);
+});
+
+it('knows how many can still win for the first time', () => {
+  t.deal('9b 123456789w 55t 7t z');
+  t.say('pbmj.MJHuAck', { pao_seat: -1, tile: tile('8w'), hu_data: [{ seat: 1, hu_types: [1] }] });
+  t.say('pbbase.BankruptAck', { seat: 2, score: '1000' });
+  expect(t.table.getCanOptPlayerCnt()).toBe(2);
 });
 
 it('leaves a player his coins when the server tells of him again in the middle of a hand', () => {

@@ -10,6 +10,7 @@ it.each<[string, send: () => void, fields: object]>([
   ['MJSwapTilesReq', () => mahjongReq.sendMahjongExchangeSelect(9, [1, 17, 33]), { requestid: 9, tiles: [1, 17, 33] }],
   ['MJDingQueReq', () => mahjongReq.sendMahjongFixmissing(9, 2), { requestid: 9, color: 2 }],
   ['TrustReq', () => mahjongReq.sendMahjongTrust(2, true), { seat: 2, trust: true }],
+  ['TrustReq', () => mahjongReq.sendMahjongTrust(2, false), { seat: 2, trust: false }],
   ['AnimationReq', () => mahjongReq.sendMahjongAnimationReq(2, 9), { seat: 2, requestid: 9 }],
 ])('%s reaches the table with all that the player has said', (name, send, fields) => {
   const { client } = redDragonTable();
