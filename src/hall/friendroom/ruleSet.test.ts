@@ -15,7 +15,7 @@ it.each([
   ],
   [GameType.MJDZ, { difen: 1, zhongpai: 1 }, '8局,底分1,中牌玩法'],
   [GameType.MJTDH, { maima: 4, hzlz: 1 }, '8局,底分1,买4马,荒庄连庄'],
-  [GameType.MJHAEB, { fengding: 64, guadafeng: 1 }, '8局,64倍,摸宝,宝中宝,刮大风'],
+  [GameType.MJHAEB, { fengding: 64, mobao: 1, baozhongbao: 1, guadafeng: 1 }, '8局,64倍,摸宝,宝中宝,刮大风'],
 ])('asks for a room of game %i with its usual rules', (game, properties, desn) => {
   expect(requestOf(tableOf(game))).toMatchObject({ properties, desn });
 });

@@ -169,6 +169,11 @@ it.each([
   expect(shownAt).toEqual(['left', 'above', 'right', 'below']);
 });
 
+it('lights a one-suit hand from below', () => {
+  effects.playQysEffect();
+  expect(effects.node.children.map(({ x, y }) => [x, y < -300])).toEqual([[0, true]]);
+});
+
 it.each(['mjxl', 'mjsc'] as const)('%s: it rains at a concealed kong and blows at any other', name => {
   Object.assign(sdkconst.gameSystemMgr.curGameSystem!.gameData!, { look: games[name].game.look });
   const looks = [Table.EFFECT_ANGANG, Table.EFFECT_GANG].map(effect => effects.resolveEffectConfig(effect)?.spine?.url);

@@ -3,6 +3,7 @@ import { startClient } from '../../../test/support/client';
 import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
 import { MahjongSoundProxy } from '../../mahjong/effects/MahjongSoundProxy';
+import dealerview from '../../mahjong/table/panels/dealerview.prefab';
 import { sampleMatch } from '../testing/sampleTable';
 import matchBegin from './matchBegin.prefab';
 import matchBeginView from './matchBeginView.prefab';
@@ -13,6 +14,7 @@ const deal = vi.fn();
 it.each([
   ['the words that open a coin match, for which the deal waits', 'mj_bisaikaishi.json', () => mount(matchBegin, { callback: deal }), 1],
   ['the words that open a round', 'eff_duijukaishiz.json', () => mount(matchBeginView), 0],
+  ['the words that tell the user that he deals', 'dealer.json', () => mount(dealerview), 0],
 ])('clears the table of %s', async (_case, skeleton, open, deals) => {
   const client = startClient();
   await new Promise<void>(done => sdkconst.assetManager.load(skeleton, null, null, () => done()));
