@@ -62,9 +62,10 @@ it.each([
 });
 
 it('names the player and the day on the diploma of the older layout', () => {
+  vi.setSystemTime(new Date(2027, 0, 15, 20, 5));
   sdkconst.userinfo.nickName = '阿榕';
   const { lb_playername, lb_time } = mount(tournamentResult, { rank: 1 }).parts;
-  expect([lb_playername.string, lb_time.string]).toEqual(['阿榕', expect.stringMatching(/^2027-01-15 \d\d:\d\d$/)]);
+  expect([lb_playername.string, lb_time.string]).toEqual(['阿榕', '2027-01-15 20:05']);
 });
 
 it('is not shown again to a player who has closed it in the hall', () => {
