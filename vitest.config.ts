@@ -22,6 +22,7 @@ export default defineConfig({
           // Ends only what hangs: some play whole tournaments, and the machine may be busy.
           testTimeout: 120_000,
           hookTimeout: 120_000,
+          expect: { requireAssertions: true },
           // No test depends on the day it runs.
           fakeTimers: { now: Date.parse('2027-01-15T12:00:00+08:00') },
         },
@@ -33,7 +34,7 @@ export default defineConfig({
           globalSetup: ['test/browser.setup.ts'],
           testTimeout: 120_000,
           hookTimeout: 120_000,
-          expect: { poll: { timeout: 15_000 } },
+          expect: { requireAssertions: true, poll: { timeout: 15_000 } },
           // After the unit tests: a browser needs the machine for itself.
           maxWorkers: 2,
           sequence: { groupOrder: 1 },

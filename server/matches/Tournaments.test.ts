@@ -68,6 +68,7 @@ it('has a place for everybody, however many guests somebody has signed up', asyn
     await flood.ask(`bus${RouteSuffix}`, 'cproto.SignupReq', {}, BUS);
   }
   await enter(BUS);
+  expect(heard('EnterGameAck')).toHaveLength(1);
 });
 
 it('keeps the diploma of a player who was gone until he has seen it in the hall', async () => {
