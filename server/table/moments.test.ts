@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { MahjongDef } from '../../src/mahjong/model/def/MahjongDef';
 import type { GameRules } from '../rules/GameRules';
 import { GAMES, rulesFor } from '../rules/games';
@@ -35,8 +35,9 @@ function flowerRules(): GameRules {
   };
 }
 
+beforeAll(() => void Object.assign(GAMES, { flowers: flowerRules }));
+
 test('a game sets drawn tiles aside, keeps some in the wall and lets money wait for what it shows', () => {
-  Object.assign(GAMES, { flowers: flowerRules });
   const hands = ['2468w 2468t 2468b 55b', '123456w 789t 11b 78b', '1379w 1379t 13579b', '1379w 2468t 13579w'].map(tiles);
   const table = new TestTable({ gameType: 'flowers', deal: { dealer: 0, hands, draws: [FLOWER, FLOWER, tile('9b')], wallCount: 7 } });
   table.discard(0, tile('5b'));

@@ -13,6 +13,8 @@ import { networkNewMgr, NetworkState } from '../../src/network/NetworkNewManager
 import { handleServerResponse } from '../../src/network/normalise';
 import { GameData } from '../../src/services/data/GameData';
 import { GamePlayer } from '../../src/services/data/GamePlayer';
+import { SignDataManager } from '../../src/services/match/SignDataManager';
+import { TourneyManager } from '../../src/services/match/TourneyManager';
 import { BaseGameSystem } from '../../src/services/system/BaseGameSystem';
 import { fakeWindows } from './windows';
 
@@ -44,6 +46,8 @@ export function startClient(now?: number) {
   vi.useFakeTimers({ toFake: ['Date'], ...(now && { now }) });
   sdkconst.msgCenter = new MsgCenter();
   sdkconst.timer = new Timer();
+  // the matches belong to the client before
+  SignDataManager['_instance'] = TourneyManager['store'] = null;
   openPayments();
   init();
 

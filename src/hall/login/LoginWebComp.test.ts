@@ -19,6 +19,7 @@ const sent: unknown[][] = [];
 beforeEach(async () => {
   vi.spyOn(networkNewMgr, 'getState').mockReturnValue(NetworkState.Connected);
   vi.spyOn(console, 'error').mockImplementation(() => {});
+  host.storage.clear();
   sent.length = 0;
   token = '';
   screen = new TestScreen();

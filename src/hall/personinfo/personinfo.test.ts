@@ -10,7 +10,9 @@ import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
 import { MahjongSoundProxy } from '../../mahjong/effects/MahjongSoundProxy';
 import { MahjongSoundDef } from '../../mahjong/model/def/MahjongSoundDef';
 import { CustomerService } from '../../services/cs/CustomerService';
+import { VIP_LEVEL_POINTS, VipDef } from '../../services/def/VipDef';
 import settingsPrefab from '../../mahjong/table/settings/GameSettingView.prefab';
+import { DecoMgr } from '../../shop/deco/DecoMgr';
 import redeemPrefab from '../../shop/recvAddConfirmView.prefab';
 import { Mgr } from '../Mgr';
 import honourPrefab from './honourDetailView.prefab';
@@ -18,10 +20,13 @@ import nicknamePrefab from './modifyNicknameView.prefab';
 import personPrefab from './PersonInfoView.prefab';
 import vipPrefab from './vipDescDetailView.prefab';
 
+const usualLevels = VIP_LEVEL_POINTS;
 let client: ReturnType<typeof startClient>;
 
 beforeEach(() => {
   host.storage.clear();
+  VipDef.agreeOn(usualLevels);
+  Object.assign(DecoMgr.Instance, new DecoMgr());
   client = startClient();
   client.wait(60_000);
   vi.spyOn(networkNewMgr, 'getState').mockReturnValue(NetworkState.Connected);

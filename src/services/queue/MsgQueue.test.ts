@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient, TestGame } from '../../../test/support/client';
 import { sdkconst } from '../../framework/sdkconst';
 import { GameType } from '../def/GameDef';
@@ -28,6 +28,8 @@ describe('game-message queue', () => {
       applied.push(answer.seat);
     });
   });
+
+  afterEach(() => void vi.restoreAllMocks());
 
   const draw = (seat: number) => client.sayAtTable('pbmj.MJDrawAck', { seat });
 

@@ -23,6 +23,7 @@ beforeEach(() => {
   resetScene();
   installSpriteLoading();
   game = redDragonTable();
+  showInRootAsync.mockClear();
   Object.assign(sdkconst.uiManager, { showInRootAsync, hideByName });
   const node = instantiate(HZXL_TABLE.extras[0]);
   director.canvas.addChild(node);
