@@ -12,8 +12,8 @@ import { Watcher } from './hands/Watcher';
 
 /** Just enough for the room. */
 const LEAST_COINS = 30_000;
-/** The first test plays as many hands as it takes. */
-const MOST_HANDS = 300;
+/** The first test plays until it has seen everything; the rarest comes once in some 700 hands. */
+const MOST_HANDS = 5000;
 
 let sitting: Sitting;
 let watcher: Watcher;
@@ -53,7 +53,7 @@ describe.each(GAMES)('%s', (game, wanted) => {
     for (let hand = 0; hand < MOST_HANDS && tally.missing(wanted).length > 0; hand++) await sitting.playNextHand();
     expect(tally.missing(wanted)).toEqual([]);
     expect(watcher.compared).toBeGreaterThan(1000);
-  }, 240_000);
+  }, 600_000);
 
   it('has the same table after a lost connection as if nothing had happened', async () => {
     for (let cut = 0; cut < 4; cut++) {
