@@ -14,7 +14,6 @@ import { Sitting } from './hands/Sitting';
 
 /** Turns of client and server in a second: enough for an answer to come back. */
 const TURNS_A_SECOND = 20;
-const MOST_TOURNAMENTS = 30;
 const OUT = 3;
 
 type Diploma = Answers['cproto.StageOverAck'];
@@ -72,6 +71,14 @@ async function signUp(type: MatchTypeString): Promise<void> {
   const answers = listen(ApiMsgEnum.SignupAck);
   sdkconst.gameSystem.SignupReq(match_type, id, serverid);
   await sitting.until(() => answers.length > 0);
+}
+
+/** Points that nobody catches up with: a player who taps at random sees one final in seventy. False until the tournament runs. */
+function leadTheField(match: number): boolean {
+  const tournament = [...sitting.server.lobby.tournaments['running']].find(each => each.match.id === match);
+  const entrant = tournament?.['find'](sitting.uid);
+  if (entrant) entrant.points = 1_000_000;
+  return entrant !== undefined;
 }
 
 async function ask<T>(name: string, request: () => void): Promise<T> {
@@ -149,20 +156,17 @@ it('calls a player who has signed up from another table, and takes him to the di
 it('leads a player through all rounds to a prize that arrives in his account', async () => {
   // the hand he left may still cost him coins
   await live(() => !tableOf(sitting.server, sitting.uid));
-  for (let i = 0; i < MOST_TOURNAMENTS; i++) {
-    backToHall();
-    own()[EnumItem.COIN] = 10_000;
-    own()[EnumItem.EXP] = 0;
-    await signUp(MatchTypeString.bus);
-    const { diploma } = await playTournament();
-    if (diploma.rank > 4) continue;
-    expect(sdkconst.userinfo.exp).toBe(diploma.bonus[EnumItem.EXP]);
-    expect(Number(sdkconst.userinfo.coin)).toBe(own()[EnumItem.COIN]);
-    // daily tasks may have paid as well
-    expect(own()[EnumItem.COIN]).toBeGreaterThanOrEqual(10_000 - 500 + diploma.bonus[EnumItem.COIN]!);
-    return;
-  }
-  throw new Error(`out early in ${MOST_TOURNAMENTS} tournaments`);
+  backToHall();
+  own()[EnumItem.COIN] = 10_000;
+  own()[EnumItem.EXP] = 0;
+  await signUp(MatchTypeString.bus);
+  await live(() => leadTheField(matchOf(MatchTypeString.bus).id));
+  const { diploma } = await playTournament();
+  expect(diploma.rank).toBeLessThanOrEqual(4);
+  expect(sdkconst.userinfo.exp).toBe(diploma.bonus[EnumItem.EXP]);
+  expect(Number(sdkconst.userinfo.coin)).toBe(own()[EnumItem.COIN]);
+  // daily tasks may have paid as well
+  expect(own()[EnumItem.COIN]).toBeGreaterThanOrEqual(10_000 - 500 + diploma.bonus[EnumItem.COIN]!);
 });
 
 it('plays a wheel match and signs up for the next one', async () => {
