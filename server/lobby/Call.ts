@@ -1,3 +1,4 @@
+import type { MessageName } from '../../src/network/def/ApiMsgEnum';
 import type { Sent } from '../answers';
 import type { ClientRequest, Connection, Fields } from '../transport/Connection';
 import type { Lobby } from './Lobby';
@@ -15,8 +16,9 @@ export interface Call {
 
 export type PlayerCall = Call & { player: Player };
 /** A request with the service that takes it; "*" for those that every match kind takes on its own route. */
-interface Handler<C> {
+export interface Handler<C> {
   service: string;
   handle(call: C): void | Promise<void>;
 }
-export type Handlers<C> = Record<string, Handler<C>>;
+/** By the name of the request. */
+export type Handlers<C> = Partial<Record<MessageName, Handler<C>>>;

@@ -3,7 +3,7 @@ import { activityRequests } from '../activity/activityRequests';
 import { shopRequests } from '../shop/shopRequests';
 import type { ClientRequest, Connection, Fields } from '../transport/Connection';
 import { accountRequests, signInRequests } from './accountRequests';
-import type { Call, Handlers, PlayerCall } from './Call';
+import type { Call, Handler, PlayerCall } from './Call';
 import type { Lobby } from './Lobby';
 import { matchRequests } from './matchRequests';
 import type { Player } from './Player';
@@ -12,8 +12,11 @@ import { Refusal, RefusalCode } from './Refusal';
 import { roomRequests } from './roomRequests';
 import { storeRequests } from './storeRequests';
 
-const beforeSignIn: Handlers<Call> = { ...signInRequests, ...storeRequests };
-const afterSignIn: Handlers<PlayerCall> = {
+/** A client may ask for any name. */
+type Known<C> = Record<string, Handler<C> | undefined>;
+
+const beforeSignIn: Known<Call> = { ...signInRequests, ...storeRequests };
+const afterSignIn: Known<PlayerCall> = {
   ...accountRequests,
   ...playerRequests,
   ...activityRequests,

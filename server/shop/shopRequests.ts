@@ -109,7 +109,7 @@ function confirmation(store: string, channel: PayChannel, receipt: string): Hand
   return {
     [`cproto.Confirm${store}PayReq`]: {
       service: 'pay',
-      async handle({ lobby, fields, answer }) {
+      async handle({ lobby, fields, answer }: PlayerCall) {
         await lobby.shop.confirm(channel, text(fields, 'order_id'), text(fields, receipt));
         answer(`cproto.Confirm${store}PayAck`);
       },

@@ -10,7 +10,7 @@ import { ChannelID } from '../../src/framework/ChannelID';
 import { GameConfig } from '../../src/framework/GameConfig';
 import { sdkconst } from '../../src/framework/sdkconst';
 import { HeadlessHost, host } from '../../src/host';
-import { AnyTypeUrlPrefix } from '../../src/network/def/ApiMsgEnum';
+import { AnyTypeUrlPrefix, type MessageName } from '../../src/network/def/ApiMsgEnum';
 import { EventId, WssState } from '../../src/network/def/EventDef';
 import { networkNewMgr, NetworkState } from '../../src/network/NetworkNewManager';
 import { handleServerResponse } from '../../src/network/normalise';
@@ -278,7 +278,7 @@ export class Marketplace {
   }
 
   private async serve(id: number, name: string, fields: Fields): Promise<void> {
-    const handler = shopRequests[name];
+    const handler = shopRequests[name as MessageName];
     if (!handler) return;
     const { memory, lobby } = this;
     const luck = this.luck();
