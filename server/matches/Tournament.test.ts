@@ -1,11 +1,12 @@
 import { describe, expect, it, vi } from 'vitest';
 import { Standing } from '../../src/services/def/Standing';
 import { MATCHES } from '../lobby/matches';
+import { Ledger } from '../table/Ledger';
 import { Questions } from '../table/Questions';
 import { seededRandom } from '../table/random';
 import { ManualClock } from '../testing/ManualClock';
 import type { Fields } from '../transport/Connection';
-import { ELIMINATION, SCHEDULED, type TournamentPlan } from './plans';
+import { describePlan, ELIMINATION, SCHEDULED, type TournamentPlan } from './plans';
 import { Tournament } from './Tournament';
 
 interface Stage {
@@ -158,6 +159,14 @@ describe.each([
     }
     expect(returns).toBeGreaterThan(5);
   });
+});
+
+it('ranks equals as they stood before, as its rules say', () => {
+  expect(describePlan(SCHEDULED)).toContain('积分相同时，此前名次高者在前');
+  vi.spyOn(Ledger.prototype, 'pay').mockReturnValue([]);
+  const run = new Run(SCHEDULED, 1).play();
+  vi.restoreAllMocks();
+  expect(PEOPLE.map(uid => run.of(uid, 'StageOverAck')[0]!.rank)).toEqual([1, 6, 11]);
 });
 
 it('goes on without a player who gives up, and stops when nobody is left', () => {

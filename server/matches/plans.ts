@@ -71,6 +71,7 @@ export function describePlan({ players, period, rounds }: TournamentPlan): strin
   return [
     `${period ? `${players}人参赛，` : ''}共${rounds.length}轮，每轮积分重新计算。`,
     ...rounds.map((round, index) => `第${index + 1}轮：${FORMAT_TEXTS[round.format](round)}。`),
+    '积分相同时，此前名次高者在前。',
     '人数不是4的倍数时，排名靠前的选手轮空。',
     period ? `每${period / 60}分钟一场，开赛前可随时取消报名。` : '开赛前可随时取消报名。',
   ].join('\n');
