@@ -36,8 +36,13 @@ function countedIn(gameType: GameName, { name, text, tiles }: Row, claimed: numb
     else if (isTriplet && claimed-- > 0) seat.melds.push({ type: 'peng', tile: part[0]!, concealed: false, from: 1 });
     else seat.standing.push(...part);
   }
-  const suits = new Set([...groups.flat(), tile].map(tileSuit));
-  if (rules.opening.includes('missingSuit')) seat.missingSuit = [0, 1, 2].find(suit => !suits.has(suit)) ?? 0;
+  if (rules.opening.includes('missingSuit')) {
+    const suits = new Set([...groups.flat(), tile].map(tileSuit));
+    const missing = [0, 1, 2].find(suit => !suits.has(suit));
+    // a hand of all three can't win, even if one of them is a kong
+    if (missing === undefined) return [];
+    seat.missingSuit = missing;
+  }
 
   const hand = new HandState([seat, from], from, 1, Infinity);
   hand.discardCount = name === '地胡' ? 1 : 9;

@@ -183,7 +183,7 @@ const sichuanRows: Row[] = [
 ];
 const concealed: Row = { name: '门清', worth: '乘2', text: '没有碰过，也没有明杠；七对不算', tiles: '234w 678w 345b 789b 5w 5w' };
 const noEnds: Row = { name: '中张', worth: '乘2', text: '没有一和九，也叫断幺九；将对不算', tiles: '234w 567w 345b 678b 5w 5w' };
-const roots: Row = { name: '根', worth: '乘2', text: '每有四张相同的牌，杠也算；龙七对已经含一根', tiles: '5555w 234t 678t 345b 3b 3b' };
+const roots: Row = { name: '根', worth: '乘2', text: '每有四张相同的牌，杠也算；龙七对已经含一根', tiles: '5555w 123w 678b 345b 9b 9b' };
 const optional = (row: Row): Row => ({ ...row, text: `好友房可选：${row.text}` });
 const sichuanModes: Row[] = [
   { name: '杠上花', worth: '乘2', text: '杠后补到的那张牌自摸' },
