@@ -34,7 +34,7 @@ const tree = (day: number) => {
       outline: { color: palette.jadeDeep, width: 7 },
       active: false,
     }),
-    picture('btn_zlyc', 'btn_gold.png', { size: [170, 72], scale: 0.72, y: -78, active: false }, [
+    picture('btn_zlyc', 'btn_gold.png', { size: [170, 64], scale: 0.72, y: -82, active: false }, [
       videoMark({ x: -56, y: 4, color: palette.goldInk }),
       text('again', '再领一次', { x: 16, y: 4, family: 'title', fontSize: 28, color: palette.goldInk }),
     ]),
