@@ -29,7 +29,8 @@ export const formatGold4 = (amount: number): string => shorten(amount, 1e5, inWa
 /** At most two decimals, cut and not rounded: nobody is shown more than he has. */
 const cut = (value: number): string => String(Math.trunc(value * 100) / 100);
 
-const separate = (digits: string): string => digits.replace(/\d(?=(\d{3})+$)/g, '$&,');
+/** "2500" as "2,500"; "1.2万" stays as it is. */
+export const separate = (digits: string): string => digits.replace(/\d(?=(\d{3})+$)/g, '$&,');
 
 /** Coins wherever there is room for them: such as "128,400", from a hundred million on "12.34亿". */
 export const formatCoins = (amount: number): string => separate(shorten(amount, YI, size => cut(size / YI) + '亿'));

@@ -395,9 +395,9 @@ describe('the sign-up window', () => {
     expect(counts()).toEqual([]);
     const unnamed = (coins: number) =>
       client.say('cproto.MatchBonusAck', { bonus_type: 'rank', bonus: [{ cond: 1, bonus_vals: { 1000: coins } }] });
-    unnamed(300);
+    unnamed(6000);
     unnamed(400);
-    expect(counts()).toEqual(['300']);
+    expect(counts()).toEqual(['6,000']);
     client.say('cproto.MatchBonusAck', { matchid: 211, bonus_type: 'rank', bonus });
     expect(counts()).toEqual(['200', '5']);
     const { award1, award2, award3 } = window.parts;

@@ -1,5 +1,5 @@
 import { comp, Component, Layout, node, part, seal, type Tree } from '../../../engine';
-import { formatGold2 } from '../../helpers/amounts';
+import { formatGold2, separate } from '../../helpers/amounts';
 import { type NodeProps, picture, text } from '../kit';
 import { fontSize } from '../palette';
 import type { ItemCount } from './itemCell';
@@ -17,7 +17,8 @@ export class ItemLine extends Component {
     for (const { id, count } of items) {
       this.node.addChild(picture('icon', `${id}.png`, { size: [ICON, ICON] }));
       // of most things there is only one
-      if (count > 1) this.node.addChild(text('count', formatGold2(count), { bold: true, fontSize: fontSize.body, color: this.ink }));
+      if (count > 1)
+        this.node.addChild(text('count', separate(formatGold2(count)), { bold: true, fontSize: fontSize.body, color: this.ink }));
     }
   }
 }
