@@ -555,7 +555,7 @@ export class MahjongPlayView extends BaseComponent {
   /** Once, to a player who has thrown a tile by two taps. */
   private tellOfSingleTaps(): void {
     StorageUtil.setLocalData(MahjongStorageKey.ChangeDoubleClickTips, MahjongStorageKey.ValueOpen);
-    showToast('想点一下就出牌？可在右上角菜单的设置里关掉双击出牌');
+    showToast('想点一下就出牌？\n到右上角菜单的设置里\n关掉双击出牌');
   }
 
   /** Once, to a player whose first tap throws a tile, when there is something to look at. */
