@@ -16,6 +16,7 @@ import { PAGE_WIDTH, pagePicture } from './rulePage';
 const SHEET: [number, number] = [1130, 680];
 const PAGE: [number, number] = [PAGE_WIDTH + 20, 500];
 const PAGE_Y = -66;
+const TABS_HEIGHT = 64;
 
 const tree = () =>
   screen([
@@ -60,7 +61,10 @@ class HelpPanel extends BaseWindow<typeof tree, HelpPanelOpenData | void> {
     toggle.chosen = 'rule';
     const hasTabs = HelpPxjsConfig.hasPxjs(gameType);
     toggle.node.active = hasTabs;
-    GameHelp.node.y = hasTabs ? PAGE_Y : PAGE_Y + 32;
+    // the rules take the place of tabs that aren't there
+    const gain = hasTabs ? 0 : TABS_HEIGHT;
+    GameHelp.node.y = PAGE_Y + gain / 2;
+    GameHelp.node.height = GameHelp.viewport.height = PAGE[1] + gain;
     this.showPage();
     this.showRules(gameType);
     this.showPictures(gameType);

@@ -41,4 +41,7 @@ it.each([
   const { parts } = mount(helpPanel, { gameType });
   expect(parts.title.string).toBe(`${name}帮助`);
   expect([load.mock.calls[0]![0], parts.toggle.node.active, parts.pictures.children[0]?.name]).toEqual([rules, !!hands, hands]);
+  // both end at the sheet's lower edge
+  const [rulesEnd, handsEnd] = [parts.GameHelp, parts.PxjsHelp].map(({ node }) => node.y - node.height / 2);
+  expect(rulesEnd).toBe(handsEnd);
 });
