@@ -26,7 +26,7 @@ const LOOKS: Partial<Record<ActivityId, [icon: string, scale: number, promise: s
   [ActivityId.LUCKY_SIGN]: ['icon_welfare.png', 1, '每天来抽签，好运金币带回家'],
   [ActivityId.MEAL_CHECKIN]: ['meal_lunch.png', 0.42, '午餐、晚餐时间打卡领金币'],
   [ActivityId.DAILY_TASK]: ['icon_task.png', 1, '完成每日任务，领取奖励'],
-  [ActivityId.LUCKY_WHEEL]: ['icon_wheel.png', 1, '完成对局转一转，好礼等你拿'],
+  [ActivityId.LUCKY_WHEEL]: ['icon_wheel.png', 1, '完成对局转一转，好礼等您拿'],
 };
 
 interface Chance extends ActivityCfgEntry {

@@ -20,7 +20,7 @@ const tree = () =>
     dim(190),
     node('layout', { size: [640, 640] }, [
       picture('shine', 'glow_soft.png', { size: [760, 760], y: 40, color: palette.gold, opacity: 170 }),
-      text('title', '送你一个红包', {
+      text('title', '送您一个红包', {
         y: 270,
         family: 'title',
         fontSize: fontSize.title,

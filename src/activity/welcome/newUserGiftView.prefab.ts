@@ -22,7 +22,7 @@ const tree = () =>
     dim(),
     sheet('sheet', { size: [820, 500], title: '新手礼包' }, [
       picture('shine', 'glow_soft.png', { size: [760, 330], y: 40, color: palette.gold, opacity: 150 }),
-      text('hello', '欢迎来到牌桌！送你一份见面礼', { y: 130, fontSize: fontSize.lead, color: palette.ink }),
+      text('hello', '欢迎来到牌桌！送您一份见面礼', { y: 130, fontSize: fontSize.lead, color: palette.ink }),
       row('gifts', { y: 6, gap: 18 }, [
         slot('coins', '1000.png', 'x1000'),
         slot('table', 'face_3_play_bg_table_s.png', '牌桌1天', 0.8),
