@@ -154,7 +154,7 @@ it.each<[string, Prefab<BaseView>, ActivityId, object, string[]]>([
   ['a piggy bank', piggyBank, ActivityId.PIGGY_BANK, { target: 900, progress: 180, current_package: 2 }, ['900j', '存满900即可开启, 现在已存180金币', '20%', 'piggy_bank_btn_text_18ykq_n.png']],
   ['a guest', inviteGift, ActivityId.INVITE_GIFT, { rewards: { 1000: 70 }, friends: [{ uid: '9', nickname: '喜', avatar: '1', received: true }] }, ['每邀请1位新朋友，得70金币', '喜', '已领取']],
   ['the wheel', luckyWheel, ActivityId.LUCKY_WHEEL, prizes, ['完成8局对局获得1次抽奖机会', '(3/8)', '<color=#35270B>榕</color>抽中<color=#8B313C>88金币</color>\n', '30元宝', 'lucky_wheel_1001.png']],
-  ['draws', luckySign, ActivityId.LUCKY_SIGN, { left_count: 2, next_action: 'free' }, ['免费抽签', '今日还可抽签']],
+  ['draws', luckySign, ActivityId.LUCKY_SIGN, { left_count: 2, next_action: 'free' }, ['免费抽签', '今日还可以抽签']],
   ['a week', sevenDaySign, ActivityId.WEEKLY_CHECKIN, { today_weekday: 4, days: [], signed_days: 2, milestone_mask: 15 }, ['2', '已领取', 'seven_day_sign_icon_2day_n.png', 'check_on.png', '100%']],
   ['tasks', dailyTasks, ActivityId.DAILY_TASK, task('打完1局'), ['打完1局', '1/4', '25%', '1000.png', 'x88']],
   ['a gift', newUserGift, ActivityId.NEW_USER_GIFT, { rewards: { 1000: 700 }, deco_days: 3 }, ['x700', '牌桌3天', '头像框3天', '牌背3天']],

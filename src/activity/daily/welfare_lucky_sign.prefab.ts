@@ -49,7 +49,7 @@ class LuckySignPopupView extends RewardWindow<typeof tree, LuckySignState> {
     setCaption(btn_cq, !panel ? '抽签' : !isOpen ? '明天再来' : isFree ? '免费抽签' : '再抽一次');
     setKind(btn_cq, isFree || !panel ? 'red' : 'gold');
     setUsable(btn_cq, isOpen && !this.isClaiming);
-    left.string = !panel ? '' : isOpen ? `今日还可抽签${hasVideo() ? `${count}次` : ''}` : '今日抽签已完成';
+    left.string = !panel ? '' : !isOpen ? '今日抽签已完成' : hasVideo() ? `今日还可抽签${count}次` : '今日还可以抽签';
     if (this.isClaiming) this.shake();
     else this.rest();
   }
