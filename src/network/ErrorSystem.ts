@@ -102,10 +102,13 @@ export class ErrorSystem {
   /** For a request that had no connection. Whoever waits for its answer hears the same as of a server's refusal, in the next frame. */
   refuseUnsent(onRefused?: OnRefused): void {
     const id = --this.lastUnsentId;
-    if (onRefused) this.expectRefusal(id, onRefused);
     const ack = { '@type': '', code: ErrorCode.NotSent, message: LINE_LOST, detail: '' };
     const envelope: ErrorEnvelope = { err: false, type: MessageType.Response, id, route: '', data: { ack }, msgType: ApiMsgEnum.ErrorAck };
-    sdkconst.timer.frameOnce(1, envelope, () => sdkconst.msgCenter.notify(ApiMsgEnum.ErrorAck, envelope));
+    sdkconst.timer.frameOnce(1, envelope, () => {
+      // not earlier: a connection that opens until then drops all who wait for answers
+      if (onRefused) this.expectRefusal(id, onRefused);
+      sdkconst.msgCenter.notify(ApiMsgEnum.ErrorAck, envelope);
+    });
   }
 
   /** The request has had its answer. */

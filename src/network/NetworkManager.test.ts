@@ -387,6 +387,15 @@ describe('errors', () => {
     expect([told.mock.calls.length, around.login.login.mock.calls.length]).toEqual([3, 2]);
   });
 
+  it('tells a sender that nothing was sent, although a connection opens in the same moment', () => {
+    const told = vi.fn();
+    manager.connect();
+    sdkconst.errorSystem.refuseUnsent(told);
+    host.socket.welcome();
+    passTime(50);
+    expect([told.mock.calls.length, around.opened]).toEqual([1, []]);
+  });
+
   it.each([
     [2003, EventId.INSUFFICIENT_BALANCE_MSG],
     [2019, EventId.PLAYER_BALANCE_HIGH_MSG],
