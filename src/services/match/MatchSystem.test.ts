@@ -301,6 +301,15 @@ describe('the lobby of matches', () => {
     expect(client.toasts).toHaveLength(1);
   });
 
+  it('refuses a room at once without a connection, over which its match couldn’t be asked for', () => {
+    TourneyManager.getInstance().setTourneys([]);
+    vi.mocked(networkNewMgr.getState).mockReturnValue(NetworkState.Connecting);
+    const onRefused = vi.fn();
+    void sdkconst.matchSystem.reqJoinRoom('mjhaeb', 'fdtable', 123456, onRefused);
+    client.frames();
+    expect([onRefused.mock.calls.length, client.toasts]).toEqual([1, []]);
+  });
+
   it('tells the player when the list does not come, and sends nothing later', async () => {
     TourneyManager.getInstance().setTourneys([]);
     const joined = sdkconst.matchSystem.reqJoinRoom('mjhaeb', 'fdtable', 123456);

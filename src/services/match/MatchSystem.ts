@@ -11,6 +11,7 @@ import { EventId, type NetStateChange, WssState } from '../../network/def/EventD
 import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
 import type { OnRefused } from '../../network/ErrorSystem';
 import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
+import { isLineOpen } from '../account/isSignedIn';
 import { GameState } from '../data/GameData';
 import { MatchInfo } from '../data/MatchInfo';
 import { MatchTypeString, Route } from '../def/GameDef';
@@ -164,6 +165,11 @@ export class MatchSystem extends BaseSystem {
     fields: Record<string, unknown>,
     onRefused?: OnRefused,
   ): Promise<boolean> {
+    // else the player would wait for the match list, which can't come either
+    if (!isLineOpen()) {
+      sdkconst.errorSystem.refuseUnsent(onRefused);
+      return Promise.resolve(false);
+    }
     return this.getMatchConfigAndEnterRoom(gameType, matchType, ({ id, serverid }) => {
       sendRequest(Route.fdtable, name, fields, { matchid: id, serverid, onRefused });
     });
