@@ -1,10 +1,8 @@
 import { ResultState } from '../channel/BaseChannel';
 import { showToast } from '../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
-import { EventId, WssState, type NetStateChange } from '../network/def/EventDef';
 import { LOGIN_ANSWERS } from '../network/def/answerGroups';
-import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
-import { networkNewMgr } from '../network/NetworkNewManager';
+import { isLineOpen } from '../services/account/isSignedIn';
 
 export interface AdCallbacks {
   /** Right before the ad is shown. */
@@ -36,8 +34,6 @@ const CLAIM_TIMEOUT = 20_000;
 export class ActivityAdShareMgr {
   private static instance: ActivityAdShareMgr | null = null;
   private isAdPlaying = false;
-  /** The line was lost, and nobody has signed in over the new one yet. */
-  private isLoginMissing = false;
   /** Rewards that wait for the server. */
   private readonly claims = new Set<Claim>();
 
@@ -46,11 +42,7 @@ export class ActivityAdShareMgr {
   }
 
   constructor() {
-    const { msgCenter } = sdkconst;
-    msgCenter.on(EventId.NET_STATE_CHANGE, this, ({ param }: NetStateChange) => {
-      if (param === WssState.CLOSE || param === WssState.ERROR) this.isLoginMissing = true;
-    });
-    for (const name of [...LOGIN_ANSWERS, ApiMsgEnum.PlayerInfoAck]) msgCenter.on(convertMsg2ViewMsg(name), this, this.onLogin);
+    for (const name of LOGIN_ANSWERS) sdkconst.msgCenter.on(convertMsg2ViewMsg(name), this, this.onLogin);
   }
 
   hasRewardAd(): boolean {
@@ -65,7 +57,6 @@ export class ActivityAdShareMgr {
     if (this.isAdPlaying) return void refuse('广告正在播放');
 
     this.isAdPlaying = true;
-    this.isLoginMissing ||= !networkNewMgr.wssState();
     callbacks.onStart?.();
     sdkconst.sdkMgr.channel.showRewardAd(adUnitId, result => {
       this.isAdPlaying = false;
@@ -85,17 +76,12 @@ export class ActivityAdShareMgr {
   private hold(claim: Claim): void {
     this.claims.add(claim);
     sdkconst.timer.once(CHECK_DELAY, claim, () => {
-      this.isLoginMissing ||= !networkNewMgr.wssState();
       if (!this.tryClaim(claim)) this.waitForLogin(claim);
     });
   }
 
-  private canClaim(): boolean {
-    return networkNewMgr.wssState() && !sdkconst.networkMgr.isTryconnecting && !this.isLoginMissing;
-  }
-
   private tryClaim(claim: Claim): boolean {
-    if (!this.canClaim()) return false;
+    if (!isLineOpen()) return false;
     this.claims.delete(claim);
     sdkconst.timer.clearAll(claim);
     claim.run();
@@ -114,7 +100,6 @@ export class ActivityAdShareMgr {
 
   /** One frame later, when everybody else has heard of the login. */
   private onLogin(): void {
-    this.isLoginMissing = false;
     if (this.claims.size > 0) sdkconst.timer.frameOnce(1, this, this.claimAll);
   }
 

@@ -5,7 +5,8 @@ import { advance } from '../engine/testing';
 import { sdkconst } from '../framework/sdkconst';
 import { Mgr } from '../hall/Mgr';
 import { host, type HeadlessHost, type ShareOutcome } from '../host';
-import { networkNewMgr } from '../network/NetworkNewManager';
+import { EventId, WssState } from '../network/def/EventDef';
+import { networkNewMgr, NetworkState } from '../network/NetworkNewManager';
 import { ActivityAdShareMgr } from './ActivityAdShareMgr';
 import { type ShareParams, ShareTypeDef } from './def/ShareDef';
 import { ShareMgr } from './ShareMgr';
@@ -16,7 +17,7 @@ let isOpen: boolean;
 beforeEach(() => {
   client = startClient();
   isOpen = true;
-  vi.spyOn(networkNewMgr, 'wssState').mockImplementation(() => isOpen);
+  vi.spyOn(networkNewMgr, 'getState').mockImplementation(() => (isOpen ? NetworkState.Connected : NetworkState.Disconnected));
   vi.spyOn(networkNewMgr, 'onShow').mockImplementation(() => {});
   sdkconst.networkMgr.isTryconnecting = false;
   sdkconst.userinfo.userId = '100001';
@@ -32,7 +33,7 @@ const loseLine = () => {
 };
 const reconnect = () => {
   isOpen = true;
-  sdkconst.networkMgr.isTryconnecting = false;
+  sdkconst.msgCenter.notify(EventId.NET_STATE_CHANGE, { param: WssState.OPEN });
 };
 
 describe('rewarded ads', () => {
@@ -77,7 +78,7 @@ describe('rewarded ads', () => {
     reconnect();
     client.wait(5000);
     expect(told).toEqual([]);
-    client.say('cproto.PlayerInfoAck', { uid: '100001' });
+    client.say('cproto.LoginAck', { player_info: { uid: '100001' } });
     client.frames(2);
     expect(told).toEqual(['first pays', 'second pays']);
   });

@@ -218,6 +218,7 @@ describe('coming back to a table', () => {
   });
 
   it('leaves for the hall when no start answer follows the login', () => {
+    host.socket.answersHeartbeats = true;
     passTime(7000);
     loginAnswered();
     passTime(4900);
@@ -226,6 +227,38 @@ describe('coming back to a table', () => {
     expect(around.exitToHallFromGame).toHaveBeenCalledOnce();
     around.exitToHallFromGame.mock.calls[0][1]();
     expect(around.dataOf('toastView.prefab')).toMatchObject({ tips: '牌局已结束，已返回大厅' });
+  });
+
+  it('leaves a table, too, that has opened before the login was answered', () => {
+    loginAnswered();
+    host.socket.receiveAnswer('cproto.StartClientAck', { table_id: 3 });
+    host.socket.drop();
+    around.scene.isGameScene = false;
+    passTime(1500);
+    host.socket.welcome();
+    around.scene.isGameScene = true;
+    sdkconst.msgCenter.notify(EventId.START_CLIENT_ACK);
+    loginAnswered();
+    passTime(5000);
+    expect(around.exitToHallFromGame).toHaveBeenCalledOnce();
+  });
+
+  it('leaves, too, when the server has forgotten both the player and his table', () => {
+    host.socket.answersHeartbeats = true;
+    loginAnswered();
+    host.socket.receiveAnswer('cproto.StartClientAck', { table_id: 3 });
+    passTime(5000);
+    sdkconst.msgCenter.notify('reLoginMsg');
+    loginAnswered();
+    passTime(5000);
+    expect(around.exitToHallFromGame).toHaveBeenCalledOnce();
+  });
+
+  it('stays while the line is down again: only the next login can tell that the table is gone', () => {
+    loginAnswered();
+    host.socket.drop();
+    passTime(5000);
+    expect(around.exitToHallFromGame).not.toHaveBeenCalled();
   });
 
   it('stays on the login scene when the player could not be signed in', () => {

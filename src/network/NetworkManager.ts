@@ -56,6 +56,8 @@ export class NetworkManager {
   isInHide = false;
   /** Kicked players stay offline until they ask to sign in again. */
   _beKick = false;
+  /** No login over this connection has been answered, or the server has forgotten it. A store may need a while until it has one to send. */
+  isLoginMissing = false;
 
   /** Attempts since the last good connection. */
   private reconnectCount = 0;
@@ -85,7 +87,6 @@ export class NetworkManager {
     msgCenter.on(ApiMsgEnum.ErrorAck, this, (envelope: MsgEnvelope) => this.tokenLogin.onError(envelope));
 
     msgCenter.on(ApiMsgEnum.StartClientAck, this, () => this.startClientWait.arrived());
-    msgCenter.on(EventId.START_CLIENT_ACK, this, () => this.startClientWait.applied());
     // the first handshake is often done before the login scene is there
     msgCenter.on(UIStateType.Open, this, () => this.isLoginScene() && this.holdQueueUntilNextScene());
 
@@ -213,6 +214,8 @@ export class NetworkManager {
       return;
     }
     this.lastRelogin = now;
+    this.isLoginMissing = true;
+    this.startClientWait.reset();
     this.tokenLogin.reset();
     loginUnit()?.onConnectionLost?.();
     this.login();
@@ -224,7 +227,9 @@ export class NetworkManager {
   }
 
   private onChannelLoginAck(): void {
-    this.startClientWait.signedIn();
+    // asked only now: the scene of a table may have opened since the connection did
+    if (this.isLoginMissing && this.isInGame()) this.startClientWait.start();
+    this.isLoginMissing = false;
     if (this.tokenLogin.finish()) loginUnit()?.onServerLoginSuccess?.();
     this.tokenLogin.settle();
     networkNewMgr.resumeHeartbeat();
@@ -257,10 +262,8 @@ export class NetworkManager {
     this.clearAttemptTimers();
     this.stepTimer = sdkconst.timer.once(HANDSHAKE_TIMEOUT, this, this.onNoHandshake);
     this.isTryconnecting = false;
+    this.isLoginMissing = true;
     closeWindows('connectWaitView');
-    if (!this.isInGame()) return;
-    netLog.info('onOpen 游戏中等待startClient 数据恢复');
-    this.startClientWait.start();
   }
 
   private onHandshakeSuccess(): void {
@@ -286,6 +289,7 @@ export class NetworkManager {
 
   private connectionLost(): void {
     this.clearAttemptTimers();
+    this.startClientWait.reset();
     this.tokenLogin.reset();
     loginUnit()?.onConnectionLost?.();
     this.isTryconnecting = false;

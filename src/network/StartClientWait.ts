@@ -1,4 +1,3 @@
-import { closeWindows } from '../framework/helpers/openWindow';
 import { tableOverText } from '../framework/helpers/data';
 import { showToast } from '../framework/helpers/toast';
 import { sdkconst } from '../framework/sdkconst';
@@ -8,17 +7,17 @@ const waitStartClientAckSeconds = 5;
 
 /** After a reconnect at a table: the server must say soon after the login which table goes on, else the player goes back to the hall. */
 export class StartClientWait {
-  private waiting = false;
   private came = false;
 
-  start(): void {
-    this.waiting = true;
+  /** A login will follow: only a start answer after this counts. */
+  reset(): void {
     this.came = false;
     sdkconst.timer.clearAll(this);
   }
 
-  signedIn(): void {
-    if (this.waiting) sdkconst.timer.once(waitStartClientAckSeconds * 1000, this, this.expire);
+  /** A player who sees a table has been signed in. */
+  start(): void {
+    sdkconst.timer.once(waitStartClientAckSeconds * 1000, this, this.expire);
   }
 
   /** The answer is there, though it may still stand in the message queue. */
@@ -26,15 +25,7 @@ export class StartClientWait {
     this.came = true;
   }
 
-  /** The answer has been applied. */
-  applied(): void {
-    this.came = true;
-    if (this.waiting) closeWindows('connectWaitView');
-  }
-
   private expire(): void {
-    closeWindows('connectWaitView');
-    this.waiting = false;
     // the code of the game that he was sent to next may be missing
     const system = sdkconst.gameSystemMgr.tableOwner;
     // a login that failed has led away from the table

@@ -1,14 +1,26 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { startClient } from '../../test/support/client';
 import { WebLogin } from '../channel/WebLogin';
 import { sdkconst } from '../framework/sdkconst';
 import { mahjongReq } from '../mahjong/model/msg/MahjongReq';
+import { EventId, WssState } from '../network/def/EventDef';
+import { networkNewMgr } from '../network/NetworkNewManager';
 import { MatchInfo } from './data/MatchInfo';
 import { ShopType } from './def/ShopDef';
 
-it('refuses what a player does while he is still being signed in, and nothing else', () => {
+it.each([
+  ['his login waits for its answer', () => (sdkconst.sdkMgr.channel.getLogin() as WebLogin).signIn('rong', 'geheim'), 'LoginReq'],
+  [
+    'he is signed in anew because the server has forgotten him',
+    () => {
+      vi.spyOn(networkNewMgr, 'wssState').mockReturnValue(true);
+      sdkconst.msgCenter.notify('reLoginMsg');
+    },
+  ],
+  ['his store still makes out what he signs in with', () => sdkconst.msgCenter.notify(EventId.NET_STATE_CHANGE, { param: WssState.OPEN })],
+])('refuses what a player does while %s, and nothing else', (_case, begin, ...login) => {
   const client = startClient();
-  const { accountSystem, gameSystem, sdkMgr, userMatch } = sdkconst;
+  const { accountSystem, gameSystem, userMatch } = sdkconst;
   userMatch.matchinfo = new MatchInfo();
   const act = () => {
     accountSystem.PurchaseReq(ShopType.Coin, 1, false);
@@ -19,9 +31,10 @@ it('refuses what a player does while he is still being signed in, and nothing el
     client.frames();
     return client.sent.splice(0).map(({ name }) => name);
   };
-  (sdkMgr.channel.getLogin() as WebLogin).signIn('rong', 'geheim');
-  expect([act(), client.toasts.length]).toEqual([['cproto.LoginReq', 'cproto.BackpackReq', 'cproto.TableMsgReq'], 3]);
+  begin();
+  const names = [...login, 'BackpackReq', 'TableMsgReq'].map(name => `cproto.${name}`);
+  expect([act(), client.toasts.length]).toEqual([names, 3]);
   client.respond(1, 'cproto.LoginAck', { player_info: { uid: '7' } });
-  const all = ['cproto.PurchaseReq', 'cproto.EmoteSendReq', 'cproto.TableMsgReq', 'cproto.BackpackReq', 'cproto.TableMsgReq'];
+  const all = ['PurchaseReq', 'EmoteSendReq', 'TableMsgReq', 'BackpackReq', 'TableMsgReq'].map(name => `cproto.${name}`);
   expect([act(), client.toasts.length]).toEqual([all, 3]);
 });

@@ -63,6 +63,7 @@ export function startClient(now?: number) {
   vi.spyOn(networkNewMgr, 'sendNotify').mockImplementation((route, body) => void send(route, body));
   vi.spyOn(networkNewMgr, 'getState').mockReturnValue(NetworkState.Connected);
   vi.spyOn(networkNewMgr, 'connect').mockImplementation(() => {});
+  sdkconst.networkMgr.isLoginMissing = false;
 
   const client = {
     sent,
