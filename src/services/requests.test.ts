@@ -26,6 +26,7 @@ it.each([
     accountSystem.PurchaseReq(ShopType.Coin, 1, false);
     gameSystem.reqSendEmote(1, 2);
     mahjongReq.sendMahjongRequest(0, 5, 1);
+    mahjongReq.sendMahjongTrust(0, false);
     accountSystem.BackpackReq();
     mahjongReq.sendMahjongAnimationReq(0, 6);
     client.frames();
@@ -33,8 +34,8 @@ it.each([
   };
   begin();
   const names = [...login, 'BackpackReq', 'TableMsgReq'].map(name => `cproto.${name}`);
-  expect([act(), client.toasts.length]).toEqual([names, 3]);
+  expect([act(), client.toasts.length]).toEqual([names, 4]);
   client.respond(1, 'cproto.LoginAck', { player_info: { uid: '7' } });
-  const all = ['PurchaseReq', 'EmoteSendReq', 'TableMsgReq', 'BackpackReq', 'TableMsgReq'].map(name => `cproto.${name}`);
-  expect([act(), client.toasts.length]).toEqual([all, 3]);
+  const all = ['PurchaseReq', 'EmoteSendReq', 'TableMsgReq', 'TableMsgReq', 'BackpackReq', 'TableMsgReq'].map(name => `cproto.${name}`);
+  expect([act(), client.toasts.length]).toEqual([all, 4]);
 });

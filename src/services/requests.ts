@@ -42,6 +42,7 @@ const DEEDS: ReadonlySet<MessageName> = new Set<MessageName>([
   ApiMsgEnum.MJRequestReq,
   ApiMsgEnum.MJSwapTilesReq,
   ApiMsgEnum.MJDingQueReq,
+  ApiMsgEnum.TrustReq,
   ApiMsgEnum.PurchaseReq,
   ApiMsgEnum.CreatePayOrderReq,
   ApiMsgEnum.BuyMemberReq,

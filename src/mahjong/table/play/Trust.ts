@@ -1,5 +1,6 @@
 import { closeWindows } from '../../../framework/helpers/openWindow';
 import { sdkconst } from '../../../framework/sdkconst';
+import { isLineOpen } from '../../../services/account/isSignedIn';
 import { FdSystem } from '../../../services/fdroom/FdSystem';
 import { MahjongSoundProxy } from '../../effects/MahjongSoundProxy';
 import { currentTable } from '../../model/currentTable';
@@ -60,6 +61,7 @@ export class Trust extends PlayPart {
     const { table } = this;
     if (!table?.isSelfTrust()) return;
     mahjongReq.sendMahjongTrust(table.selfSeat, false);
-    closeWindows('trustView');
+    // the server goes on playing for a player whom it can't hear
+    if (isLineOpen()) closeWindows('trustView');
   }
 }

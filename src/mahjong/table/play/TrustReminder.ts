@@ -1,3 +1,4 @@
+import { isLineOpen } from '../../../services/account/isSignedIn';
 import { FdSystem } from '../../../services/fdroom/FdSystem';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { mahjongReq } from '../../model/msg/MahjongReq';
@@ -7,7 +8,7 @@ import { PlayPart } from './PlayPart';
 export class TrustReminder extends PlayPart {
   override timeIsOver(): void {
     const { table } = this;
-    if (FdSystem.instance.isFdTable() || !table?.isSelfTrust()) return;
+    if (FdSystem.instance.isFdTable() || !table?.isSelfTrust() || !isLineOpen()) return;
     if (table.hasActionPermission(MahjongDef.Action.ACTION_TYPE_DISCARD)) mahjongReq.sendMahjongTrust(table.selfSeat, true);
   }
 }

@@ -4,6 +4,7 @@ import { sdkconst } from '../../../framework/sdkconst';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
 import { mahjongReq } from '../../model/msg/MahjongReq';
+import { networkNewMgr, NetworkState } from '../../../network/NetworkNewManager';
 import { dealBeforeEach, fingerOn, game, isOpen, playView, say } from '../testing/dealtHand';
 
 dealBeforeEach();
@@ -26,13 +27,19 @@ it('lets nobody touch the hand that the server plays, also when it is shown anew
   expect(lifted()).toBe(true);
 });
 
-it('closes the sign that the server plays at the tap, without waiting for the answer', () => {
+it('closes the sign that the server plays at the tap, without waiting for the answer, unless nobody hears of it', () => {
   const sign = () => sdkconst.uiManager.getUIDataByName('trustView.prefab');
   const heard = vi.spyOn(sdkconst.audioMgr, 'playEffect').mockClear();
   say('pbbase.TrustAck', { seat: 0, trust: true });
   expect(heard.mock.calls).toEqual([[MahjongSoundDef.GAME_TRUST]]);
   const send = vi.spyOn(mahjongReq, 'sendMahjongTrust').mockClear();
-  (sign()!.inputParam.data as { callback(): void }).callback();
+  const takeOver = () => (sign()!.inputParam.data as { callback(): void }).callback();
+  const line = vi.mocked(networkNewMgr.getState).mockReturnValue(NetworkState.Disconnected);
+  takeOver();
+  expect(sign()).not.toBeNull();
+  line.mockReturnValue(NetworkState.Connected);
+  send.mockClear();
+  takeOver();
   expect([sign(), send.mock.calls]).toEqual([null, [[0, false]]]);
   say('pbbase.TrustAck', { seat: 0, trust: false });
   expect(heard.mock.lastCall).toEqual([MahjongSoundDef.GAME_UNTRUST]);
