@@ -1,8 +1,10 @@
 import { expect, it, vi } from 'vitest';
 import { startClient } from '../../test/support/client';
 import { Button } from '../engine';
-import { sdkconst } from '../framework/sdkconst';
+import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
+import { LoadingCover } from '../framework/ui/LoadingCover';
 import { mount } from '../framework/ui/testing/mount';
+import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { networkNewMgr, NetworkState } from '../network/NetworkNewManager';
 import { GameType } from '../services/def/GameDef';
 import { TourneyManager } from '../services/match/TourneyManager';
@@ -62,5 +64,33 @@ it.each([
   vi.mocked(networkNewMgr.getState).mockReturnValue(NetworkState.Connected);
   await tap();
   expect([client.sent.map(sent => sent.name), leave.mock.calls]).toEqual([[request], []]);
+  close();
+});
+
+it.each([
+  ['a coin match', () => mount(restView, { matchid: 201, serverid: 's1' })],
+  ['a wheel match', () => mount(wheelResultView)],
+])('uncovers the way on from %s once the player is signed in again, but not while the hall is on its way', async (_case, open) => {
+  const client = startClient();
+  sampleMatch();
+  const { node, close } = open();
+  const isCovered = () => sdkconst.uiManager.getUIDataByName('loadingView.prefab') !== null;
+  const signInAgain = () => sdkconst.msgCenter.notify(convertMsg2ViewMsg(ApiMsgEnum.LoginAck) as string);
+  const tap = async () => {
+    client.run(1);
+    node.findChild('btn_continue')!.emit('click');
+    await Promise.resolve();
+    client.frames();
+  };
+  await tap();
+  const hall = {};
+  LoadingCover.hold(hall);
+  signInAgain();
+  expect([client.sent.length, isCovered()]).toEqual([1, true]);
+  LoadingCover.release(hall);
+  await tap();
+  expect(isCovered()).toBe(true);
+  signInAgain();
+  expect(isCovered()).toBe(false);
   close();
 });

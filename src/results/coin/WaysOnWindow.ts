@@ -6,7 +6,9 @@ import { UIUtil } from '../../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseWindow, type TreeSource } from '../../framework/ui/BaseView';
 import { button, type ButtonProps, panel, setCaption, text } from '../../framework/ui/kit';
+import { LoadingCover } from '../../framework/ui/LoadingCover';
 import { palette } from '../../framework/ui/palette';
+import { LOGIN_ANSWERS } from '../../network/def/answerGroups';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { ErrorCode } from '../../network/def/ErrorCode';
 import { EventId } from '../../network/def/EventDef';
@@ -21,9 +23,13 @@ export function coverScreen(): void {
   openWindow('loadingView.prefab', { type: 1, delayTime: 1 });
 }
 
+/** Whoever is already on his way to the hall stays covered. */
 export function uncoverScreen(): void {
-  closeWindows('loadingView');
+  if (!LoadingCover.isHeld) closeWindows('loadingView');
 }
+
+/** After these nothing answers any more what was asked before: it was refused, or lost with the old line. */
+export const NO_ANSWER = [ApiMsgEnum.ErrorAck, ...LOGIN_ANSWERS.map(convertMsg2ViewMsg)] as const;
 
 interface Ways {
   btn_continue: Button;
@@ -74,7 +80,7 @@ export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> 
     this.listen(EventId.INSUFFICIENT_BALANCE_MSG, this._onInsufficientBalance);
     // the hall has a higher room
     this.listen(EventId.PLAYER_BALANCE_HIGH_MSG, this.onClickExit);
-    this.listen(ApiMsgEnum.ErrorAck, uncoverScreen);
+    this.listen(NO_ANSWER, uncoverScreen);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ItemsAck), this.refreshCaption);
     for (const [code, handler] of this.handlers) sdkconst.errorSystem.registerErrorHandler(code, handler);
   }

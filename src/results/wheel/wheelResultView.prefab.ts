@@ -18,7 +18,7 @@ import { itemsText } from '../../services/def/ItemDef';
 import { SignDataManager } from '../../services/match/SignDataManager';
 import type { BonusAnswer } from '../coin/AwardCtrl';
 import { handSummary } from '../coin/HandSummary';
-import { coverScreen, uncoverScreen } from '../coin/WaysOnWindow';
+import { coverScreen, NO_ANSWER, uncoverScreen } from '../coin/WaysOnWindow';
 import { clothGround, shade, veil } from '../parts/cloth';
 import { Appear } from '../parts/motion';
 import { toContests } from '../parts/toContests';
@@ -70,7 +70,7 @@ export class WheelResultView extends BaseWindow<typeof tree, void> {
     this.listen(convertMsg2ViewMsg(EventId.CONTINUE_ACK), this.onContinueAck);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.BonusRewardAck), this.bonusRewardAck);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.SignupAck), this.SignupAck);
-    this.listen(ApiMsgEnum.ErrorAck, uncoverScreen);
+    this.listen(NO_ANSWER, uncoverScreen);
     this.listen(EventId.INSUFFICIENT_BALANCE_MSG, this.onClickAddHpBtn);
   }
 
