@@ -78,7 +78,8 @@ class Run {
   }
 }
 
-const SEEDS = [1, 2, 3, 4, 5, 6, 7, 8];
+/** With the last one somebody runs out of points late in a knockout. */
+const SEEDS = [1, 2, 3, 4, 5, 6, 7, 8, 3007];
 /** These, and further ones until chance has shown what a test waits for. */
 function* seedsUntil(isSeen: () => boolean): Generator<number> {
   yield* SEEDS;
@@ -167,6 +168,22 @@ it('ranks equals as they stood before, as its rules say', () => {
   const run = new Run(SCHEDULED, 1).play();
   vi.restoreAllMocks();
   expect(PEOPLE.map(uid => run.of(uid, 'StageOverAck')[0]!.rank)).toEqual([1, 6, 11]);
+});
+
+it('ranks two whom one win throws out in the same way', () => {
+  const fallen: string[] = [];
+  const pay = vi.spyOn(Ledger.prototype, 'pay').mockReturnValue([]);
+  pay.mockImplementationOnce(function (this: Ledger) {
+    for (const { player, coins } of this['hand'].seats.slice(0, 2)) {
+      fallen.push(player.uid);
+      this['onCoins'](player.uid, -coins, 'win');
+    }
+    return [];
+  });
+  const { tournament } = new Run(ELIMINATION, 1).play();
+  vi.restoreAllMocks();
+  const { players } = tournament.ranking('p0') as { players: { rank: number; uid: string }[] };
+  expect(fallen.map(uid => players.find(player => player.uid === uid)!.rank)).toEqual([11, 12]);
 });
 
 it('goes on without a player who gives up, and stops when nobody is left', () => {

@@ -36,7 +36,7 @@ export interface TournamentTools {
 interface Entrant {
   readonly player: Omit<TablePlayer, 'coins'>;
   points: number;
-  /** Place in the order in which players ran out of points, 0 with points left. */
+  /** Place in the order in which players ran out of points, the same for all whom one win threw out; 0 with points left. */
   fallen: number;
   /** Goes on without playing this round. */
   hasBye: boolean;
@@ -64,6 +64,7 @@ export class Tournament {
   private round = 0;
   /** Hands dealt in this round. */
   private dealt = 0;
+  /** Times that somebody has run out of points in this round. */
   private falls = 0;
   private isCutOff = false;
   private readonly tables = new Set<GameTable>();
@@ -292,7 +293,7 @@ export class Tournament {
   private book(entrant: Entrant, delta: number): void {
     entrant.points += delta;
     if (!this.isKnockout || entrant.points > 0 || entrant.fallen > 0) return;
-    entrant.fallen = ++this.falls;
+    entrant.fallen = this.falls + 1;
     entrant.losses++;
     // the table tells of the loss first
     this.timers.after(0, () => this.settleFalls());
@@ -300,6 +301,7 @@ export class Tournament {
 
   /** Who fell while enough others were in play is out for good. The rest is decided by the hands that are still being played. */
   private settleFalls(): void {
+    this.falls = Math.max(...this.field.map(({ fallen }) => fallen));
     const left = this.field.filter(entrant => entrant.fallen === 0).length;
     const { count } = this.rules;
     if (left >= count) {
