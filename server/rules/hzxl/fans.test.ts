@@ -31,6 +31,9 @@ const EXAMPLES: Example[] = [
   { hand: '123w 567w 34t 99t 678t', win: '5t', missing: DOTS, fans: '素胡 连六 门清', worth: 8 },
   { hand: '123w 567w 35t 99t', pengs: '8t', win: '4t', missing: DOTS, fans: '素胡 坎张', worth: 6 },
   { hand: '123w 567w 12t 99t', pengs: '8t', win: '3t', missing: DOTS, fans: '素胡 边张', worth: 6 },
+  // a wild tile stands for the only one that the hand waited for
+  { hand: '123w 567w 35t 99t', pengs: '8t', win: 'z', selfDrawn: true, missing: DOTS, fans: '坎张', worth: 2 },
+  { hand: '123w 567w 12t 99t', pengs: '8t', win: 'z', selfDrawn: true, missing: DOTS, fans: '边张', worth: 2 },
   { hand: '123w 567w 34t 99t', pengs: '8t', win: '5t', lastCopy: true, missing: DOTS, fans: '素胡 绝张', worth: 6 },
   { hand: '234w 567w 34t 66t', pengs: '8t', win: '5t', missing: DOTS, fans: '素胡 断幺九 连六', worth: 8 },
   { hand: '123w 123w 34t 99t', pengs: '8t', win: '5t', missing: DOTS, fans: '素胡 一般高', worth: 6 },
@@ -88,7 +91,7 @@ test.each(EXAMPLES)('$hand + $win: $fans', example => {
   const made = melds(example);
   const before = tiles(example.hand);
   expect(before.length + 3 * made.length).toBe(13);
-  const waits = waitsOf(sortHand(before, made, example.missing)).length;
+  const waits = waitsOf(sortHand(before, made, example.missing));
   const winning = {
     tile: tile(example.win),
     onDiscard: !example.selfDrawn,

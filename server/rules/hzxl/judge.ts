@@ -31,8 +31,8 @@ export interface Winning {
   lastCopy: boolean;
   /** Won before the first round was over, by another seat than the dealer. */
   earthly: boolean;
-  /** Kinds of tiles other than wild ones that the hand waited for. */
-  waits: number;
+  /** Tiles other than wild ones that the hand waited for. */
+  waits: readonly number[];
 }
 
 export function sortHand(standing: readonly number[], melds: readonly Meld[], missing: number): SortedHand {
@@ -163,14 +163,17 @@ function judgeSets(
   second: number,
   atLeast: number,
 ): CountedFans | undefined {
+  const hasOneWait = winning.waits.length === 1;
+  // a wild tile stands for the one that was missing
+  const won = winning.tile === WILD && hasOneWait ? winning.waits[0]! : winning.tile;
   const ways = (place: 0 | 1, tileCount: number) => {
     const suit = hand.allowed[place];
-    const winRank = winning.tile !== WILD && tileSuit(winning.tile) === suit ? tileRank(winning.tile) : -1;
+    const winRank = tileSuit(won) === suit ? tileRank(won) : -1;
     return suitFans(suit, hand.suits[suit]!, tileCount, winRank);
   };
   const seconds = ways(1, second);
   const always = first === 0 || second === 0 ? ARRANGED[Fan.WIN_TYPE_QIN_YI_SE] : 0;
-  const possible = winning.waits === 1 ? -1 : ~(ARRANGED[Fan.WIN_TYPE_KAN_ZHANG] | ARRANGED[Fan.WIN_TYPE_BIAN_ZHANG]);
+  const possible = hasOneWait ? -1 : ~(ARRANGED[Fan.WIN_TYPE_KAN_ZHANG] | ARRANGED[Fan.WIN_TYPE_BIAN_ZHANG]);
   let best: CountedFans | undefined;
   for (const a of ways(0, first)) {
     for (const b of seconds) {

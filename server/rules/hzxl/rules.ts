@@ -31,7 +31,7 @@ export const hzxlRules: GameRules = {
     const sorted = sortHand(seat.standing, seat.melds, seat.missingSuit);
     if (!from) change(sorted, tile, -1);
     if (!completes(sorted, tile)) return undefined;
-    const waits = waitsOf(sorted).length;
+    const waits = waitsOf(sorted);
     change(sorted, tile, 1);
     const mode = winModeOf(hand, seat, winning);
     const lastCopy = hand.shownOf(tile) === (from ? 4 : 3);
@@ -76,7 +76,7 @@ function winsOf(hand: HandState, sorted: SortedHand, wildDiscards: number): Wait
   const wins: Waits = {};
   for (const tile of [...waits, WILD]) {
     change(sorted, tile, 1);
-    const winning = { tile, onDiscard: tile !== WILD, lastCopy: hand.shownOf(tile) === 3, earthly: false, waits: waits.length };
+    const winning = { tile, onDiscard: tile !== WILD, lastCopy: hand.shownOf(tile) === 3, earthly: false, waits };
     const { fans, worth } = judge(sorted, winning);
     wins[tile] = { multi: capped(hand, worth, wildDiscards), hu_types: fans };
     change(sorted, tile, -1);
