@@ -48,6 +48,7 @@ const EXAMPLES: Example[] = [
   { hand: '123w 123w 123w 78w 99w', win: '9w', types: '106 23 104 1', multi: 64 },
   // pairs that are runs as well count as what is dearer
   { hand: '2233445566w 77w 8w', win: '8w', types: '27 105 1', multi: 32 },
+  { hand: '112233w 1111t 22t 3t', win: '3t', in: bloodFlowSettings({ yaojiu: 1, menqing: 0 }), types: '106 1', multi: 16, gen: 1 },
   // extras
   { hand: '123w 45w 99t 888t 222t', win: '6w', types: '20 104 1', multi: 2 },
   { hand: '123w 45w 99t 222t', concealedKongs: '8t', win: '6w', types: '20 104 1', multi: 4, gen: 1 },

@@ -36,6 +36,9 @@ export interface WonTile {
 interface Reading {
   types: number[];
   pattern: number;
+  /** Kinds held four times that the pattern doesn't contain. */
+  gen: number;
+  /** With everything that counts beside the pattern. */
   fans: number;
 }
 
@@ -91,12 +94,10 @@ export function winsOf(hand: Holding, shownOf: (tile: number) => number, setting
 
 function judgeWait(hand: Holding, won: WonTile, onlyWait: boolean, settings: SichuanSettings): Win {
   const complete = withTile(hand, won.tile);
-  const { types, fans } = dearest(readingsOf(complete, won, onlyWait, settings.extras));
+  const { types, gen, fans } = dearest(readingsOf(complete, won, onlyWait, settings.extras));
   const mode = modeWithin(won, settings);
   const drawnAdds = won.selfDrawn && !won.paidByGiver ? settings.selfDrawn : 'nothing';
-  const isDragon = types.includes(Fan.DRAGON_PAIRS) || types.includes(Fan.ONE_SUIT_DRAGON_PAIRS);
-  const gen = foursIn(complete) - (isDragon ? 1 : 0);
-  const all = fans + gen + (MODE_FANS[mode] ?? 0) + (drawnAdds === 'fan' ? 1 : 0);
+  const all = fans + (MODE_FANS[mode] ?? 0) + (drawnAdds === 'fan' ? 1 : 0);
   const isFirst = mode === WinMode.HEAVENLY || mode === WinMode.EARTHLY;
   const capped = Math.min(settings.maxMulti, 2 ** (isFirst ? Math.max(all, FEWEST_FOR_FIRST_TILES) : all));
   return { multi: capped + (drawnAdds === 'scoreBase' ? 1 : 0), types: [...types, mode], mode, gen };
@@ -121,15 +122,17 @@ function readingsOf(hand: Holding, won: WonTile, onlyWait: boolean, allowed: Rea
     ...(tiles.some(isTerminal) ? [] : [Fan.NO_TERMINALS]),
     ...(hand.melds.every(meld => meld.concealed) ? [Fan.CONCEALED] : []),
   ];
+  const fours = foursIn(hand);
   const readings: Reading[] = [];
-  const add = (patterns: readonly number[], pattern: number, extras: readonly number[]) => {
+  const add = (patterns: readonly number[], pattern: number, extras: readonly number[], gen = fours) => {
     const counted = extras.filter(fan => allowed.has(fan));
-    readings.push({ types: [...patterns, ...counted], pattern, fans: counted.reduce((sum, fan) => sum + EXTRAS[fan]!, pattern) });
+    const fans = counted.reduce((sum, fan) => sum + EXTRAS[fan]!, pattern + gen);
+    readings.push({ types: [...patterns, ...counted], pattern, gen, fans });
   };
 
   if (canBePairs(hand, SICHUAN_FORM.wild)) {
-    const [id, fans] = PATTERNS[foursIn(hand) > 0 ? 'dragonPairs' : 'pairs'][suits];
-    add([id], fans, without(always, Fan.CONCEALED));
+    const [id, fans] = PATTERNS[fours > 0 ? 'dragonPairs' : 'pairs'][suits];
+    add([id], fans, without(always, Fan.CONCEALED), Math.max(0, fours - 1));
   }
   for (const layout of layoutsOf(hand)) {
     const extras = [...always, ...runFans(layout, won.tile, onlyWait, allowed)];
