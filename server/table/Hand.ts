@@ -90,6 +90,8 @@ export class Hand {
   private firstTurn(): void {
     const { seats, dealer } = this.state;
     for (const seat of seats) this.suggestFans(seat);
+    // a dealt hand may wait already, and win before it has thrown anything
+    for (const seat of seats) if (seat !== dealer) this.tellWaits(seat);
     const callData = this.tools.rules.callData(this.state, dealer);
     this.tools.announcer.tell(dealer, 'pbmj.MJCallDataAck', { seat: dealer.index, call_data: callData });
     if (dealer.drawn === NO_TILE) dealer.drawn = Number(Object.keys(callData)[0] ?? dealer.standing[0]);
@@ -202,11 +204,13 @@ export class Hand {
     });
   }
 
-  /** Tells a seat what it waits for, now that the tile has gone. */
-  tellWaits(seat: Seat, thrown: number): void {
+  /** Tells a seat what it waits for, after a discard or right after the deal. */
+  tellWaits(seat: Seat, thrown?: number): void {
     const waits = this.tools.rules.waits(this.state, seat);
     if (!waits) return;
-    this.tools.announcer.tell(seat, 'pbmj.MJCallDataAck', { seat: seat.index, call_data: { [thrown]: { call_tiles: waits } } });
+    // the client finds waits under the discard that leads to them: before the first one, that is any tile drawn and thrown at once
+    const discard = thrown ?? Object.keys(waits)[0]!;
+    this.tools.announcer.tell(seat, 'pbmj.MJCallDataAck', { seat: seat.index, call_data: { [discard]: { call_tiles: waits } } });
   }
 
   private endTurn(seat: Seat): void {

@@ -79,3 +79,15 @@ test('a claim with ting that another seat outranks declares nothing', () => {
   expect(table.seat(1)).toMatchObject({ hasDeclared: false, melds: [] });
   expect(tiles(CLAIMER).toSorted()).toEqual(table.seat(1).standing.toSorted());
 });
+
+test.each(['mjhzxl', 'mjxl', 'mjsc', 'mjtdh', 'mjdz'])('who is dealt a waiting hand hears on what he can win (%s)', gameType => {
+  const table = TestTable.inPlay(['11447w 6t 11447799b', '123w 555w 456t 78t 99t', ...IDLE.slice(1)], [1, 2, 0, 0], '', { gameType });
+  const told = [1, 2, 3].map(seat => Object.values(table.last(seat, 'pbmj.MJCallDataAck')?.call_data ?? {}));
+  expect(told).toEqual([
+    [{ call_tiles: expect.objectContaining({ [tile('6t')]: expect.anything(), [tile('9t')]: expect.anything() }) }],
+    [],
+    [],
+  ]);
+  table.discard(0, tile('6t'));
+  expect(Number(offerOf(table, 1)) & WIN).toBe(WIN);
+});
