@@ -155,7 +155,8 @@ export class Table implements GameTable {
       announcer: this.announcer,
       ledger: new Ledger(state, this.announcer, onCoins, mayOwe),
       random: this.random,
-      brainOf: seat => (seat.player.bot ? this.rules.bot : autopilot(this.rules.bot)),
+      // where the server steps in at once, the player may be back in a second
+      brainOf: seat => (seat.player.bot ? this.rules.bot : autopilot(this.rules, !this.standsInForAbsent)),
       swapType: firstScript?.swapType,
       onEnd: () => this.endHand(state),
     });

@@ -91,3 +91,11 @@ test.each(['mjhzxl', 'mjxl', 'mjsc', 'mjtdh', 'mjdz'])('who is dealt a waiting h
   table.discard(0, tile('6t'));
   expect(Number(offerOf(table, 1)) & WIN).toBe(WIN);
 });
+
+test('declares no hand of a friend whose line is down for a moment', () => {
+  const hands = ['123w 9w 456t 789t 45b 88b', ...IDLE];
+  const table = TestTable.inPlay(hands, [], '', { gameType: 'mjdz', standsInFor: 'away' });
+  table.table.connectionLost('seat0');
+  table.clock.advance(1000);
+  expect(table.seat(0)).toMatchObject({ river: tiles('9w'), hasDeclared: false });
+});
