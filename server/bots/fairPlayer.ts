@@ -1,4 +1,5 @@
-import { MahjongDef, tileRank, tileSuit } from '../../src/mahjong/model/def/MahjongDef';
+import { MahjongDef, tileSuit } from '../../src/mahjong/model/def/MahjongDef';
+import { leastUsefulFirst, ofSuit, strength, weakestSuit } from '../../src/mahjong/model/tiles/suitStrength';
 import type { CallData } from '../rules/values';
 import { Progress, type WinForm } from '../rules/distance';
 import { countOf, idOfKind, ownOfRun, removeTile, SUITED_KINDS } from '../rules/tiles';
@@ -77,10 +78,10 @@ export function fairPlayer(judgement: Judgement): Brain {
     exchange(seat, count) {
       const suits = SUITS.map(suit => ofSuit(seat.standing, suit)).filter(tiles => tiles.length >= count);
       const weakest = suits.reduce((a, b) => (strength(b) < strength(a) ? b : a));
-      return weakest.toSorted((a, b) => company(weakest, a) - company(weakest, b)).slice(0, count);
+      return leastUsefulFirst(weakest).slice(0, count);
     },
 
-    missingSuit: seat => SUITS.reduce((a, b) => (strength(ofSuit(seat.standing, b)) < strength(ofSuit(seat.standing, a)) ? b : a)),
+    missingSuit: seat => weakestSuit(seat.standing),
 
     turn(view, seat, { win, kongs, discards, callData, mayDeclare }) {
       if (win) return act(MahjongDef.REQUEST_TYPE_WIN);
@@ -100,13 +101,3 @@ export function fairPlayer(judgement: Judgement): Brain {
     },
   };
 }
-
-const ofSuit = (tiles: readonly number[], suit: number) => tiles.filter(tile => tileSuit(tile) === suit);
-
-/** Tiles that go together with this one: its twins count double, neighbours once. */
-function company(tiles: readonly number[], tile: number): number {
-  const near = tiles.filter(other => other !== tile && Math.abs(tileRank(other) - tileRank(tile)) <= 2).length;
-  return near + 2 * (countOf(tiles, tile) - 1);
-}
-
-const strength = (tiles: readonly number[]) => tiles.reduce((sum, tile) => sum + 3 + company(tiles, tile), 0);

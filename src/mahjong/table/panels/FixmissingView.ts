@@ -3,11 +3,12 @@ import { BaseView } from '../../../framework/ui/BaseView';
 import { currentTable } from '../../model/currentTable';
 import { MahjongEventDef } from '../../model/def/MahjongEventDef';
 import { tell } from '../../model/msg/TableMessages';
+import { weakestSuit } from '../../model/tiles/suitStrength';
 import type { tree } from './fixmissingview.prefab';
 
 const SUITS = [0, 1, 2] as const;
 
-/** Asks which suit the player does without; the one he holds least of is advised. Stays until everybody has chosen. */
+/** Asks which suit the player does without; the one that he has least use for is advised. Stays until everybody has chosen. */
 export class FixmissingView extends BaseView<typeof tree, void> {
   private hasChosen = false;
 
@@ -19,13 +20,12 @@ export class FixmissingView extends BaseView<typeof tree, void> {
   override show(): void {
     this.hasChosen = currentTable()?.getSelfPlayerInfo()?.isFixmissingConfirmed() ?? false;
     const held = currentTable()?.getSelfPlayerInfo()?.getHand().getTiles() ?? [];
-    const counts = SUITS.map(suit => held.filter(tile => tile.getSuit() === suit).length);
-    const fewest = counts.indexOf(Math.min(...counts));
+    const weakest = weakestSuit(held.map(({ id }) => id));
     for (const suit of SUITS) {
       const { node } = this.parts[`suit${suit}`];
       const glow = node.getChildByName('glow')!;
       node.opacity = 255;
-      glow.active = suit === fewest;
+      glow.active = suit === weakest;
       glow.stopAllActions();
       tween(glow).set({ opacity: 255 }).to(0.6, { opacity: 90 }).to(0.6, { opacity: 255 }).repeatForever().start();
     }

@@ -9,6 +9,7 @@ import { mahjongReq } from '../../model/msg/MahjongReq';
 import { tell } from '../../model/msg/TableMessages';
 import type { MahjongData } from '../../model/state/MahjongData';
 import type { MahjongPlayerInfo } from '../../model/state/MahjongPlayerInfo';
+import { leastUsefulFirst, ofSuit } from '../../model/tiles/suitStrength';
 import { hold, letGo } from './holds';
 import { PlayPart } from './PlayPart';
 import { openAtTable } from './windows';
@@ -42,18 +43,16 @@ export class Opening extends PlayPart {
     else if (table?.isFixmissingStage()) tell(Event.MJE_FIXMISSING, { isRecovery: true });
   }
 
-  /** What the user has lifted so far goes, with more of its suit where that isn't enough. */
+  /** What the user has lifted so far goes, with the least useful of its suit where that isn't enough. */
   override timeIsOver(): void {
     const { table } = this;
     const player = table?.getSelfPlayerInfo();
     if (!table?.isExchangeStage() || !player || player.isExchangeSelectOver() || table.getSelfSelectExchangeFlag()) return;
     const lifted = table.getExchangeTileIds();
     if (lifted.length === 0) return;
-    const rest = player
-      .getHand()
-      .getTiles()
-      .map(({ id }) => id)
-      .filter(id => tileSuit(id) === tileSuit(lifted[0]));
+    const hand = player.getHand().getTiles();
+    const ids = hand.map(({ id }) => id);
+    const rest = leastUsefulFirst(ofSuit(ids, tileSuit(lifted[0])));
     for (const id of lifted) rest.splice(rest.indexOf(id), 1);
     lifted.push(...rest.slice(0, table.getExchangeCount() - lifted.length));
     this.sendExchange();

@@ -87,14 +87,15 @@ it('gives nothing away of a suit that has too few tiles', () => {
   expect([marked('mask'), game.table.getExchangeTileIds()]).toEqual([tiles('1w'), []]);
 });
 
-it('gives away what was lifted, and more of that suit, when the time for the exchange is over', () => {
+it('gives away what was lifted, and the least useful tiles of that suit, when the time for the exchange is over', () => {
   const send = vi.spyOn(mahjongReq, 'sendMahjongExchangeSelect').mockClear();
+  game.deal('8b 11w 15999t 9999b 3b 5b');
+  game.client.run(2);
   game.say('pbmj.MJSwapTilesAck', { requestid: 4 });
-  game.table.getExchangeTileIds().push(tile('5t'));
+  game.table.getExchangeTileIds().push(tile('1t'));
   for (let i = 0; i < 20; i++) game.client.wait(1000);
   advance(1);
-  expect(send.mock.calls).toEqual([[4, [tile('5t'), expect.any(Number), expect.any(Number)]]]);
-  expect(send.mock.lastCall![1].every(id => id > 256 && id < 512)).toBe(true);
+  expect(send.mock.calls).toEqual([[4, tiles('159t')]]);
 });
 
 it('tells the server what the player gives away and which suit he does without, once each', () => {
@@ -119,6 +120,13 @@ it('tells the server what the player gives away and which suit he does without, 
   suits.click('suit0');
   expect(suits.parts.hint.string).toBe('等待其他玩家选缺');
   expect([swap.mock.calls, advised, bright, giveUp.mock.calls]).toEqual([[[4, tiles('234t')]], ['suit0'], ['suit2'], [[5, 2]]]);
+});
+
+it('advises the player to do without the suit whose tiles go together least, where he has as few of another', () => {
+  game.deal('5556w 1479t 123456b');
+  game.say('pbmj.MJDingQueAck', { requestid: 5 });
+  const { node } = mount(fixmissingview);
+  expect([0, 1, 2].filter(suit => node.findChild(`suit${suit}`)!.getChildByName('glow')!.active)).toEqual([1]);
 });
 
 it('shows after a lost connection who has put his tiles aside for the exchange', () => {
