@@ -307,6 +307,17 @@ describe('friends', () => {
   });
 });
 
+it('refuses what it can’t read', async () => {
+  // turning it into a number or a text throws
+  const unreadable = { toString: 1 };
+  const req = { '@type': `${AnyTypeUrlPrefix}cproto.RedpacketRcvPanelReq`, sender_uid: unreadable };
+  const asked = [
+    await client.ask(Route.account, 'cproto.BuyMemberReq', { type: unreadable }),
+    await client.ask(Route.activity, 'cproto.ActPanelReq', { activity_id: ActivityId.SHARE_RED_PACKET, req }),
+  ];
+  expect(asked.map(({ ack }) => ack.code)).toEqual([RefusalCode.badRequest, RefusalCode.badRequest]);
+});
+
 it('tells the notices that lie in the data folder', async () => {
   await server.close();
   await writeFile(join(dataDir, 'notices.json'), '[{"text": "今晚维护"}, 5]');

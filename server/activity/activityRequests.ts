@@ -46,7 +46,7 @@ export const activityRequests: Handlers<PlayerCall> = {
   'cproto.BuyMemberReq': {
     service: 'account',
     handle({ lobby, player, fields, answer }) {
-      answer('cproto.NeedPayAck', lobby.activities.needPay(memberProduct(player, fields.type, lobby.activities.now)));
+      answer('cproto.NeedPayAck', lobby.activities.needPay(memberProduct(player, number(fields, 'type'), lobby.activities.now)));
     },
   },
   'cproto.VipConfigReq': {

@@ -31,8 +31,8 @@ export function memberPanel(player: Player, now: number) {
   return { purchased: card !== undefined, vals: card?.bonus ?? {} };
 }
 
-export function memberProduct(player: Player, type: unknown, now: number): string {
-  const card = CARDS[Number(type) - 1];
+export function memberProduct(player: Player, type: number, now: number): string {
+  const card = CARDS[type - 1];
   if (!card) throw nothingToClaim('没有这种会员卡');
   if (current(player, now)) throw nothingToClaim('您已经是超级会员');
   return card.product;

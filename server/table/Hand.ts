@@ -387,8 +387,9 @@ function strengthOf(types: number): number {
 type Allowed = Readonly<Record<number, readonly number[] | object | boolean | undefined>>;
 
 function readAction({ request_type, tile = NO_TILE }: Fields, allowed: Allowed): Action | undefined {
-  const permission = allowed[Number(request_type)];
+  const type = typeof request_type === 'number' ? request_type : NaN;
+  const permission = allowed[type];
   if (!permission) return undefined;
-  if (!Array.isArray(permission)) return { type: Number(request_type), tile: NO_TILE };
-  return (permission as readonly unknown[]).includes(tile) ? { type: Number(request_type), tile: Number(tile) } : undefined;
+  if (!Array.isArray(permission)) return { type, tile: NO_TILE };
+  return (permission as readonly unknown[]).includes(tile) ? { type, tile: Number(tile) } : undefined;
 }

@@ -21,6 +21,9 @@ const {
 const quietTable = () =>
   TestTable.inPlay(['2468w 1379w 1379t 5b 6b', '55b 2468b 1357b 24t 6t', '1379b 2468b 13579t', '1379w 2468w 24688t'], [2, 0, 0, 2]);
 
+/** JSON can hold it, and turning it into a number throws. */
+const NO_NUMBER = { toString: 1 } as unknown as number;
+
 const countHeard = (table: TestTable) => table.heard.map(list => list.length);
 
 describe('requests that are not allowed', () => {
@@ -41,6 +44,7 @@ describe('requests that are not allowed', () => {
     ['another kind of answer', (table, requestid) => table.say(0, 'pbmj.MJDingQueReq', { requestid, color: 1 })],
     ['another seat’s trust', table => table.say(1, 'pbbase.TrustReq', { seat: 0, trust: true })],
     ['no table request at all', table => table.table.onMessage('seat0', 'cproto.TableMsgReq', { msg: '%%%' })],
+    ['an emote for no seat', table => table.table.onMessage('seat0', 'cproto.EmoteSendReq', { emote_id: 1, to_seat: NO_NUMBER })],
   ];
   test.each(wrong)('%s is passed over', (_, request) => {
     const table = quietTable();
@@ -55,6 +59,7 @@ describe('requests that are not allowed', () => {
     ['a win not offered', WIN, -1],
     ['a peng in the own turn', PENG, tile('1t')],
     ['several actions at once', DISCARD | WIN, tile('5b')],
+    ['an action that is no number', NO_NUMBER, tile('5b')],
   ])('%s changes nothing and is asked for again', (_, type, id) => {
     const table = quietTable();
     const others = countHeard(table).slice(1);
@@ -71,10 +76,13 @@ describe('requests that are not allowed', () => {
     expect(table.last(1, 'pbmj.MJDiscardAck')).toEqual({ seat: 0, tile: tile('5b') });
   });
 
-  test.each(['12w', '1234w', '12w 1t', '11w 2w', '12w z', '129w'])('an exchange of %s is asked for again', text => {
+  test.each([
+    ...['12w', '1234w', '12w 1t', '11w 2w', '12w z', '129w'].map((text): [string, number[]] => [text, tiles(text)]),
+    ['what are no tiles', [NO_NUMBER, NO_NUMBER, NO_NUMBER]],
+  ])('an exchange of %s is asked for again', (_, given) => {
     const table = new TestTable({ deal: { dealer: 1, hands: [tiles('1234w 5678t 123b zz')] } });
     const first = table.last(0, 'pbmj.MJSwapTilesAck')!.requestid;
-    table.say(0, 'pbmj.MJSwapTilesReq', { requestid: first, tiles: tiles(text) });
+    table.say(0, 'pbmj.MJSwapTilesReq', { requestid: first, tiles: given });
     expect(table.last(0, 'pbmj.MJSwapFinishAck')).toBeUndefined();
     const requestid = table.last(0, 'pbmj.MJSwapTilesAck')!.requestid;
     expect(requestid).not.toBe(first);

@@ -241,9 +241,9 @@ export class Table implements GameTable {
   }
 
   private passOnEmote(from_seat: number, { emote_id, to_seat }: Fields): void {
-    const target = Number(to_seat);
-    if (!Number.isInteger(emote_id) || !Number.isInteger(target) || target < -1 || target >= this.options.players.length) return;
-    if (this.mayTell('emote', from_seat)) this.tellEverybody('cproto.EmoteAck', { emote_id, from_seat, to_seat: target });
+    if (!Number.isInteger(emote_id) || !Number.isInteger(to_seat)) return;
+    if ((to_seat as number) < -1 || (to_seat as number) >= this.options.players.length) return;
+    if (this.mayTell('emote', from_seat)) this.tellEverybody('cproto.EmoteAck', { emote_id, from_seat, to_seat });
   }
 
   /** Nobody floods the others' lines through the table. */

@@ -60,10 +60,10 @@ function swapTypeByChance(seats: number, chance: number): SwapType {
 }
 
 function mayExchange(seat: Seat, tiles: unknown, count: number): tiles is number[] {
-  if (!Array.isArray(tiles) || tiles.length !== count) return false;
-  const suit = tileSuit(Number(tiles[0]));
+  if (!Array.isArray(tiles) || tiles.length !== count || !tiles.every(tile => typeof tile === 'number')) return false;
+  const suit = tileSuit(tiles[0]!);
   if (suit >= NUMBER_SUITS) return false;
-  return tiles.every(tile => tileSuit(Number(tile)) === suit && countOf(seat.standing, tile) >= countOf(tiles, tile));
+  return tiles.every(tile => tileSuit(tile) === suit && countOf(seat.standing, tile) >= countOf(tiles, tile));
 }
 
 /** Every seat names the suit it does without. */

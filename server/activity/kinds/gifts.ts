@@ -2,6 +2,7 @@ import { ActivityId, ActivityStatus } from '../../../src/activity/def/ActivityDe
 import { RedPacketStatus } from '../../../src/activity/def/panels';
 import { EnumItem } from '../../../src/services/def/ItemDef';
 import { giveDecorations } from '../../lobby/decorations';
+import { text } from '../../lobby/fields';
 import { type Activity, addItems, type Items, nothingToClaim, type Visit } from '../Activity';
 
 const coins = (count: number): Items => ({ [EnumItem.COIN]: count });
@@ -123,7 +124,12 @@ export const shareRedPacket: Activity<PacketDay> = {
     return state.shared ? ActivityStatus.CAN_CLAIM_REWARD : ActivityStatus.PARTIALLY_CLAIMED;
   },
   panel: visit => ({ status: packetStatus(visit, visit.player.uid), shared: visit.state.shared }),
-  questions: { 'cproto.RedpacketRcvPanelReq': (visit, { sender_uid }) => ({ status: packetStatus(visit, sender_uid), sender_uid }) },
+  questions: {
+    'cproto.RedpacketRcvPanelReq'(visit, fields) {
+      const sender_uid = text(fields, 'sender_uid');
+      return { status: packetStatus(visit, sender_uid), sender_uid };
+    },
+  },
   claims: {
     'cproto.RedpacketRcvReq'(visit, { sender_uid, action }) {
       const status = packetStatus(visit, sender_uid);
