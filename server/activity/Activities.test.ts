@@ -291,6 +291,19 @@ describe('friends', () => {
     expect(await claim(ActivityId.INVITE_GIFT, 'InviteRewardReq')).toBeUndefined();
   });
 
+  it('are told of as long as an invitation pays for them', async () => {
+    await ask('ActsListReq', {});
+    const heardOf = async (account: string) => {
+      const before = client.answers.length;
+      await signUp(account, player.uid);
+      await client.ask(Route.account, 'cproto.CsTokenReq');
+      return client.answers.length - before - 1;
+    };
+    const heard: number[] = [];
+    for (const account of ['一一', '二二', '三三', '四四', '五五', '六六']) heard.push(await heardOf(account));
+    expect(heard).toEqual([1, 1, 1, 1, 1, 0]);
+  });
+
   it('open one red packet a day: that of another, or their own once it was shared', async () => {
     const [, friend] = await signUp('阿喜');
     const look = async (sender_uid: string) => {

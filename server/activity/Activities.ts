@@ -173,7 +173,8 @@ export class Activities {
   joined(player: Player, inviter: string): void {
     const host = this.lobby.find(inviter);
     if (!host || host === player) return;
-    friendJoined(this.visit(host, inviteGift), player.uid);
+    // whoever knows the number can register guests with it without end
+    if (!friendJoined(this.visit(host, inviteGift), player.uid)) return;
     this.lobby.save(host);
     this.refresh(host);
   }

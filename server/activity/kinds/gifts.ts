@@ -94,9 +94,11 @@ export const inviteGift: Activity<Invitations> = {
   },
 };
 
-/** A friend has registered with the player's invitation. */
-export function friendJoined({ state }: Visit<Invitations>, friend: string): void {
-  if (state.friends.length < INVITED_FRIENDS) state.friends.push({ uid: friend, received: false });
+/** A friend has registered with the player's invitation. False when it pays for no more. */
+export function friendJoined({ state }: Visit<Invitations>, friend: string): boolean {
+  const isPaidFor = state.friends.length < INVITED_FRIENDS;
+  if (isPaidFor) state.friends.push({ uid: friend, received: false });
+  return isPaidFor;
 }
 
 interface PacketDay {
