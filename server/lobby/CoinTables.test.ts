@@ -98,17 +98,15 @@ it('seats a player who left a hand as soon as that is over', () => {
   expect(tables.playersIn(DEARER)).toBe(1);
 });
 
-it.each([
-  ['counts for nothing, but its coins are told', false, []],
-  ['counts when everything was lost', true, [{ won: false, isBroke: true }]],
-])('ends a hand that the player has left: it %s', (_name, isBankrupt, hands) => {
+it.each([false, true])('ends a hand that the player has left: its coins are told, but it counts for nothing (all lost: %s)', isBankrupt => {
   clock.advance(1000);
   const { [EnumItem.COIN]: coins = 0 } = player.items;
   tables.leave(player);
   if (isBankrupt) seatOf(player).coins = 1;
   playAway();
   expect(last.LeftHandAck).toEqual({ name: BEGINNERS.name, change: player.items[EnumItem.COIN]! - coins });
-  expect(counted).toEqual(hands);
+  expect(counted).toEqual([]);
+  expect(player.handsPlayed).toBeUndefined();
 });
 
 it.each([
@@ -289,6 +287,22 @@ it('takes the fee of a wheel match when it begins and gives the prize of the pla
   expect(cond).toBeGreaterThan(0);
   expect(player.items[EnumItem.COIN]).toBe(coins - WHEEL.fee + (bonus[EnumItem.COIN] ?? 0));
   expect(heard('RestAck')).toBe(0);
+});
+
+it('lets who walks out of a wheel match begin another one a minute later, and sit down elsewhere at once', () => {
+  tables.leave(player);
+  playAway();
+  signUp(WHEEL);
+  const { tableId } = tables['sittings'].get(player.uid)!.table;
+  tables.handle(player, { name: 'cproto.EnterGameReq', fields: {}, route: '', id: 1, tableid: tableId });
+  tables.leave(player);
+  expect(() => signUp(WHEEL)).toThrow('请过一分钟再报名');
+  signUp(BEGINNERS);
+  clock.advance(59_000);
+  expect(tables.isAt(player.uid, BEGINNERS)).toBe(true);
+  expect(() => signUp(WHEEL)).toThrow('请过一分钟再报名');
+  clock.advance(1000);
+  expect(() => signUp(WHEEL)).not.toThrow();
 });
 
 it('gives equal scores of a wheel match the same prize, whoever sits first', () => {

@@ -29,6 +29,11 @@ export interface TableLobby {
 
 /** What everybody begins a wheel match with; only the fee and the prizes are coins. */
 const WHEEL_POINTS = 10_000;
+/**
+ * How long a player who walks out of a wheel match waits for another one, in ms. The server plays his hand to its end at once, so a script
+ * that only signs up and leaves would win prizes by the second, its fees paid by the hall's relief.
+ */
+const WHEEL_PAUSE = 60_000;
 /** Honour experience for a hand in a coin room, and for each win in it. */
 const HAND_EXP = 20;
 const WIN_EXP = 10;
@@ -56,6 +61,8 @@ interface Sitting {
   table: GameTable;
   /** Nobody watches any more: the server plays the hand to its end without pauses. */
   left: boolean;
+  /** The player left while the hand could still cost him coins: it counts for nothing else. */
+  walkedOut?: boolean;
   /** Coins won and lost since the player left the table or lost his line. */
   changeSinceAway: number;
   /** Once the hand is over: what tells its player so at the table, and what does in the hall if he comes back too late for that. */
@@ -69,6 +76,8 @@ interface Sitting {
 /** Seats players of coin rooms and wheel matches with three opponents each, from the start answer to what follows the hand. */
 export class CoinTables {
   private readonly sittings = new Map<string, Sitting>();
+  /** Players who have just walked out of a wheel match. */
+  private readonly resting = new Set<string>();
   private lobby!: TableLobby;
 
   constructor(private readonly options: CoinTableOptions) {}
@@ -90,6 +99,8 @@ export class CoinTables {
 
   checkSignUp(player: Player, match: MatchConfig): void {
     this.checkOpen(match);
+    if (match.type === MatchTypeString.wheel && this.resting.has(player.uid))
+      throw new Refusal(RefusalCode.notOpen, `您刚刚离开一场${match.name}，请过一分钟再报名`);
     const coins = player.items[EnumItem.COIN] ?? 0;
     const needed = Math.max(match.minCoins, match.fee);
     if (coins < needed)
@@ -162,7 +173,7 @@ export class CoinTables {
   leave(player: Player): void {
     const sitting = this.sittings.get(player.uid);
     if (!sitting) return;
-    this.getUp(sitting);
+    this.getUp(player.uid, sitting);
     sitting.takeNext = undefined;
     if (sitting.table.playing) {
       sitting.table.leave(player.uid);
@@ -184,14 +195,19 @@ export class CoinTables {
     if (!sitting || sitting.returning) return;
     if (sitting.result) this.sittings.delete(uid);
     else if (this.isThrough(uid)) {
-      this.getUp(sitting);
+      this.getUp(uid, sitting);
       sitting.table.leave(uid);
     }
   }
 
-  private getUp(sitting: Sitting): void {
-    if (!sitting.left) sitting.changeSinceAway = 0;
+  private getUp(uid: string, sitting: Sitting): void {
+    if (sitting.left) return;
     sitting.left = true;
+    sitting.changeSinceAway = 0;
+    sitting.walkedOut = this.holdsCoinsOf(uid);
+    if (!sitting.walkedOut || sitting.match.type !== MatchTypeString.wheel) return;
+    this.resting.add(uid);
+    this.options.clock.after(WHEEL_PAUSE, () => this.resting.delete(uid));
   }
 
   connectionLost(uid: string): void {
@@ -277,8 +293,7 @@ export class CoinTables {
         const { wins, bankrupt } = result.seats.find(({ uid }) => uid === player.uid)!;
         const won = wins > 0;
         const isBroke = bankrupt || (player.items[EnumItem.COIN] ?? 0) < RELIEF.below;
-        // who walks out of a hand has not played it, unless it was over for him
-        if (!sitting.left || this.isThrough(player.uid)) this.lobby.activities.handPlayed(player, { won, isBroke });
+        if (!sitting.walkedOut) this.lobby.activities.handPlayed(player, { won, isBroke });
         this.handOver(player, sitting, result);
       },
       onFault: error => {
@@ -311,7 +326,7 @@ export class CoinTables {
     sitting.table.close();
     if (match.type === MatchTypeString.wheel) return this.endWheel(player, sitting, result);
     if (sitting.left) {
-      if (this.isThrough(player.uid)) this.rewardHand(player, match, result);
+      if (!sitting.walkedOut) this.rewardHand(player, match, result);
       this.tellItems(player);
       this.tellChange(player, sitting);
       this.lobby.relieve(player);

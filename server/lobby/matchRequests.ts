@@ -54,7 +54,7 @@ export const matchRequests: Handlers<PlayerCall> = {
       answer('cproto.MatchMetaAck', {
         matchid: match.id,
         game_type: match.game,
-        format_desc: plan ? describePlan(plan) : '四人同桌，一局定胜负，按本局积分排名。',
+        format_desc: plan ? describePlan(plan) : '四人同桌，一局定胜负，按本局积分排名。\n中途离开的，一分钟后才能再报名。',
         next_start_ts: plan ? lobby.tournaments.nextStart(match) : 0,
         schedule_period: plan?.period ? `每${plan.period / 60}分钟` : '',
         start_mode: plan?.period ? 'time' : 'full',
