@@ -17,6 +17,8 @@ import { RoomScores } from './RoomScores';
 const VOTE_TIME = 120_000;
 /** How soon somebody whose wish to close the room was refused may ask again, in ms. */
 const ASK_AGAIN_AFTER = 120_000;
+/** How soon the others hear again whether the same player is there, in ms: a script comes and goes by the thousand. */
+const PRESENCE_PAUSE = 500;
 /** How long a room stays open at most, in ms. */
 const OPEN_TIME = 4 * 3_600_000;
 
@@ -60,6 +62,8 @@ interface Occupant {
   mayAskAt: number;
   /** He has chosen another table, and comes back by the room's number. */
   isElsewhere?: boolean;
+  /** The others have just been told whether he is there; `waits` when that has changed since. */
+  presence?: 'told' | 'waits';
 }
 
 interface Vote {
@@ -350,7 +354,15 @@ export class FriendRoom {
     return wrapped('pbbase.TrustAck', { seat: this.seats.indexOf(occupant), trust: !occupant.isPresent });
   }
 
+  /** Of many changes in a row the others hear the first and the last. */
   private tellPresence(occupant: Occupant): void {
+    if (occupant.presence) return void (occupant.presence = 'waits');
+    occupant.presence = 'told';
+    this.timers.after(PRESENCE_PAUSE, () => {
+      const hasNews = occupant.presence === 'waits';
+      occupant.presence = undefined;
+      if (hasNews && this.seats.includes(occupant)) this.tellPresence(occupant);
+    });
     for (const other of this.occupants) {
       if (other !== occupant && other.isPresent) this.tools.send(other.player.uid, 'cproto.TableMsgAck', this.presence(occupant));
     }

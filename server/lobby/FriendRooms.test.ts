@@ -39,6 +39,11 @@ const heardSince = (player: Player, act: () => void) => {
   act();
   return told[player.uid]!.slice(before).map(({ name }) => name.slice('cproto.'.length));
 };
+/** What the player heard last about who is there. */
+const standingOf = (player: Player) =>
+  hands[player.uid]!.map(({ msg }) => JSON.parse(Buffer.from(String(msg), 'base64').toString()).ack).findLast(
+    ({ trust }) => trust !== undefined,
+  );
 const isPlaying = () => (last(ann, 'GameBeginAck')?.cur_game_count ?? 0) !== (last(ann, 'GameOverAck')?.cur_game_count ?? 0);
 const playHand = (...people: Player[]) => {
   for (const player of people) say(player, 'GameReadyReq');
@@ -140,16 +145,13 @@ describe('before the first hand', () => {
 
   it('gives the seat of a friend who has disappeared to others after a minute, and to its maker more time', () => {
     joinBen();
-    const standing = () => {
-      const { msg } = hands[ann.uid]!.at(-1)!;
-      return JSON.parse(Buffer.from(String(msg), 'base64').toString()).ack;
-    };
     for (const away of [30_000, 59_000]) {
+      clock.advance(500);
       rooms.stepAway(ben.uid);
-      expect(standing()).toMatchObject({ seat: 1, trust: true });
+      expect(standingOf(ann)).toMatchObject({ seat: 1, trust: true });
       clock.advance(away);
       say(ben, 'EnterGameReq');
-      expect(standing()).toMatchObject({ seat: 1, trust: false });
+      expect(standingOf(ann)).toMatchObject({ seat: 1, trust: false });
     }
     clock.advance(60_000);
     rooms.stepAway(ann.uid);
@@ -160,6 +162,32 @@ describe('before the first hand', () => {
     say(eve, 'EnterGameReq');
     clock.advance(600_000);
     expect(last(eve, 'GameDissolveResultAck')).toEqual({ dissovle: true });
+  });
+
+  it('lets nobody flood the others’ lines', () => {
+    joinBen();
+    const heard = () => hands[ann.uid]!.length + told[ann.uid]!.length;
+    let before = heard();
+    for (let i = 0; i < 1000; i++) {
+      if (i % 2) rooms.stepAway(ben.uid);
+      say(ben, 'EnterGameReq');
+    }
+    rooms.stepAway(ben.uid);
+    clock.advance(1000);
+    expect(heard() - before).toBe(1);
+    expect(standingOf(ann)).toMatchObject({ seat: 1, trust: true });
+
+    before = heard();
+    const comeAndGo = () => {
+      for (let i = 0; i < 1000; i++) {
+        rooms.leave(ben.uid);
+        join(ben);
+      }
+    };
+    expect(comeAndGo).toThrow('过于频繁');
+    expect(heard() - before).toBeLessThan(25);
+    clock.advance(60_000);
+    expect(join(ben)).toBe(room);
   });
 
   it('shows no two players with the same picture', () => {
@@ -259,6 +287,18 @@ describe('once the first hand has begun', () => {
     clock.advance(103_000);
     say(ben, 'GameDissolveReq', { agree: true });
     expect(last(ann, 'GameDissolveAck')).toMatchObject({ seat: 1 });
+  });
+
+  it('tells of a friend who comes and goes by the hundred only now and then, and plays for him once he stays away', () => {
+    const before = hands[ann.uid]!.length;
+    for (let i = 0; i < 1000; i++) {
+      rooms.stepAway(ben.uid);
+      say(ben, 'EnterGameReq');
+    }
+    expect(hands[ann.uid]!.length - before).toBeLessThan(10);
+    rooms.stepAway(ben.uid);
+    clock.advance(1000);
+    expect(standingOf(ann)).toMatchObject({ seat: 1, trust: true });
   });
 
   it('leads a player back in every phase', () => {

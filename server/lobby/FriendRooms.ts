@@ -12,9 +12,11 @@ import { Refusal, RefusalCode } from './Refusal';
 /** Rooms have six digits, drawn by chance: nobody finds one by counting. */
 const FIRST_NUMBER = 100_000;
 const NUMBERS = 900_000;
-/** Wrong numbers that may be tried in a while, and how long that is, in ms. */
+/** So many wrong numbers may be tried in a while, and so many seats taken: everybody in the room hears of each. */
 const WRONG_NUMBERS = 10;
-const WRONG_FORGOTTEN = 60_000;
+const SEATS_TAKEN = 10;
+/** How long that is, in ms. */
+const FORGOTTEN_AFTER = 60_000;
 
 /** What the rooms need of the lobby. */
 interface RoomLobby extends Pick<RoomTools, 'send' | 'log'> {
@@ -30,6 +32,8 @@ export class FriendRooms {
   private readonly timers: Timers;
   /** Wrong numbers tried lately, by player and by address. */
   private readonly wrong = new Map<string, number>();
+  /** Seats taken lately, by player. */
+  private readonly taken = new Map<string, number>();
   private lobby!: RoomLobby;
 
   constructor(
@@ -90,6 +94,8 @@ export class FriendRooms {
     if (ended?.players.includes(player.uid)) return this.oneMore(player, ended, address);
     const room = this.find(player, number, address);
     if (!room.has(player.uid)) {
+      if (lately(this.taken, player.uid) >= SEATS_TAKEN) throw new Refusal(RefusalCode.tooManyTries, '操作过于频繁，请稍后再试');
+      this.count(this.taken, player.uid);
       this.ended.seen(player.uid);
       room.sit(roomPlayer(player));
     }
@@ -161,13 +167,15 @@ export class FriendRooms {
    */
   private checkGuesses({ uid, handsPlayed }: Player, address: string, isRight: boolean): void {
     const guessers = handsPlayed ? [uid] : [uid, address];
-    if (guessers.some(guesser => (this.wrong.get(guesser) ?? 0) >= WRONG_NUMBERS))
+    if (guessers.some(guesser => lately(this.wrong, guesser) >= WRONG_NUMBERS))
       throw new Refusal(RefusalCode.tooManyTries, '房间号错误次数过多，请稍后再试');
     if (isRight) return;
-    for (const guesser of guessers) {
-      if (!this.wrong.has(guesser)) this.timers.after(WRONG_FORGOTTEN, () => this.wrong.delete(guesser));
-      this.wrong.set(guesser, (this.wrong.get(guesser) ?? 0) + 1);
-    }
+    for (const guesser of guessers) this.count(this.wrong, guesser);
+  }
+
+  private count(counts: Map<string, number>, who: string): void {
+    if (!counts.has(who)) this.timers.after(FORGOTTEN_AFTER, () => counts.delete(who));
+    counts.set(who, lately(counts, who) + 1);
   }
 
   private oneMore(player: Player, ended: EndedRoom, address: string): FriendRoom {
@@ -187,3 +195,4 @@ export class FriendRooms {
 }
 
 const roomPlayer = ({ uid, nickname, avatar, items, equipped }: Player) => ({ uid, nickname, avatar, items, equipped });
+const lately = (counts: ReadonlyMap<string, number>, who: string) => counts.get(who) ?? 0;

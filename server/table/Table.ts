@@ -85,7 +85,7 @@ export class Table implements GameTable {
     const index = this.indexOf(uid);
     if (index < 0) return;
     this.stopListening(index);
-    if (this.standsInForAbsent) this.handOver(index, true);
+    if (this.standsInForAbsent) this.standInFor(index);
   }
 
   leave(uid: string): void {
@@ -225,6 +225,15 @@ export class Table implements GameTable {
 
   private get standsInForAbsent(): boolean {
     return this.options.standsInFor === 'away';
+  }
+
+  /** The player has gone. All are told who plays for him, so somebody who comes and goes all the time has to stay away for a moment first. */
+  private standInFor(index: number): void {
+    if (this.mayTell('trust', index)) return this.handOver(index, true);
+    this.options.clock.after(SHORTEST_PAUSE, () => {
+      const seat = this.hand?.state.seats[index];
+      if (this.playing && seat && !seat.trusted && !this.announcer.isListening(seat)) this.standInFor(index);
+    });
   }
 
   private handOver(index: number, trust: boolean): void {
