@@ -4,6 +4,7 @@ import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseComponent, Living } from '../../framework/ui/BaseView';
 import { StorageUtil } from '../../framework/utils/StorageUtil';
+import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EventId } from '../../network/def/EventDef';
 import type { MatchInfo } from '../../services/data/MatchInfo';
 import { MsgProcessForStackFinish } from '../../services/queue/MsgQueue';
@@ -53,6 +54,8 @@ const DEFAULT_SECONDS = 8;
 const OWN_MELD_DELAY = 160;
 /** So long it takes to say what tile was thrown, in ms. */
 const TILE_NAMED = 450;
+/** How long a player looks at an empty table before he gets the menu, in ms. */
+const MENU_DELAY = 10_000;
 
 /**
  * Leads a table: hears what has happened and has the board and the widgets show it. It keeps no state of its own; whatever it
@@ -137,6 +140,8 @@ export class MahjongPlayView extends BaseComponent {
     this.listen(Event.CUSTOM_MATCH_CLEAR, () => this.reset());
     this.listen(convertMsg2ViewMsg(EventId.HISTORY_END_ACK), this.onRecover);
     this.listen(MsgProcessForStackFinish, this.onRecover);
+    // the player goes on from the result of a hand
+    this.listen([EventId.CONTINUE_ACK, ApiMsgEnum.SignupAck].map(convertMsg2ViewMsg), this.awaitDeal);
   }
 
   override removeEvent(): void {
@@ -157,6 +162,7 @@ export class MahjongPlayView extends BaseComponent {
     for (const widget of this.allWidgets) widget.reset();
     if (widgets.tableClock) widgets.tableClock.node.active = false;
     widgets.gameInfo?.setVisible(false);
+    this.awaitDeal();
     widgets.effectManager?.resetEffectManager();
     widgets.tableBackground?.clearRemainTiles();
     widgets.tableBackground?.updateIsHu(false);
@@ -164,6 +170,16 @@ export class MahjongPlayView extends BaseComponent {
     this.scores?.hideBankRupt();
     this.removeAllDialogView();
     closeWindows('halfLandResult', 'flowView');
+  }
+
+  /** The menu comes with the deal. Where none follows it comes by itself, since an empty table has no other way out. */
+  private awaitDeal(): void {
+    sdkconst.timer.once(MENU_DELAY, this, this.showMenu);
+  }
+
+  private showMenu(): void {
+    // the result of a coin match has a way out of its own
+    if (!sdkconst.uiManager.hasInView('landResult.prefab')) this.widgets.gameInfo?.setVisible(true);
   }
 
   private get allWidgets(): TableWidget[] {

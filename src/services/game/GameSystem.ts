@@ -8,7 +8,7 @@ import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EventId } from '../../network/def/EventDef';
 import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
-import { currentMatch } from '../data/UserMatch';
+import { currentMatch, matchAtTable } from '../data/UserMatch';
 import { type GameData, GameState } from '../data/GameData';
 import { GameUtil, Route } from '../def/GameDef';
 import { OwnMatches } from '../match/OwnMatches';
@@ -59,8 +59,9 @@ export class GameSystem extends BaseSystem {
     if (tableData() && match) sendTableRequest(ApiMsgEnum.EnterGameReq, match);
   }
 
+  /** Also before the table has let the player in: no hand is to begin there without him. */
   reqExitMatch(): void {
-    const match = currentMatch();
+    const match = matchAtTable();
     if (tableData() && match) sendMatchRequest(ApiMsgEnum.ExitMatchReq, match);
   }
 

@@ -70,12 +70,13 @@ class MahjongButtonTools extends BaseView<typeof tree, void> {
     const leave = () => sdkconst.gameSystemMgr.curGameSystem?.exitToHallFromGame();
     if (match && isTournamentMatchType(match.matchType))
       return UIUtil.showNoticeWindow('离开比赛', '比赛还没结束，离开后由系统替您代打，到比赛场点它随时能回来。确定离开吗？', leave);
-    if (!match?.isPlaying) return leave();
-    const price = match.isZyzMatch() ? '，输赢仍然算您的' : '';
-    UIUtil.showNoticeWindow('离开牌桌', `这一局还没打完，离开后由系统替您代打${price}。确定离开吗？`, () => {
-      if (match.isZyzMatch() || match.isWheelMatch()) sdkconst.gameSystem.reqExitMatch();
+    const giveUpSeat = () => {
+      if (match?.isZyzMatch() || match?.isWheelMatch()) sdkconst.gameSystem.reqExitMatch();
       leave();
-    });
+    };
+    if (!match?.isPlaying) return giveUpSeat();
+    const price = match.isZyzMatch() ? '，输赢仍然算您的' : '';
+    UIUtil.showNoticeWindow('离开牌桌', `这一局还没打完，离开后由系统替您代打${price}。确定离开吗？`, giveUpSeat);
   }
 }
 

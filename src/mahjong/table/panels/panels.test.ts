@@ -41,6 +41,20 @@ it.each([
 });
 
 it.each([
+  ['a coin table', MatchTypeString.island, 1],
+  ['a friends’ room, which lets him go itself,', MatchTypeString.fdtable, 0],
+])('gives the seat back at %s that never got going, so that no hand begins there without the player', (_case, matchTypeString, leaves) => {
+  const [before, match] = [1, 2].map(matchId => Object.assign(new MatchInfo(), { matchId, matchTypeString }));
+  Object.assign(sdkconst.userMatch, { matchinfo: before, startMatchinfo: match });
+  game.table.matchId = 2;
+  const leave = vi.spyOn(game.game, 'exitToHallFromGame').mockImplementation(() => {});
+  open(menu);
+  root.findChild('btn_exit')!.emit('click');
+  expect(leave).toHaveBeenCalledTimes(leaves);
+  expect(game.client.sent).toMatchObject([{ name: 'cproto.ExitMatchReq', scope: { matchid: 2 } }]);
+});
+
+it.each([
   ['btn_setting', 'GameSettingView.prefab'],
   ['btn_help', 'helpPanel.prefab'],
   ['btn_wanfa', 'friendinfoview.prefab'],

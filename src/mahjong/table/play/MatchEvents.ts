@@ -67,10 +67,10 @@ export class MatchEvents extends PlayPart {
     if (this.isTournament) showToast(text);
   }
 
-  /** The coin match pauses: its result asks whether to go on. */
+  /** The coin match pauses: its result asks whether to go on. Who waits for the next round of a tournament may leave meanwhile. */
   private onRest(): void {
-    if (this.isTournament) return;
-    this.endWith('landResult.prefab');
+    if (this.isTournament) this.play.widgets.gameInfo?.setVisible(true);
+    else this.endWith('landResult.prefab');
   }
 
   private gameOverAck(): void {

@@ -5,6 +5,7 @@ import { EventId } from '../../../network/def/EventDef';
 import { MahjongSoundProxy } from '../../effects/MahjongSoundProxy';
 import { GameMsgEvents } from '../../model/def/GameMsgEvents';
 import { MahjongDef } from '../../model/def/MahjongDef';
+import { MahjongEventDef } from '../../model/def/MahjongEventDef';
 import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
 import { tell } from '../../model/msg/TableMessages';
 import scenePrefab from '../../variants/hzxl/table/mahjonghzxlScene.prefab';
@@ -40,6 +41,34 @@ it.each([
   game.client.wait(600);
   expect([atOnce, ask.mock.calls.length]).toEqual(asked);
   next.destroy();
+});
+
+it('offers the way out when the server says nothing, or no more, before the tiles are dealt', () => {
+  const next = instantiate(scenePrefab);
+  director.canvas.addChild(next);
+  const menu = next.findChild('gameInfo')!;
+  const isThere = [menu.active];
+  game.client.wait(10_000);
+  isThere.push(menu.active);
+  game.client.tell('cproto.GameBeginAck');
+  game.client.wait(1000);
+  isThere.push(menu.active);
+  game.client.wait(10_000);
+  expect([...isThere, menu.active]).toEqual([false, true, false, true]);
+  next.destroy();
+});
+
+it.each(['cproto.ContinueAck', 'cproto.SignupAck'])('offers it beside no result, but when no table follows one: %s', answer => {
+  const menu = root.findChild('gameInfo')!;
+  const result = vi.spyOn(sdkconst.uiManager, 'hasInView').mockReturnValue(true);
+  playView.reset();
+  tell(MahjongEventDef.GAME_LAND_RESULT_OPEN);
+  game.client.wait(10_000);
+  const isThere = [menu.active];
+  result.mockReturnValue(false);
+  game.client.tell(answer);
+  game.client.wait(10_000);
+  expect([...isThere, menu.active]).toEqual([false, true]);
 });
 
 it.each([

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { sdkconst } from '../../../framework/sdkconst';
 import { EventId } from '../../../network/def/EventDef';
-import { dealBeforeEach, game, isOpen, say } from '../testing/dealtHand';
+import { dealBeforeEach, game, isOpen, root, say } from '../testing/dealtHand';
 
 dealBeforeEach('schedule');
 
@@ -52,6 +52,12 @@ it.each<[string, message: string, fields: object, told: string]>([
   client.run(0.5);
   const { name } = client.opened.at(-1)!;
   expect(name === 'toastView.prefab' ? client.toasts : [name]).toEqual([told]);
+});
+
+it('leaves the way out open to a player who is led back while others play the round', () => {
+  sdkconst.userMatch.startMatchinfo!.tableid = 0;
+  sdkconst.msgCenter.notify(EventId.START_CLIENT_ACK);
+  expect(root.findChild('gameInfo')!.active).toBe(true);
 });
 
 it('leads to the hall when the server has let the player go', () => {
