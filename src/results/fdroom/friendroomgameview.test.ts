@@ -64,6 +64,34 @@ it.each([
   expect([asked.length, client.sent.map(({ name }) => name)]).toEqual([questions, [request]]);
 });
 
+it.each([
+  ['offers the hall to a guest whom the server doesn’t let go', false, null, 1],
+  ['offers the hall to a guest whose room is gone', false, 'cproto.ErrorAck', 1],
+  ['offers the hall when nobody hears of the vote that he asks for', true, null, 1],
+  ['keeps a player who may not ask for a vote yet', true, 'cproto.ErrorAck', 0],
+  ['keeps a player whose friends are voting', true, 'cproto.GameDissolveAck', 0],
+  ['asks a guest nothing who has left, though his hall is still loading', false, 'cproto.GameExitAck', 0],
+  ['keeps a guest whose first hand begins at his tap', false, 'cproto.GameBeginAck', 0],
+  ['keeps a player for the room’s result, which waits for the last hand’s scores', true, 'cproto.FDResultAck', 0],
+  ['asks a player nothing whose line was lost meanwhile, and who sees his room anew', false, 'cproto.EnterGameAck', 0],
+])('%s', (_case, gameStart, answer, offers) => {
+  const client = startClient();
+  sdkconst.userinfo.userId = '100482';
+  const room = sampleRoom();
+  room.gameData!.gameStart = gameStart;
+  room.gameData!.roomData!.hostUid = '3001';
+  const leave = vi.spyOn(room, 'exitToHallFromGame').mockImplementation(() => {});
+  mount(board).click('leaveBtn');
+  if (gameStart) (client.opened.at(-1)!.data as TipsData).okBtnCallback!();
+  if (answer === 'cproto.FDResultAck') sdkconst.msgQueue.pauseMsg();
+  if (answer) client.tell(answer, { code: 9, message: '不行', uid: '100482' });
+  client.opened.length = 0;
+  leave.mockClear();
+  client.wait(5000);
+  for (const { data } of client.opened) (data as TipsData).okBtnCallback!();
+  expect([client.opened.length, leave.mock.calls.length]).toEqual([offers, offers]);
+});
+
 it('shows who is there and ready, and brings other friends to the room by its number', () => {
   sampleRoom();
   const share = vi.spyOn(Mgr.shareMgr, 'shareAppMessage').mockImplementation(() => {});

@@ -7,6 +7,7 @@ import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EventId } from '../../network/def/EventDef';
 import type { OnRefused } from '../../network/ErrorSystem';
 import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
+import { isLineOpen } from '../account/isSignedIn';
 import type { GameData } from '../data/GameData';
 import { sendTableRequest } from '../requests';
 import { BaseSystem } from '../system/BaseSystem';
@@ -16,6 +17,8 @@ import { RoomData } from './RoomData';
 const WAITING_VIEW = 'friendroomgameview.prefab';
 /** Most fans that count in a blood-battle friend room. */
 const SC_FAN_CAP = 16;
+/** How long a wish to leave may go unanswered, in ms. */
+const LONGEST_SILENCE = 5000;
 
 /** Keeps the room around a table up to date and sends what its players decide together. */
 export class FriendRoomSystem extends BaseSystem {
@@ -31,9 +34,13 @@ export class FriendRoomSystem extends BaseSystem {
     msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.TablePlayerAck), this, this.TablePlayerAck);
     msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.GameExitAck), this, this.GameExitAck);
     msgCenter.on(convertMsg2ViewMsg(EventId.ENTER_MATCH_ACK), this, this.enterMatchAck);
+    for (const answer of [ApiMsgEnum.GameDissolveAck, ApiMsgEnum.ErrorAck] as const) msgCenter.on(answer, this, this.onVoteAnswered);
+    // at once, not with the views: the hall may load for a while
+    msgCenter.on(ApiMsgEnum.GameExitAck, this, this.onLetGo);
   }
 
   enterMatchAck(): void {
+    this.stopAwaiting();
     // which friends sit here, and who is ready, is told anew: it may have changed while the line was down
     if (FdSystem.instance.isFdTable()) this.table?.roomData?.sitPlayerList.splice(0);
     const playerCount = sdkconst.userMatch.matchinfo?.playerCount;
@@ -117,12 +124,39 @@ export class FriendRoomSystem extends BaseSystem {
     const room = this.table?.roomData;
     if (room?.fdWholeResult) return this.leaveFinished();
     const isHost = room?.isHost(sdkconst.userinfo.userId);
-    const leave = () => sdkconst.gameSystem.reqExitMatch();
+    const awaitAnswer = () => sdkconst.timer.once(LONGEST_SILENCE, this, this.offerHall, [this.table, this.needsVote]);
+    const leave = () => {
+      sdkconst.gameSystem.reqExitMatch();
+      awaitAnswer();
+    };
     if (this.needsVote) {
       const words = '所有玩家同意后，房间解散，没打完的这局不计分。确定申请解散吗？';
-      UIUtil.showNoticeWindow('解散房间', words, () => this.sendDissolve(true));
+      UIUtil.showNoticeWindow('解散房间', words, () => {
+        this.sendDissolve(true);
+        awaitAnswer();
+      });
     } else if (isHost) UIUtil.showNoticeWindow('离开房间', '您是房主，离开后房间就解散了。确定离开吗？', leave);
     else leave();
+  }
+
+  /** The friends are being asked, or the server has said why not. */
+  private onVoteAnswered(): void {
+    if (this.needsVote) this.stopAwaiting();
+  }
+
+  private onLetGo({ data: { ack } }: MsgEnvelope<Answers['cproto.GameExitAck']>): void {
+    if (isOwnUser(ack.uid)) this.stopAwaiting();
+  }
+
+  private stopAwaiting(): void {
+    sdkconst.timer.clear(this, this.offerHall);
+  }
+
+  /** Nobody is kept in a room that the server has forgotten. One that has begun or ended since the wish to leave is still there. */
+  private offerHall(table: GameData | null, neededVote: boolean): void {
+    const isAlive = this.needsVote !== neededVote || sdkconst.msgQueue.has(ApiMsgEnum.FDResultAck);
+    if (this.table !== table || isAlive || !isLineOpen()) return;
+    UIUtil.showNoticeWindow('返回大厅', '房间没有回应，要返回大厅吗？', () => this.leaveFinished());
   }
 
   /** The players of a room that has ended meet in another one with the same rules. False when the server couldn't be asked. */
