@@ -1,4 +1,5 @@
 import { node } from '../../engine';
+import { sdkconst } from '../../framework/sdkconst';
 import { clockText } from '../../framework/timer/timeTexts';
 import { momentOf } from '../../framework/timer/ZorvTime';
 import { BaseView, BaseWindow } from '../../framework/ui/BaseView';
@@ -23,6 +24,9 @@ const entryTree = () =>
     text('who', '', { bold: true, color: palette.ink, size: [146, 28], shrink: true, y: -28 }),
     text('said', '', { color: palette.inkSoft, y: -58 }),
   ]);
+
+/** The two minutes that the window speaks of, in ms. */
+const VOTE_TIME = 120_000;
 
 interface Entry {
   player: MahjongPlayerInfo;
@@ -85,6 +89,8 @@ export class FdChooseDismissView extends BaseWindow<typeof tree, void> {
     }));
     showEach(players, entries, FdChooseDismissInfo, () => alive(FdChooseDismissInfo, entryTree()));
     left.until(momentOf(vote.endtime));
+    // in case nobody tells how it ends. Not at the moment shown: on a device whose clock is wrong that may have passed already
+    sdkconst.timer.once(VOTE_TIME, this, this.hide);
     const hasVoted = table.selfSeat in vote.agreed;
     refuseBtn.node.active = agreeBtn.node.active = !hasVoted;
     waiting.node.active = hasVoted;

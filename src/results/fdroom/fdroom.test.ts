@@ -1,7 +1,8 @@
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
 import { Label, type Node, Skeleton, Sprite } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
+import { BaseView } from '../../framework/ui/BaseView';
 import { mount } from '../../framework/ui/testing/mount';
 import { GameType } from '../../services/def/GameDef';
 import { TourneyManager } from '../../services/match/TourneyManager';
@@ -58,6 +59,18 @@ it.each([
   const votes = parts.players.children.map(player => `${read(player.findChild('who')!)} ${read(player.findChild('said')!)}`);
   expect(votes).toEqual(['阿榕 已同意', '雨巷 申请解散', '不打七筒 未选择', '老白茶 未选择']);
   expect([parts[button].node.active, read(parts.left.node)]).toEqual([false, '01:34']);
+});
+
+it('takes a vote on closing the room away after two minutes, though nobody tells how it ended, but no sooner by a clock that is wrong', () => {
+  const hide = vi.spyOn(BaseView.prototype, 'hide');
+  const table = sampleRoom({ friends: 4, hands: 2 }).gameData!;
+  table.setDissolveInfo({ '@type': '', starttime: 0, endtime: Date.now() / 1000 - 300, seat: 1, agreed: { 1: true } });
+  mount(vote);
+  const isGone = [119, 2].map(seconds => {
+    client.run(seconds);
+    return hide.mock.calls.length > 0;
+  });
+  expect(isGone).toEqual([false, true]);
 });
 
 it.each([

@@ -71,7 +71,7 @@ export class FriendTable extends PlayPart {
     // cut off in its first hand, it has nothing to remember
     if (result.hands > 0) roomHistory.add(result);
     this.play.doResultCleanJob();
-    closeWindows('friendroomgameview', 'friendinfoview');
+    closeWindows('friendroomgameview', 'friendinfoview', 'fdchoosedismissview');
     openWindow('fdTotalResult.prefab', { result, isLive: true }, { notUseLoading: true });
   }
 

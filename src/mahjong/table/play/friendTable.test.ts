@@ -29,6 +29,14 @@ it.each([
   expect([client.toasts, isLeaving]).toEqual([[told], leaves]);
 });
 
+it('lets no vote lie over the result of a room that has ended meanwhile', () => {
+  const { client } = game;
+  client.tell('cproto.TablePlayerAck', { uid: '2', seat: 1, nickname: 'Ann' });
+  client.tell('cproto.GameDissolveAck', { starttime: 0, endtime: 120, seat: 0, agreed: { 0: true } });
+  client.tell('cproto.FDResultAck', { game_count: 1, scores: { 2: 8, 3: -8 } });
+  expect([isOpen('fdchoosedismissview'), isOpen('fdTotalResult')]).toEqual([false, true]);
+});
+
 it('closes the vote on a room’s end as soon as a friend is against it, and names him', () => {
   const { client } = game;
   client.tell('cproto.TablePlayerAck', { uid: '2', seat: 1, nickname: 'Ann' });
