@@ -1,4 +1,4 @@
-import { mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
+import { mkdtemp, readdir, readFile, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { ClassicLevel } from 'classic-level';
@@ -68,6 +68,30 @@ it('refuses to begin anew where the file that names the others is lost', async (
   await writeFile(path, current);
   await open();
   expect(await records.all()).toEqual([{ coins: 1 }]);
+});
+
+it('says how to keep what can still be read where a file is damaged', async () => {
+  for (let uid = 1; uid <= 500; uid++) records.changed(String(uid), { coins: Math.random() });
+  await database.close();
+  await open();
+  await database.close();
+  const table = join(
+    folder,
+    (await readdir(folder)).find(file => file.endsWith('.ldb'))!,
+  );
+  const whole = await readFile(table);
+  const spoilt = Buffer.from(whole);
+  spoilt.fill(0, 100, 200);
+  for (const found of [spoilt, whole.subarray(0, 0), undefined]) {
+    await (found ? writeFile(table, found) : rm(table));
+    const opening = open().then(() => records.all());
+    await expect(opening).rejects.toThrow(/is damaged: .*keep what can still be read/);
+    await database.close();
+  }
+  await writeFile(table, spoilt);
+  await ClassicLevel.repair(folder);
+  await open();
+  expect((await records.all()).length).toBeGreaterThan(100);
 });
 
 it('keeps the kinds of records apart, and saves them together', async () => {

@@ -3,6 +3,8 @@ import { ClassicLevel } from 'classic-level';
 
 /** ms until a batch that could not be written is tried again */
 const RETRY_AFTER = 1000;
+/** How the database complains of a file that is spoilt, lost or cut short. */
+const DAMAGE = /Corruption|No such file|Invalid argument/;
 
 /** Records of one kind by key. */
 export interface Records<T> {
@@ -41,10 +43,7 @@ export class Database {
   /** Throws while somebody else has the folder open. */
   static async open(folder: string): Promise<Database> {
     const files = await readdir(folder).catch((): string[] => []);
-    if (!files.includes('CURRENT') && files.some(file => /\.(ldb|log)$/.test(file)))
-      throw new Error(
-        `${folder} is damaged: the file CURRENT is missing. Bring it back from a copy, or move the folder away to begin anew.`,
-      );
+    if (!files.includes('CURRENT') && files.some(file => /\.(ldb|log)$/.test(file))) throw damaged(folder, 'the file CURRENT is missing');
     const database = new Database(folder);
     await database.openLevel();
     return database;
@@ -56,7 +55,7 @@ export class Database {
     // up to the next character after "/" and after "9"
     const range = kind ? { gt: prefix, lt: `${kind}0` } : { lt: ':' };
     return {
-      all: async () => (await this.level.values(range).all()).map(text => JSON.parse(text) as T),
+      all: async () => (await this.readAll(range)).map(text => JSON.parse(text) as T),
       get: async key => {
         await this.save();
         const text = await this.level.get(prefix + key);
@@ -121,9 +120,28 @@ export class Database {
     try {
       await this.level.open();
     } catch (error) {
-      const cause = ((error as Error).cause ?? error) as NodeJS.ErrnoException;
-      if (cause.code !== 'LEVEL_LOCKED') throw cause;
-      throw new Error(`Another server uses ${this.folder}. Stop it, or choose another folder: DATA_DIR=...`, { cause });
+      throw this.explained(error);
     }
   }
+
+  private async readAll(range: object): Promise<string[]> {
+    try {
+      return await this.level.values(range).all();
+    } catch (error) {
+      throw this.explained(error);
+    }
+  }
+
+  private explained(error: unknown): Error {
+    const cause = ((error as Error).cause ?? error) as NodeJS.ErrnoException;
+    if (cause.code === 'LEVEL_LOCKED')
+      return new Error(`Another server uses ${this.folder}. Stop it, or choose another folder: DATA_DIR=...`, { cause });
+    return DAMAGE.test(cause.message) ? damaged(this.folder, cause.message) : cause;
+  }
 }
+
+const damaged = (folder: string, what: string) =>
+  new Error(
+    `${folder} is damaged: ${what}. Bring it back from a copy, or move the folder away to begin anew. ` +
+      `To keep what can still be read, copy the folder and run: node -e "require('classic-level').ClassicLevel.repair(process.argv[1])" "${folder}"`,
+  );
