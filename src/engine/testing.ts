@@ -6,6 +6,8 @@ import type { Node } from './core/Node';
 import { componentScheduler } from './core/Scheduler';
 import { clearSettling } from './core/settle';
 
+export { settlingCount } from './core/settle';
+
 /** An empty scene at the design size, with nothing left running. */
 export function resetScene(): void {
   for (const child of director.root.children) if (child !== director.canvas) child.destroy();

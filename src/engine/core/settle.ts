@@ -46,3 +46,6 @@ export function settleAll(): void {
 export function clearSettling(): void {
   waiting.clear();
 }
+
+/** Number of components that wait, for leak checks. */
+export const settlingCount = (): number => waiting.size;

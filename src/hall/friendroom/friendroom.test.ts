@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
 import { director, Label, type Node, Sprite } from '../../engine';
+import { advance, settlingCount } from '../../engine/testing';
 import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
 import { host } from '../../host';
@@ -69,6 +70,16 @@ it('warns of gambling, and leads from a room of his own to one of a friend, and 
   expect(parts.notice.string).toContain('严禁参与赌博');
   for (const button of ['joinBtn', 'historyBtn'] as const) click(button);
   expect(client.opened.map(({ name }) => name)).toEqual(['joinroomview.prefab', 'fdhistoryview.prefab']);
+});
+
+it('leaves nothing behind when the rules of all games have been looked at', () => {
+  advance();
+  const before = settlingCount();
+  const { parts, close } = mount(createRoom);
+  for (const card of parts.games.node.children) card.emit('click');
+  close();
+  advance();
+  expect(settlingCount()).toBe(before);
 });
 
 it('asks for a room with the chosen rules, and remembers them', async () => {

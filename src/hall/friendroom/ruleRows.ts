@@ -28,6 +28,15 @@ const INK = '#57452a';
 
 export const sum = (numbers: readonly number[]) => numbers.reduce((all, each) => all + each, 0);
 export const visible = ({ items }: RuleOptionGroup) => items.filter(item => item.visible !== false);
+
+/** Measures a text that nobody will see. It is destroyed, or it would wait for its first frame for ever. */
+function widthOf(words: string, look: { family?: 'title'; bold?: boolean; fontSize: number }): number {
+  const made = text('', words, look);
+  const { width } = made;
+  made.destroy();
+  return width;
+}
+
 const heading = (words: string) =>
   text('caption', words, { align: 'left', family: 'title', fontSize: CAPTION_SIZE, color: palette.goldInk });
 
@@ -46,7 +55,7 @@ const option = (item: RuleOptionItem, size: [number, number], onTap: () => void,
 
 const chosenLook = { family: 'title', fontSize: 27 } as const;
 /** The wider of an answer's two looks counts, so that nothing else moves when it is chosen. */
-const answerWidth = ({ title }: RuleOptionItem) => Math.max(NARROWEST_ANSWER, text('', title, chosenLook).width + 32);
+const answerWidth = ({ title }: RuleOptionItem) => Math.max(NARROWEST_ANSWER, widthOf(title, chosenLook) + 32);
 const trackWidth = (widths: readonly number[]) => sum(widths) + ANSWER_GAP * (widths.length - 1) + 2 * INSET;
 
 /** Where the chosen answer of a question lay when it was last drawn. */
@@ -119,7 +128,7 @@ export function box(group: RuleOptionGroup, item: RuleOptionItem, width: number,
   return option(item, [width, ROW_HEIGHT], () => choose(group, item), [ground, tick, words]);
 }
 
-const boxWidth = ({ title }: RuleOptionItem) => text('', title, { bold: true, fontSize: 24 }).width + BOX_TRIM + 2;
+const boxWidth = ({ title }: RuleOptionItem) => widthOf(title, { bold: true, fontSize: 24 }) + BOX_TRIM + 2;
 const boxesWidth = (items: readonly RuleOptionItem[]) => sum(items.map(boxWidth)) + BOX_GAP * (items.length - 1);
 
 const chip = (title: string): Node => {
