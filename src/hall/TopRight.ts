@@ -21,16 +21,9 @@ const ENTRIES = {
   Btn1yRecharge: 'activity_ice_break_view.prefab',
 } as const;
 
-const WELFARE = ActivityCfg.getAllEnabledActivities()
-  .filter(({ showInWelfare }) => showInWelfare)
-  .map(({ id }) => id);
-const ACTIVITIES = [
-  ActivityId.SPECIAL_GIFTPACK,
-  ActivityId.ICE_BREAKER,
-  ActivityId.LUCKY_WHEEL,
-  ActivityId.BANKRUPT_GIFT,
-  ActivityId.DAILY_TASK,
-];
+const WINDOWS = ActivityCfg.getAllEnabledActivities();
+const WELFARE = WINDOWS.filter(({ showInWelfare }) => showInWelfare).map(({ id }) => id);
+const ACTIVITIES = [ActivityId.ICE_BREAKER, ...WINDOWS.filter(({ showInActivityList }) => showInActivityList).map(({ id }) => id)];
 
 const FIRST_CHARGE_RUNS = [ActivityStatus.CAN_CLAIM_REWARD, ActivityStatus.PARTIALLY_CLAIMED];
 
@@ -70,7 +63,8 @@ class TopRight extends BaseView<typeof tree, void> {
     const activities = ActivityMgr.getInstance();
     const { BtnWelfare, BtnActivity, Btn1yRecharge, BtnNewUserWelfare } = this.parts;
     setRedDot(BtnWelfare, activities.hasRedDot(WELFARE));
-    setRedDot(BtnActivity, activities.hasRedDot(ACTIVITIES) || (activities.hasRedDot([ActivityId.INVITE_GIFT]) && !isApp()));
+    // nobody can be invited from the app
+    setRedDot(BtnActivity, activities.hasRedDot(ACTIVITIES.filter(id => id !== ActivityId.INVITE_GIFT || !isApp())));
     Btn1yRecharge.active = FIRST_CHARGE_RUNS.includes(activities.statusOf(ActivityId.ICE_BREAKER));
     BtnNewUserWelfare.active = activities.statusOf(ActivityId.NEWBIE_BONUS) !== ActivityStatus.NOT_ACTIVATED;
   }

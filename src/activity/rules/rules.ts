@@ -1,5 +1,6 @@
 import { time } from '../../framework/timer/ZorvTime';
 import { LocalStorageUtil } from '../../framework/utils/LocalStorageUtil';
+import { ActivityCfg } from '../ActivityCfg';
 import { isBankruptGiftPending, markBankruptGiftShown } from '../bankrupt/pending';
 import { ActivityId, ActivityStatus } from '../def/ActivityDef';
 import { dayOf } from '../def/gameDay';
@@ -43,20 +44,15 @@ const bankruptGift: ActivityRule = {
 const piggyBank = new DailyPopupRule(ActivityId.PIGGY_BANK, ActivityStatus.PARTIALLY_CLAIMED);
 
 const DAILY = [ActivityId.NEW_USER_LOGIN, ActivityId.LUCKY_SIGN, ActivityId.WEEKLY_CHECKIN, ActivityId.NEW_USER_GIFT];
-/** Their windows open only when the player asks for them. */
-const SILENT = [
-  ActivityId.SPECIAL_GIFTPACK,
-  ActivityId.ICE_BREAKER,
-  ActivityId.INVITE_GIFT,
-  ActivityId.LUCKY_WHEEL,
-  ActivityId.SHARE_RED_PACKET,
-  ActivityId.DAILY_TASK,
-];
 
-export const activityRules: readonly ActivityRule[] = [
+const popups: readonly ActivityRule[] = [
   bankruptGift,
   piggyBank,
   new DailyPopupRule(ActivityId.MEAL_CHECKIN, ActivityStatus.CAN_CLAIM_REWARD, WelfareCfg.getCurrentMealPeriod),
   ...DAILY.map(id => new DailyPopupRule(id)),
-  ...SILENT.map(activityId => ({ activityId })),
 ];
+
+/** One for each activity that has a window. Most windows open only when the player asks for them. */
+export const activityRules: readonly ActivityRule[] = ActivityCfg.getAllEnabledActivities().map(
+  ({ id }) => popups.find(({ activityId }) => activityId === id) ?? { activityId: id },
+);

@@ -34,8 +34,11 @@ import { UILayerType } from './UIEnum';
  * `this.listen(convertMsg2ViewMsg(ApiMsgEnum.SignupAck), this.onSignedUp)`, once its system has applied it; an answer that no
  * system passes on doesn't compile there. A refusal opens a dialog, unless the request says what happens instead:
  * `sdkconst.matchSystem.reqQueryTableinfo(number, ({ reason }) => (this.parts.note.string = reason))`.
+ * What was asked over a lost line has no answer. A window that asks something when it opens asks again after the next sign-in:
+ * `this.listen(LOGIN_ANSWERS.map(convertMsg2ViewMsg), this.ask)`.
  *
- * A class that grows long moves into a file of its own and imports the type of the tree.
+ * Rows of any number are a `list`, see `widgets/list.ts`. A class that grows long moves into a file of its own and imports the type
+ * of the tree.
  * "<name>.sample.ts" beside it gives the data with which `npm run dev` and the tests show it alone.
  * In a test, `mount(addHpWindow, { reason: '' })` opens it and hands out its parts.
  */
