@@ -94,18 +94,19 @@ export class OwnHandView extends HandView implements HandTouches {
     const drawn = [...before.values()][0];
     this.forgetTouch();
     const isDrawStage = this.holdsDrawnTile();
+    // before new ones are taken: a hand that is laid open gets the same views again, and others could need some frames to show
+    for (const [tile, view] of before) if (!tiles.includes(tile)) TileViewGenerator.returnTileView(view);
     this.views = new Map(tiles.map((tile, index) => [tile, before.get(tile) ?? this.newView(tile, index, isDrawStage)]));
-    for (const [tile, view] of before) if (!this.views.has(tile)) TileViewGenerator.returnTileView(view);
     // another tile may lie under the finger now; after a draw none does, but a single tap throws that only looked before
     const [old, now] = [idsOf(before), idsOf(this.views)];
     if (this.isDoubleClickState() ? !now.endsWith(old) : now !== old) this.sight.renew();
 
     const state = this.isLaidOpen ? Layout.TILE_STATE_LAY : Layout.TILE_STATE_STAND;
-    this.tileViewList_.forEach((view, index) => {
+    tiles.forEach((tile, index) => {
+      const view = this.views.get(tile)!;
       view.updateTile({ index, state, isDrawStage });
       const spot = this.spotOf(index, isDrawStage);
-      const isOld = before.size > 0 && [...before.values()].includes(view);
-      if (isAnimated && isOld) this.moveTo(view, spot, view === drawn);
+      if (isAnimated && before.has(tile)) this.moveTo(view, spot, view === drawn);
       else this.putTo(view, spot);
     });
     this.refreshMarks();

@@ -8,6 +8,7 @@ import { MahjongStorageKey } from '../../model/def/MahjongStorageKey';
 import { mahjongReq } from '../../model/msg/MahjongReq';
 import { tell } from '../../model/msg/TableMessages';
 import { tile, tiles } from '../../model/testing/redDragonTable';
+import { MahjongLayoutDef } from '../MahjongLayoutDef';
 import {
   dealBeforeEach,
   fingerOn,
@@ -321,4 +322,12 @@ it('takes a claim right after a finger has left the hand, where it could throw n
   const button = playView.widgets.actionPanel!.node.findChild('btns')!.getChildByName('3')!;
   tap(button.convertToWorldSpaceAR({ x: 0, y: 0 }));
   expect(game.table.getActionRequestId()).not.toBe(6);
+});
+
+it('lays the own hand open with the tiles that show already, so that it is never out of sight', () => {
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  const before = new Set(playView.mahjongBoard_.own.tileViewList_);
+  say('pbmj.MJResultAck', { player_results: [{ seat: 0, tiles: tiles('11w 234t 567t 99b 3b 5b 6w') }] });
+  const laidOpen = ownTiles(view => before.has(view) && view.getState() === MahjongLayoutDef.TILE_STATE_LAY);
+  expect(laidOpen).toHaveLength(13);
 });
