@@ -67,10 +67,11 @@ it('shakes hands, then sends heartbeats and requests with ids that run on', () =
   expect(host.socket.messages[0].body).toEqual({ req: { name: '胡🀄' } });
 });
 
-it('takes routes and time from a handshake that comes compressed', () => {
+it('takes routes and time from a handshake that comes compressed, but for a route that only newer versions can read', () => {
   session.connect();
   host.socket.open();
-  host.socket.receive(Packet.encode(PacketType.Handshake, deflateSync('{"code":200,"routes":{"lobby.player.push":78},"time":1500}')));
+  const routes = { 'new.player.push': { code: 77 }, 'lobby.player.push': 78 };
+  host.socket.receive(Packet.encode(PacketType.Handshake, deflateSync(JSON.stringify({ code: 200, routes, time: 1500 }))));
   expect(time.getCurrentSecond()).toBe(1500);
   listen('cproto.LoginAck');
   host.socket.receiveMessage({ ack: { '@type': AnyTypeUrlPrefix + 'cproto.LoginAck' } }, { route: 'lobby.player.push', compressed: true });

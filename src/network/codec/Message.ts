@@ -101,8 +101,9 @@ export const Message = {
   /** `decode` throws this very value for a route code that no handshake has told. */
   ErrRouteInfoNotFound,
 
+  /** Passes over a code that a newer server writes in another way: what comes under it is lost, not the connection. */
   registerRoute(route: string, code: number): void {
-    if (!Number.isInteger(code) || code < 0 || code > MAX_CODE) throw new RangeError(`bad code ${code} for route ${route}`);
+    if (!Number.isInteger(code) || code < 0 || code > MAX_CODE) return console.error(`bad code ${code} for route ${route}`);
     codeOfRoute.set(route, code);
     routeOfCode.set(code, route);
   },
