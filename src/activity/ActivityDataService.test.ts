@@ -49,11 +49,11 @@ it('carries operations unchanged and tells each panel to its own window', () => 
   expect(asked('ActPanelReq')[0]!.fields).toEqual({ activity_id: 8 });
 
   const heard = client.hear(ActivityDataService.getActPanelAckEventForActivity(ActivityId.LUCKY_SIGN));
-  client.say('cproto.ActPanelAck', { activity_id: ActivityId.LUCKY_SIGN, ack: { count: 1, days: [{ base: 1 }] } });
+  client.say('cproto.ActPanelAck', { activity_id: ActivityId.LUCKY_SIGN, ack: { count: 1, days: [null, { base: 1 }], rewards: null } });
   client.say('cproto.ActPanelAck', { activity_id: ActivityId.PIGGY_BANK });
   client.say('cproto.ActPanelAck', { activity_id: ActivityId.LUCKY_SIGN });
   expect(heard).toEqual([
-    { activity_id: 8, panelPayload: { count: 1, days: [{ base: 1 }] } },
+    { activity_id: 8, panelPayload: { count: 1, days: [{}, { base: 1 }] } },
     { activity_id: 8, panelPayload: {} },
   ]);
 });

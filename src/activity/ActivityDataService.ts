@@ -40,6 +40,14 @@ export interface ActivityRewardClaimedData<T = ActivityInnerAnswer> {
 
 const isMap = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null && !Array.isArray(value);
 
+/** A server may write null for what is empty. These answers have no schema, but their windows cope with a field that isn't there. */
+function withoutNulls<T>(value: T): T {
+  if (Array.isArray(value)) return value.map(entry => withoutNulls(entry ?? {})) as T;
+  if (!isMap(value)) return value;
+  const fields = Object.entries(value).filter(([, field]) => field !== null);
+  return Object.fromEntries(fields.map(([name, field]) => [name, withoutNulls(field)])) as T;
+}
+
 /** Carries what the activities' windows ask, and tells them the answers as events. */
 export class ActivityDataService {
   private static instance: ActivityDataService | null = null;
@@ -124,12 +132,12 @@ export class ActivityDataService {
   }
 
   private onActPanelAck({ activity_id, ack }: Answers['cproto.ActPanelAck']): void {
-    const data: ActivityPanelEventData = { activity_id, panelPayload: ack ?? {} };
+    const data: ActivityPanelEventData = { activity_id, panelPayload: withoutNulls(ack ?? {}) };
     sdkconst.msgCenter.notify(ActivityDataService.getActPanelAckEventForActivity(activity_id), data);
   }
 
   private onActRewardAck({ activity_id: activityId, ack }: Answers['cproto.ActRewardAck']): void {
-    const ackData = ack ?? {};
+    const ackData = withoutNulls(ack ?? {});
     if (activityId === ActivityId.NEWBIE_BONUS) this.tellArrival(ackData.items);
     takeReward(ackData);
 

@@ -1,4 +1,5 @@
 import { node } from '../engine';
+import { itemPicture } from '../framework/helpers/pictures';
 import { showToast } from '../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { BaseWindow } from '../framework/ui/BaseView';
@@ -70,7 +71,7 @@ class RecvAddConfirmView extends BaseWindow<typeof tree, RedeemData> {
     const isCard = this.form.kind === 'card';
     // typed twice on purpose
     parts.phoneAgain.string = '';
-    parts.icon.setSFAsyncEx(`${item_id}.png`);
+    parts.icon.setSFAsyncEx(itemPicture(item_id));
     parts.what.string = `${itemName} x${amount}`;
     parts.againRow.active = isCard;
     parts.nameRow.active = parts.addressRow.active = !isCard;

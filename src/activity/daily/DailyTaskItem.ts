@@ -1,6 +1,7 @@
 import { node } from '../../engine';
 import { formatCoins } from '../../framework/helpers/amounts';
 import { openWindow } from '../../framework/helpers/openWindow';
+import { itemPicture } from '../../framework/helpers/pictures';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { BaseView } from '../../framework/ui/BaseView';
 import { button, picture, progress, setUsable, sprite, text } from '../../framework/ui/kit';
@@ -60,7 +61,7 @@ class DailyTaskItem extends BaseView<typeof tree, DailyTaskRecord> {
 
   override show(task: DailyTaskRecord): void {
     const { lblName, btn_get, btn_qwc, btn_ylq, progressBar, lblProgress } = this.parts;
-    const { name, progress: done = 0, target, claimed = false, rewards } = task;
+    const { name, progress: done = 0, target = 0, claimed = false, rewards } = task;
     lblName.string = name;
     btn_get.node.active = isDone(task) && !claimed;
     btn_qwc.node.active = !isDone(task) && !claimed;
@@ -73,7 +74,7 @@ class DailyTaskItem extends BaseView<typeof tree, DailyTaskRecord> {
       const item = items[i];
       icon.node.parent!.active = !!item;
       if (!item) return;
-      icon.setSFAsyncEx(`${item.dtId}.png`);
+      icon.setSFAsyncEx(itemPicture(item.dtId));
       label.string = `x${formatCoins(item.cbMount)}`;
     });
   }

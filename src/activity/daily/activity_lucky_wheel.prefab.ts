@@ -145,7 +145,7 @@ function releasePurse(): void {
 /** Names are other players' own words and must not count as markup. */
 function recordLine({ nickname, items }: LuckyWheelPanel['prize_records'][number]): string {
   const [prize] = toRewards(items);
-  const name = String(nickname).replace(/[<>]/g, '');
+  const name = String(nickname ?? '').replace(/[<>]/g, '');
   return `<color=#35270B>${name}</color>抽中<color=#8B313C>${prize ? prizeText(prize) : ''}</color>\n`;
 }
 

@@ -1,4 +1,5 @@
 import { comp, Component, Label, node, part, seal, Sprite, type Tree, tween } from '../../engine';
+import { itemPicture } from '../../framework/helpers/pictures';
 import { type NodeProps, picture, sprite, text } from '../../framework/ui/kit';
 import { palette } from '../../framework/ui/palette';
 import type { ItemMap } from '../def/panels';
@@ -23,7 +24,7 @@ export class Wheel extends Component {
     this.prizes.forEach((prize, i) => {
       if (!prize) return;
       const cell = this.node.getChildByName(`award${i + 1}`)!;
-      cell.getChildByName('icon')!.getComponent(Sprite)!.setSFAsyncEx(`lucky_wheel_${prize.dtId}.png`);
+      cell.getChildByName('icon')!.getComponent(Sprite)!.setSFAsyncEx(itemPicture(prize.dtId, 'lucky_wheel_'));
       cell.getChildByName('lbl')!.getComponent(Label)!.string = prizeText(prize);
     });
   }

@@ -1,4 +1,5 @@
 import { openWindow } from '../../framework/helpers/openWindow';
+import { itemPicture } from '../../framework/helpers/pictures';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseWindow } from '../../framework/ui/BaseView';
 import { button, dim, picture, pictureButton, progress, redDot, setUsable, sheet, sprite, text } from '../../framework/ui/kit';
@@ -111,7 +112,7 @@ class VipConfigView extends BaseWindow<typeof tree, void> {
     viplevel.string = '专属礼包';
     const rewards = toRewards(entry.vals);
     [awardbg1, awardbg2].forEach((slot, i) => (slot.node.active = i < rewards.length));
-    [award1, award2].forEach((sprite, i) => rewards[i] && sprite.setSFAsyncEx(`${rewards[i].dtId}.png`));
+    [award1, award2].forEach((sprite, i) => rewards[i] && sprite.setSFAsyncEx(itemPicture(rewards[i].dtId)));
     [lblaward1, lblaward2].forEach((label, i) => (label.string = rewards[i] ? describe(rewards[i]) : ''));
 
     const isClaimed = VipDef.isClaimed(entry.level, marks);

@@ -1,5 +1,6 @@
 import { node, type Tree } from '../../engine';
 import { formatCoins } from '../../framework/helpers/amounts';
+import { itemPicture } from '../../framework/helpers/pictures';
 import { BaseView } from '../../framework/ui/BaseView';
 import { button, picture, progress, sprite, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
@@ -40,7 +41,7 @@ class MissionRow extends BaseView<typeof tree, Mission> {
   override show(mission: Mission | undefined): void {
     if (!mission) return;
     const { lbltitle, progressBar, lblprogress, icon, lblcount, lblpoints, btnywc, btnygq, btnqwc } = this.parts;
-    const { day, task_id, progress: done = 0, goal, granted, rewards, points = 0, today } = mission;
+    const { day, task_id, progress: done = 0, goal = 0, granted, rewards, points = 0, today } = mission;
     lbltitle.string = getMissionDescription(day, task_id);
     progressBar.progress = done / (goal || 1);
     lblprogress.string = `${done}/${goal}`;
@@ -49,7 +50,7 @@ class MissionRow extends BaseView<typeof tree, Mission> {
     btnygq.node.active = day < today && !granted;
     const [reward] = toRewards(rewards);
     icon.node.active = lblcount.node.active = !!reward;
-    if (reward) icon.setSFAsyncEx(`${reward.dtId}.png`);
+    if (reward) icon.setSFAsyncEx(itemPicture(reward.dtId));
     lblcount.string = `x${formatCoins(reward?.cbMount ?? 0)}`;
     lblpoints.string = `x${points}`;
   }

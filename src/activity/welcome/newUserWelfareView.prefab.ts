@@ -1,5 +1,6 @@
 import { node, Sprite, Label, type Node } from '../../engine';
 import { formatCoins } from '../../framework/helpers/amounts';
+import { itemPicture } from '../../framework/helpers/pictures';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { sdkconst } from '../../framework/sdkconst';
 import { dim, picture, progress, sheet, sprite, text } from '../../framework/ui/kit';
@@ -83,7 +84,7 @@ class NewUserWelfareView extends ActivityWindow<typeof tree, NewbieBonusPanel> {
     lbl_remain_time.string = panel ? left : '';
     [gift_100, gift_300, gift_500, gift_800].forEach((place, i) => {
       const [reward] = toRewards(milestones[i]?.rewards);
-      if (reward) fillSlot(place, 'icon', reward.dtId, 'lbl_amount', `x${formatCoins(reward.cbMount)}`);
+      if (reward) fillSlot(place, 'icon', itemPicture(reward.dtId), 'lbl_amount', `x${formatCoins(reward.cbMount)}`);
     });
     dayToggleContainer.chosen = `day${Math.min(Math.max(day, 1), LAST_DAY)}` as keyof typeof DAYS;
     this.showDay(day);
@@ -109,15 +110,16 @@ class NewUserWelfareView extends ActivityWindow<typeof tree, NewbieBonusPanel> {
     [award1, award2, award3].forEach(({ node: slot }, i) => {
       const [reward] = toRewards(tasks[i]?.rewards);
       slot.active = !!reward;
-      if (reward) fillSlot(slot, 'award_icon', reward.dtId, 'lbl_desc', `${getItemDisplayName(reward.dtId)}x${reward.cbMount}`);
+      if (reward)
+        fillSlot(slot, 'award_icon', itemPicture(reward.dtId), 'lbl_desc', `${getItemDisplayName(reward.dtId)}x${reward.cbMount}`);
     });
     const points = tasks.reduce((sum, task) => sum + (task.points || 0), 0);
-    fillSlot(award4.node, 'award_icon', 'icon_points', 'lbl_desc', `活跃分x${points}`);
+    fillSlot(award4.node, 'award_icon', 'icon_points.png', 'lbl_desc', `活跃分x${points}`);
   }
 }
 
-function fillSlot(slot: Node, icon: string, file: number | string, label: string, words: string): void {
-  slot.getChildByName(icon)!.getComponent(Sprite)!.setSFAsyncEx(`${file}.png`);
+function fillSlot(slot: Node, icon: string, file: string, label: string, words: string): void {
+  slot.getChildByName(icon)!.getComponent(Sprite)!.setSFAsyncEx(file);
   slot.getChildByName(label)!.getComponent(Label)!.string = words;
 }
 

@@ -1,6 +1,14 @@
 import type { AssetType, SpriteAtlas, SpriteFrame, Texture } from '../../engine';
+import { EnumItem } from '../../services/def/ItemDef';
 import { sdkconst } from '../sdkconst';
 import { toHttps } from './avatars';
+
+/** Its icon is a gift box, and no player ever owns one. */
+const UNKNOWN_ITEM = EnumItem.VIP_MARK;
+
+/** An item's icon; a gift box for one that only a newer version can draw. */
+export const itemPicture = (id: number, look: '' | 'lucky_wheel_' = ''): string =>
+  `${look}${sdkconst.assetManager.has(`${look}${id}.png`) ? id : UNKNOWN_ITEM}.png`;
 
 function getPicture<T>(fileName: string, type: AssetType): Promise<T> {
   const { assetManager } = sdkconst;

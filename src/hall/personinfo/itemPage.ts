@@ -1,5 +1,6 @@
 import { node } from '../../engine';
 import { openWindow } from '../../framework/helpers/openWindow';
+import { itemPicture } from '../../framework/helpers/pictures';
 import { showToast } from '../../framework/helpers/toast';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseView } from '../../framework/ui/BaseView';
@@ -42,7 +43,7 @@ class BagItem extends BaseView<typeof cell, BackpackEntry> {
 
   override show({ item_id, amount, name }: BackpackEntry): void {
     const { thing, ImgGoods, TextName, TextCount, lbl_rice_tips } = this.parts;
-    ImgGoods.setSFAsyncEx(`${item_id}.png`);
+    ImgGoods.setSFAsyncEx(itemPicture(item_id));
     TextName.string = name || getItemDisplayName(item_id);
     TextCount.string = `x${amount}`;
     lbl_rice_tips.node.active = item_id === EnumItem.RICE_GRAIN;

@@ -2,6 +2,7 @@ import { comp, Graphics, type Node, node, SafeArea, tween, Widget } from '../../
 import type { AwardTipReward } from '../../activity/rewards';
 import { toRewards } from '../../activity/rewards';
 import { describe, readLevels, type VipLevelConfig } from '../../activity/vip/vipLevels';
+import { itemPicture } from '../../framework/helpers/pictures';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseWindow } from '../../framework/ui/BaseView';
 import { picture, text } from '../../framework/ui/kit';
@@ -57,7 +58,7 @@ const tree = () =>
 function gifts(rewards: readonly AwardTipReward[], { icon, words, size: [width, height] }: typeof NEXT | typeof OTHER): Node[] {
   const isMany = rewards.length > 2;
   const side = isMany ? 64 : icon;
-  const icons = rewards.map(({ dtId }) => picture('icon', `${dtId}.png`, { size: [side, side] }));
+  const icons = rewards.map(({ dtId }) => picture('icon', itemPicture(dtId), { size: [side, side] }));
   const lines = isMany ? [rewards.map(describe).join('、')] : rewards.map(describe);
   const top = height / 2 - (icon === NEXT.icon ? 66 : 50);
   const label = (line: string, i: number) =>

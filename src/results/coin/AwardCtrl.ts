@@ -1,5 +1,6 @@
 import { type Node, node, Sprite, tween } from '../../engine';
 import { formatCoins } from '../../framework/helpers/amounts';
+import { itemPicture } from '../../framework/helpers/pictures';
 import { BaseComponent } from '../../framework/ui/BaseView';
 import { type NodeProps, panel, picture, progress, text } from '../../framework/ui/kit';
 import { fontSize, motion, palette } from '../../framework/ui/palette';
@@ -96,7 +97,7 @@ function turnOver(tile: Node): void {
 function awardCell(id: number, count: number, index: number): Node {
   const words = `x${formatCoins(count)}`;
   const cell = node('awardCell', { size: [CELL, 100], x: index * CELL, scale: 0.5, opacity: 0 }, [
-    picture('sp_icon', `${id}.png`, { size: [64, 64], y: 15 }),
+    picture('sp_icon', itemPicture(id), { size: [64, 64], y: 15 }),
     text('count', words, { y: -35, size: [CELL - 2, 28], shrink: true, bold: true, color: '#fff3cf' }),
   ]);
   tween<Node>(cell)

@@ -1,5 +1,6 @@
 import { comp, Component, node, part, seal, type Tree, tween } from '../../../engine';
 import { formatCoins } from '../../helpers/amounts';
+import { itemPicture } from '../../helpers/pictures';
 import { BaseView } from '../BaseView';
 import { type NodeProps, picture, sprite, text } from '../kit';
 import { fontSize, motion, palette } from '../palette';
@@ -30,7 +31,7 @@ const tree = () =>
 export class ItemCell extends BaseView<typeof tree, ItemCount> {
   override show({ id, count, url }: ItemCount): void {
     if (url) this.parts.icon.setRemoteSFAsync(url);
-    else this.parts.icon.setSFAsyncEx(`${id}.png`);
+    else this.parts.icon.setSFAsyncEx(itemPicture(id));
     this.write(count);
   }
 

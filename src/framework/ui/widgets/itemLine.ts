@@ -1,5 +1,6 @@
 import { comp, Component, Layout, node, part, seal, type Tree } from '../../../engine';
 import { formatGold2, separate } from '../../helpers/amounts';
+import { itemPicture } from '../../helpers/pictures';
 import { type NodeProps, picture, text } from '../kit';
 import { fontSize } from '../palette';
 import type { ItemCount } from './itemCell';
@@ -15,7 +16,7 @@ export class ItemLine extends Component {
   fill(items: readonly ItemCount[]): void {
     this.node.destroyAllChildren();
     for (const { id, count } of items) {
-      this.node.addChild(picture('icon', `${id}.png`, { size: [ICON, ICON] }));
+      this.node.addChild(picture('icon', itemPicture(id), { size: [ICON, ICON] }));
       // of most things there is only one
       if (count > 1)
         this.node.addChild(text('count', separate(formatGold2(count)), { bold: true, fontSize: fontSize.body, color: this.ink }));
