@@ -181,6 +181,17 @@ it('keeps a player to his table from the call to the end of the hand', () => {
   expect(check).toThrow('没有打完');
 });
 
+it('lets a player stay with half of the coins that it takes to sit down, unless the hall gives him more', () => {
+  const mayStay = (coins: number, match = DEARER) => {
+    player.items[EnumItem.COIN] = coins;
+    return () => tables.checkContinue(player, match, false);
+  };
+  expect(mayStay(10_000)).not.toThrow();
+  expect(() => tables.checkSignUp(player, DEARER)).toThrow('金币不足20000');
+  expect(mayStay(9_999)).toThrow('金币不足10000');
+  expect(mayStay(999, BEGINNERS)).toThrow('金币不足1000');
+});
+
 it('lets nobody go on in a game that it can’t deal', () => {
   const idle = new CoinTables({ clock, random: seededRandom(3), games: new Set(['mjdz']), nextTableId: () => 1, hasOpened: () => false });
   expect(() => idle.checkContinue(player, BEGINNERS, true)).toThrow('暂未开放');

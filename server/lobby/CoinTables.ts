@@ -12,7 +12,7 @@ import { createTable } from '../table/ContainedTable';
 import type { ClientRequest, Fields } from '../transport/Connection';
 import type { Player } from './Player';
 import { dealOpponents } from './opponents';
-import { type MatchConfig, RELIEF } from './matches';
+import { coinsToStay, type MatchConfig, RELIEF } from './matches';
 import { Refusal, RefusalCode } from './Refusal';
 
 /** What the tables need of the lobby. */
@@ -118,7 +118,8 @@ export class CoinTables {
   checkContinue(player: Player, match: MatchConfig, confirmed: boolean): void {
     this.checkOpen(match);
     const coins = player.items[EnumItem.COIN] ?? 0;
-    if (coins < match.minCoins) throw new Refusal(RefusalCode.cannotContinue, `金币不足${match.minCoins}，无法继续${match.name}`);
+    const needed = coinsToStay(match);
+    if (coins < needed) throw new Refusal(RefusalCode.cannotContinue, `金币不足${needed}，无法继续${match.name}`);
     if (match.maxCoins > 0 && coins > match.maxCoins && !confirmed)
       throw new Refusal(RefusalCode.confirmContinue, `您的金币已超过${match.name}上限，仍要继续吗？`);
   }

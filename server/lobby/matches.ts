@@ -108,15 +108,24 @@ export const tourneyEntry = (match: MatchConfig, online: number) => ({
   zone: match.zone,
 });
 
-/** The conditions under which a player may sit down. */
+/** Enough for another hand at the same table, so that one lost hand sends nobody away. With less than the relief's bound he gets more in the hall. */
+export const coinsToStay = ({ minCoins }: MatchConfig): number => (minCoins > 0 ? Math.max(RELIEF.below, minCoins / 2) : 0);
+
+/** The conditions under which a player may sit down, and stay. */
 export function signEntry(match: MatchConfig) {
   const coins = (amount: number) => ({ [EnumItem.COIN]: amount });
-  const conds = [
-    ...(match.minCoins > 0 ? [{ cond_type: 'ge', cond_vals: coins(match.minCoins) }] : []),
+  const condsFrom = (least: number) => [
+    ...(least > 0 ? [{ cond_type: 'ge', cond_vals: coins(least) }] : []),
     ...(match.maxCoins > 0 ? [{ cond_type: 'le', cond_vals: coins(match.maxCoins) }] : []),
     // a coin room takes its tax with every hand instead
     ...(match.type === MatchTypeString.island ? [] : [{ cond_type: 'fee', cond_vals: coins(match.fee) }]),
   ];
-  const groups = [{ name: match.name, conds }];
-  return { game_type: match.game, matchid: match.id, sign_conds: groups, cont_conds: groups, carry_max: match.maxCoins };
+  const groupsFrom = (least: number) => [{ name: match.name, conds: condsFrom(least) }];
+  return {
+    game_type: match.game,
+    matchid: match.id,
+    sign_conds: groupsFrom(match.minCoins),
+    cont_conds: groupsFrom(coinsToStay(match)),
+    carry_max: match.maxCoins,
+  };
 }
