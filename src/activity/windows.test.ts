@@ -87,11 +87,19 @@ describe('gifts for a bankrupt player', () => {
     expect([read(window, 'left'), buttons.map(button => button.interactable)]).toEqual([text, canBuy]);
   });
 
-  it('lie over the result of the hand that was lost', () => {
-    const layers = [{ fromBankruptFlow: true, bankruptPopupScene: 'game' } as const, undefined].map(
-      data => mount(bankruptGift, data).view.layerIndex,
-    );
-    expect(layers[0]).toBeGreaterThan(layers[1]!);
+  it('lie over the result of the hand that was lost, and say which of them are too small to go on there', () => {
+    const atTable = { fromBankruptFlow: true, bankruptPopupScene: 'game', needed: 150_000 } as const;
+    const [popup, page] = [atTable, undefined].map(data => mount(bankruptGift, data));
+    expect(popup!.view.layerIndex).toBeGreaterThan(page!.view.layerIndex);
+    const packages = [20_000, 80_000, 360_000].map((coins, i) => ({ id: i + 1, vals: { 1000: coins } }));
+    tell({ active: true, packages, remaining_seconds: 600 });
+    const { cheer, pack1, pack2, pack3 } = popup!.parts;
+    expect([cheer.string, ...[pack1, pack2, pack3].map(({ node }) => read(node, 'lacking'))]).toEqual([
+      '这一桌需要150,000金币',
+      '买后还差125,000金币',
+      '买后还差65,000金币',
+      '',
+    ]);
   });
 
   it('end with their time while the window is open', () => {

@@ -11,6 +11,8 @@ const WINDOW = 'activity_bankrupt_gift.prefab';
 export interface BankruptGiftOpenData {
   fromBankruptFlow: true;
   bankruptPopupScene: 'game' | 'hall';
+  /** Coins that it takes to go on at the player's table. */
+  needed?: number;
 }
 
 /** Offers the gift packs once for each bankruptcy: at the result of the hand to who asks for coins there, or else in the hall. */
@@ -27,9 +29,9 @@ export class BankruptGiftPopupController implements BankruptGift {
     if (this.current) sdkconst.uiManager.hideByName(WINDOW);
   }
 
-  tryShowPendingInGame(): boolean {
+  tryShowPendingInGame(needed: number): boolean {
     if (!this.isPending()) return false;
-    this.show('game');
+    this.show('game', needed);
     return true;
   }
 
@@ -67,9 +69,9 @@ export class BankruptGiftPopupController implements BankruptGift {
     return !this.current && sdkconst.assetManager.has(WINDOW) && isBankruptGiftPending();
   }
 
-  private show(bankruptPopupScene: BankruptGiftOpenData['bankruptPopupScene']): void {
+  private show(bankruptPopupScene: BankruptGiftOpenData['bankruptPopupScene'], needed?: number): void {
     markBankruptGiftShown();
-    const data: BankruptGiftOpenData = { fromBankruptFlow: true, bankruptPopupScene };
+    const data: BankruptGiftOpenData = { fromBankruptFlow: true, bankruptPopupScene, needed };
     this.current = openPopup(WINDOW, data, () => {
       this.current = null;
       this.endHallFlow();

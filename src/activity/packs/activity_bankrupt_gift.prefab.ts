@@ -1,10 +1,13 @@
+import { formatCoins } from '../../framework/helpers/amounts';
 import { showToast } from '../../framework/helpers/toast';
+import { sdkconst } from '../../framework/sdkconst';
 import { time } from '../../framework/timer/ZorvTime';
 import { dim, picture, sheet, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { UILayerType } from '../../framework/ui/UIEnum';
 import { screen, view } from '../../framework/ui/view';
 import { countdown } from '../../framework/ui/widgets/countdown';
+import { EnumItem } from '../../services/def/ItemDef';
 import {
   canDisplayBankruptGiftPanel,
   hasUnpurchasedBankruptPackage,
@@ -27,7 +30,7 @@ const tree = () =>
     dim(),
     sheet('sheet', { size: [940, 540], title: '破产礼包' }, [
       picture('aid', 'bankrupt_aid.png', { x: -380, y: 150, scale: 0.55 }),
-      text('cheer', '牌桌有起落，补足金币，东山再起！', { x: -310, y: 150, align: 'left', fontSize: fontSize.lead, color: palette.ink }),
+      text('cheer', '', { x: -310, y: 150, align: 'left', fontSize: fontSize.lead, color: palette.ink }),
       picture('clock', 'toast_bg.png', { size: [200, 46], x: 310, y: 150 }, [
         countdown('left', { size: [180, 34], shrink: true, bold: true, color: palette.gold }),
       ]),
@@ -50,6 +53,11 @@ class BankruptGiftView extends PackWindow<typeof tree, BankruptPanelAck, PopupOp
     return this._data && 'fromBankruptFlow' in this._data ? this._data : null;
   }
 
+  /** Coins that the player needs to go on at his table; 0 in the hall. */
+  private get needed(): number {
+    return this.flow?.needed ?? 0;
+  }
+
   private get cards() {
     return [this.parts.pack1, this.parts.pack2, this.parts.pack3];
   }
@@ -65,8 +73,10 @@ class BankruptGiftView extends PackWindow<typeof tree, BankruptPanelAck, PopupOp
   }
 
   protected override showPanel(panel: BankruptPanelAck | null): void {
-    const { left } = this.parts;
+    const { left, cheer } = this.parts;
     const seconds = panel ? secondsLeft(panel) : 0;
+    const { needed } = this;
+    cheer.string = needed ? `这一桌需要${formatCoins(needed)}金币` : '牌桌有起落，补足金币，东山再起！';
     if (!canDisplayBankruptGiftPanel(panel)) left.say(this.flow && !panel ? '' : '活动未触发');
     else if (!hasUnpurchasedBankruptPackage(panel)) left.say('已售罄');
     else if (seconds === 0) left.say('已过期');
@@ -79,7 +89,10 @@ class BankruptGiftView extends PackWindow<typeof tree, BankruptPanelAck, PopupOp
     this.cards.forEach((card, place) => {
       const pack = panel?.packages[place];
       const isBought = !!pack && isBankruptPackagePurchased(pack);
-      card.offer({ items: contentsOf(pack), price: PRICES[place]!, heap: HEAPS[place]!, isBought, canBuy: isOpen && !!pack && !isBought });
+      const canBuy = isOpen && !!pack && !isBought;
+      const items = contentsOf(pack);
+      const lacking = canBuy ? this.needed - sdkconst.userinfo.coin - (items?.[EnumItem.COIN] ?? 0) : 0;
+      card.offer({ items, lacking, price: PRICES[place]!, heap: HEAPS[place]!, isBought, canBuy });
     });
   }
 

@@ -1,4 +1,5 @@
 import { node, type Tree } from '../../engine';
+import { formatCoins } from '../../framework/helpers/amounts';
 import { picture, sprite, text, button, setCaption, setUsable } from '../../framework/ui/kit';
 import { BaseView } from '../../framework/ui/BaseView';
 import { fontSize, palette } from '../../framework/ui/palette';
@@ -15,6 +16,8 @@ export interface PackOffer {
   price: number;
   /** What it would cost on other days. */
   formerPrice?: number;
+  /** Coins that the player would still need at his table. */
+  lacking?: number;
   /** 1 to 6: how large the heap of coins is. */
   heap: number;
   isBought: boolean;
@@ -28,6 +31,7 @@ const tree = () =>
     sprite('heap', {}, { y: 74, scale: 1.3 }),
     text('amount', '', { family: 'title', fontSize: fontSize.heading, y: -18, size: [240, 46], shrink: true, color: palette.redDeep }),
     text('former', '', { y: -56, fontSize: fontSize.body, color: palette.inkSoft }),
+    text('lacking', '', { y: -56, size: [240, 30], shrink: true, color: palette.inkSoft }),
     button('buyBtn', '', { kind: 'jade', size: [200, 66], y: -106 }),
   ]);
 
@@ -44,11 +48,12 @@ class PackCard extends BaseView<typeof tree, PackOffer> {
 
   override show(offer: PackOffer | undefined): void {
     if (!offer) return;
-    const { heap, amount, former, buyBtn } = this.parts;
+    const { heap, amount, former, lacking, buyBtn } = this.parts;
     const { items, price, formerPrice, isBought, canBuy } = offer;
     heap.setSFAsyncEx(`store_item_coin_${offer.heap}.png`);
     amount.string = toRewards(items).map(prizeText).join(' ');
     former.string = formerPrice ? `原价${formerPrice}元` : '';
+    lacking.string = offer.lacking && offer.lacking > 0 ? `买后还差${formatCoins(offer.lacking)}金币` : '';
     setCaption(buyBtn, isBought ? '已购买' : `${price}元`);
     setUsable(buyBtn, canBuy);
   }

@@ -280,8 +280,8 @@ describe('the gift for a bankrupt player', () => {
     expect(done).toHaveBeenCalledOnce();
     expect(gift.tryShowPendingOnHall(done)).toBe(false);
     broke(soon() + 60);
-    expect(gift.tryShowPendingInGame()).toBe(true);
-    expect(client.opened.at(-1)!.data).toMatchObject({ fromBankruptFlow: true, bankruptPopupScene: 'game' });
+    expect(gift.tryShowPendingInGame(150_000)).toBe(true);
+    expect(client.opened.at(-1)!.data).toMatchObject({ fromBankruptFlow: true, bankruptPopupScene: 'game', needed: 150_000 });
     startMatch();
     expect(sdkconst.uiManager.hideByName).toHaveBeenCalledWith(GIFT);
     close(GIFT);

@@ -130,7 +130,8 @@ export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> 
 
   /** The packs after a bankruptcy come first, once. */
   private offerCoins(): void {
-    if (!sdkconst.bankruptGift?.tryShowPendingInGame()) openWindow('addHpWindow.prefab', { needed: this.needed });
+    const { needed } = this;
+    if (!sdkconst.bankruptGift?.tryShowPendingInGame(needed)) openWindow('addHpWindow.prefab', { needed });
   }
 
   private onRefused(): void {

@@ -10,8 +10,8 @@ declare module '../../framework/sdkconst' {
 export interface BankruptGift {
   /** A hand begins: an offer that is still open gives way. */
   resetRound(): void;
-  /** Shows a waiting gift to a player who asks for coins at the result of a hand; false when none waits. */
-  tryShowPendingInGame(): boolean;
+  /** Shows a waiting gift to a player who needs so many coins to go on from the result of a hand; false when none waits. */
+  tryShowPendingInGame(needed: number): boolean;
   /** True when a gift waits and is shown now; `done` runs when its window has closed. */
   tryShowPendingOnHall(done: () => void): boolean;
   cancelHallFlow(): void;
