@@ -270,7 +270,11 @@ it('sells a membership only to who accepts the agreement', () => {
   mount(memberAgreement, data as SuperMemberPrivacyOpenData).click('agreeBtn');
   press(window, 'btnBuy');
   expect(asked('BuyMemberReq')).toEqual([{ type: 2 }]);
-  client.wait(5000);
+  // a line that brings no answer may still have brought the first tap to the server
+  client.wait(7500);
+  press(window, 'btnBuy');
+  expect(asked('BuyMemberReq')).toHaveLength(1);
+  client.say('cproto.ErrorAck', { code: 9, message: '请稍后再试' });
   press(window, 'btnBuy');
   expect(asked('BuyMemberReq')).toEqual([{ type: 2 }, { type: 2 }]);
 
@@ -285,6 +289,16 @@ it('sells a membership only to who accepts the agreement', () => {
   expect(mount(memberAgreement, client.opened.at(-1)!.data as SuperMemberPrivacyOpenData).parts.agreeBtn.node.active).toBe(false);
   press(window, 'toggleDy');
   expect([read(window, 'memberStatus'), window.findChild('btnBuy')!.getComponent(Button)!.interactable]).toEqual(['当前会员：年卡', false]);
+});
+
+it('tells what a membership costs now where the server has changed its price', () => {
+  const window = open(superMember);
+  const told = [30, 28].map(price => {
+    client.say('cproto.MemberInfoAck', { type: 0, types: [{ type: 1, price }] });
+    return read(window, 'priceNow');
+  });
+  client.say('cproto.MemberInfoAck', { type: 1, types: [{ type: 1, price: 28 }] });
+  expect([...told, read(window, 'priceNow')]).toEqual(['', '现价28元', '']);
 });
 
 it('gives the reward of each VIP level that was reached, and marks where another one waits', () => {

@@ -49,11 +49,18 @@ it('shows a gift that is on sale first, and then moves nobody whose page is stil
 
 it('sells for money just what was tapped, and memberships on a page of their own', () => {
   const mall = openMall(ShopType.Sycee);
-  const goods = [3, 12].map((Price, i) => ({ ID: 201 + i, Name: `${Price * 10}元宝`, Price, Icon: `sycee_${i + 1}` }));
+  const goods = [3, 12, 30].map((Price, i) => ({
+    ID: 201 + i,
+    Name: `${Price * 10}元宝`,
+    Price,
+    Sycee: Price * 10,
+    Icon: i < 2 ? `sycee_${i + 1}` : 'new',
+  }));
   client.say('cproto.ShopAck', { shop_type: ShopType.Sycee, shop_info: JSON.stringify(goods) });
-  const [, second] = mall.offers(mall.sycee);
+  const [, second, third] = mall.offers(mall.sycee);
   expect([second!.findChild('textCost')!.getComponent(Label)!.string, second!.findChild('imgCost')!.active]).toEqual(['12元', false]);
-  expect(second!.findChild('imgGoods')!.getComponent(Sprite)!.file).toBe('store_item_sycee_2.png');
+  const pictures = [second, third].map(offer => offer!.findChild('imgGoods')!.getComponent(Sprite)!.file);
+  expect(pictures).toEqual(['store_item_sycee_2.png', 'store_item_sycee_3.png']);
   expect(mall.sycee.node.findChild('empty')!.active).toBe(false);
   client.wait(60_000);
   second!.emit('click');

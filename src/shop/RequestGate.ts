@@ -1,4 +1,11 @@
-import { sdkconst } from '../framework/sdkconst';
+import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
+import { LOGIN_ANSWERS } from '../network/def/answerGroups';
+import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
+
+/** Sold, to be paid, refused, or lost with the old line: after each of these the order is no longer on its way. */
+const ORDER_ENDS = [ApiMsgEnum.PurchaseAck, ApiMsgEnum.NeedPayAck, ApiMsgEnum.ErrorAck, ...LOGIN_ANSWERS].map(convertMsg2ViewMsg);
+/** In ms. After so long a dead line has been noticed; until then nobody knows whether what was ordered over it is paid. */
+export const ANSWER_TIMEOUT = 8000;
 
 /** Lets one request through until its answer has come, so that a double tap doesn't buy, exchange or redeem twice. */
 export class RequestGate {
@@ -21,9 +28,16 @@ export class RequestGate {
   }
 }
 
-/** The same for what is paid with money: closed until the server has answered the order, however long that takes. */
+/** The same for what is bought. It hears the answer itself, and stays closed while an order for money is being made. */
 export class OrderGate extends RequestGate {
   override pass(): boolean {
-    return !sdkconst.paySystem.isOrdering && super.pass();
+    if (sdkconst.paySystem.isOrdering || !super.pass()) return false;
+    for (const event of ORDER_ENDS) sdkconst.msgCenter.on(event, this, this.open);
+    return true;
+  }
+
+  override open(): void {
+    super.open();
+    for (const event of ORDER_ENDS) sdkconst.msgCenter.off(event, this, this.open);
   }
 }

@@ -10,7 +10,7 @@ import { screen, view } from '../framework/ui/view';
 import { LOGIN_ANSWERS } from '../network/def/answerGroups';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { ShopType } from '../services/def/ShopDef';
-import { buyCoins, CoinCatalogue, goodsPicture, goodsPrice, purchaseAnswered, type ShopGoods } from './goods';
+import { buyCoins, CoinCatalogue, goodsPicture, goodsPrice, type ShopGoods, sizeOf } from './goods';
 
 export interface AddHpData {
   /** Coins that the room asks for. */
@@ -41,7 +41,7 @@ const tree = () =>
           fontSize: fontSize.lead,
           color: palette.ink,
         }),
-        text('pitch', '补充后接着打', { align: 'left', x: -134, y: -22, color: palette.inkSoft }),
+        text('pitch', '', { align: 'left', x: -134, y: -22, size: [230, 30], shrink: true, color: palette.inkSoft }),
         button('buyBtn', '', { kind: 'red', size: [172, 74], x: 194 }),
       ]),
       button('goBtn', '更多金币', { kind: 'quiet', size: [220, 66], fontSize: fontSize.lead, y: -166 }),
@@ -67,13 +67,9 @@ class AddHpWindow extends BaseWindow<typeof tree, AddHpData | undefined> {
     this.tap(this.parts.buyBtn, this.buy);
     this.tap(this.parts.goBtn, () => this.goToShop(ShopType.Coin));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ShopAck), answer => void (this.catalogue.take(answer) && this.offer()));
-    this.listen([ApiMsgEnum.PurchaseAck, ApiMsgEnum.NeedPayAck, ApiMsgEnum.ErrorAck].map(convertMsg2ViewMsg), purchaseAnswered);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ItemsAck), this.onCoins);
     // what was asked over a lost line has no answer
-    this.listen(LOGIN_ANSWERS.map(convertMsg2ViewMsg), () => {
-      purchaseAnswered();
-      this.catalogue.ask();
-    });
+    this.listen(LOGIN_ANSWERS.map(convertMsg2ViewMsg), () => this.catalogue.ask());
   }
 
   override show(): void {
@@ -84,7 +80,7 @@ class AddHpWindow extends BaseWindow<typeof tree, AddHpData | undefined> {
     this.catalogue.ask();
   }
 
-  /** The pack that fills the gap; nothing until the shop has answered. After a bankruptcy the packs for that come first. */
+  /** The smallest pack that is enough, else the largest; none until the shop has answered. After a bankruptcy the packs for that come first. */
   private offer(): void {
     const { pack, icon, name, pitch, buyBtn } = this.parts;
     if (isBankruptGiftOnSale()) {
@@ -94,11 +90,14 @@ class AddHpWindow extends BaseWindow<typeof tree, AddHpData | undefined> {
       pitch.string = '限时特惠';
       return setCaption(buyBtn, '去看看');
     }
-    pitch.string = '补充后接着打';
-    this.pack = this.catalogue.packFor(this.needed - sdkconst.userinfo.coin);
+    const gap = this.needed - sdkconst.userinfo.coin;
+    this.pack = this.catalogue.packFor(gap);
     pack.node.active = !!this.pack;
     if (!this.pack) return;
-    icon.setSFAsyncEx(goodsPicture(this.pack));
+    const size = sizeOf(this.pack);
+    const rest = gap - size;
+    pitch.string = size === 0 ? '' : rest > 0 ? `买后还差${formatCoins(rest)}金币` : '补充后接着打';
+    icon.setSFAsyncEx(goodsPicture(this.pack, ShopType.Coin));
     name.string = this.pack.Name;
     setCaption(buyBtn, `${goodsPrice(this.pack, ShopType.Coin)}元宝`);
   }
@@ -106,15 +105,16 @@ class AddHpWindow extends BaseWindow<typeof tree, AddHpData | undefined> {
   private buy(): void {
     if (isBankruptGiftOnSale()) {
       this.hide();
-      return openWindow('activity_bankrupt_gift.prefab');
+      return openWindow('activity_bankrupt_gift.prefab', { fromBankruptFlow: true, bankruptPopupScene: 'game', needed: this.needed });
     }
     if (this.pack) buyCoins(this.pack, this.catalogue.sycee, () => this.goToShop(ShopType.Sycee));
   }
 
   /** Who has enough is done here. */
   private onCoins(): void {
-    if (this.needed > 0 && sdkconst.userinfo.coin >= this.needed) this.hide();
-    else this.parts.coins.string = formatCoins(sdkconst.userinfo.coin);
+    if (this.needed > 0 && sdkconst.userinfo.coin >= this.needed) return this.hide();
+    this.parts.coins.string = formatCoins(sdkconst.userinfo.coin);
+    this.offer();
   }
 
   private goToShop(shopType: ShopType): void {

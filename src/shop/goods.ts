@@ -5,7 +5,7 @@ import { sdkconst } from '../framework/sdkconst';
 import { isMeant } from '../framework/ui/meant';
 import { EnumItem } from '../services/def/ItemDef';
 import { ShopType } from '../services/def/ShopDef';
-import { OrderGate } from './RequestGate';
+import { ANSWER_TIMEOUT, OrderGate } from './RequestGate';
 
 /** One record of the server's catalogue. */
 export interface ShopGoods {
@@ -23,24 +23,29 @@ export interface MallViewOpenData {
   shopType?: ShopType;
 }
 
-/** The catalogue in a shop answer; null when it can't be read. */
+/** The catalogue in a shop answer, without what has no number to buy it by; null when it can't be read. */
 export function parseShopInfo(shopInfo: string): ShopGoods[] | null {
   try {
     const goods: unknown = JSON.parse(shopInfo) ?? [];
-    return Array.isArray(goods) ? (goods as ShopGoods[]) : null;
+    return Array.isArray(goods) ? goods.filter((entry: ShopGoods | null) => entry?.ID) : null;
   } catch {
     return null;
   }
 }
 
-export const goodsPicture = ({ Icon }: ShopGoods): string => `store_item_${Icon}.png`;
+/** Goods that only a newer version has a picture of show a heap of what their page sells. */
+export function goodsPicture({ Icon }: ShopGoods, type: ShopType): string {
+  const own = `store_item_${Icon}.png`;
+  if (sdkconst.assetManager.has(own)) return own;
+  return type === ShopType.Coin ? 'store_item_coin_3.png' : 'store_item_sycee_3.png';
+}
 
 /** Each page has its own currency, whatever else a record tells. */
 export const goodsPrice = ({ Sycee, Price }: ShopGoods, type: ShopType): string =>
   type === ShopType.Coin ? formatCoins(Sycee ?? 0) : `${Price ?? 0}元`;
 
-/** Such as 12500 for "12500金币", "12,500金币" and "1.25万金币". */
-function sizeOf({ Name }: ShopGoods): number {
+/** What is in a pack, such as 12500 for "12500金币", "12,500金币" and "1.25万金币"; 0 when its name doesn't say. */
+export function sizeOf({ Name }: ShopGoods): number {
   const [, number, unit] = /([\d.]+)(万?)/.exec(String(Name).replaceAll(',', '')) ?? [];
   return (Number(number) || 0) * (unit ? 10_000 : 1);
 }
@@ -73,7 +78,7 @@ export class CoinCatalogue {
   }
 }
 
-const gate = new OrderGate(5000);
+const gate = new OrderGate(ANSWER_TIMEOUT);
 
 function purchase(type: ShopType, id: number, toCoin: boolean): void {
   const passes = gate.pass();
@@ -81,9 +86,6 @@ function purchase(type: ShopType, id: number, toCoin: boolean): void {
   if (type === ShopType.Sycee || !passes) showToast('正在下单，请稍候');
   if (passes) sdkconst.accountSystem.PurchaseReq(type, id, toCoin);
 }
-
-/** The server has sold the goods, asked for money or refused, or it never will: at the view events of these. */
-export const purchaseAnswered = (): void => gate.open();
 
 const ask = (tips: string, okBtnCallback: () => void) =>
   openWindow('tipWindow.prefab', { tips, okBtnCallback, closeBtnCallback: () => {}, spends: true });

@@ -10,7 +10,7 @@ import { emptyNote, PAGE } from '../framework/ui/pageScreen';
 import { LOGIN_ANSWERS } from '../network/def/answerGroups';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { ShopType } from '../services/def/ShopDef';
-import { buyCoins, buySycee, CoinCatalogue, goodsPicture, goodsPrice, parseShopInfo, purchaseAnswered, type ShopGoods } from './goods';
+import { buyCoins, buySycee, CoinCatalogue, goodsPicture, goodsPrice, parseShopInfo, type ShopGoods } from './goods';
 
 const CELL: [number, number] = [318, 284];
 
@@ -44,7 +44,7 @@ class GoodsItem extends BaseView<typeof cell, Offer> {
 
   override show({ type, goods }: Offer): void {
     const { imgGoods, textInfo, imgCost, textCost } = this.parts;
-    imgGoods.setSFAsyncEx(goodsPicture(goods));
+    imgGoods.setSFAsyncEx(goodsPicture(goods, type));
     textInfo.string = goods.Name;
     imgCost.node.active = type === ShopType.Coin;
     textCost.string = goodsPrice(goods, type);
@@ -62,12 +62,8 @@ abstract class GoodsPage extends BaseView<() => ReturnType<typeof page>, void> {
   override addEvent(): void {
     super.addEvent();
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ShopAck), this.ShopAck);
-    this.listen([ApiMsgEnum.PurchaseAck, ApiMsgEnum.NeedPayAck, ApiMsgEnum.ErrorAck].map(convertMsg2ViewMsg), purchaseAnswered);
     // what was asked over a lost line has no answer
-    this.listen(LOGIN_ANSWERS.map(convertMsg2ViewMsg), () => {
-      purchaseAnswered();
-      this.show();
-    });
+    this.listen(LOGIN_ANSWERS.map(convertMsg2ViewMsg), () => this.show());
   }
 
   override show(): void {

@@ -13,7 +13,7 @@ import { DecoBridge } from './deco/DecoBridge';
 import { DecoMgr } from './deco/DecoMgr';
 import { DRAGONBALL_RULE, RICE_RULE } from './def/RedeemDef';
 import dragonBalls from './dragonballexchangedetail.prefab';
-import { buyCoins, buySycee, parseShopInfo, purchaseAnswered, purchaseToast } from './goods';
+import { buyCoins, buySycee, parseShopInfo, purchaseToast } from './goods';
 import { ItemExchange } from './ItemExchange';
 import { RedeemForm } from './RedeemForm';
 import rice from './riceExchangeView.prefab';
@@ -50,6 +50,16 @@ describe('goods', () => {
     expect([agree(), requests('PurchaseReq')]).toEqual([question, [request]]);
   });
 
+  it('sells nothing twice over a line that brings no answer, for as long as that goes unnoticed', () => {
+    sdkconst.userinfo.sycee = 240;
+    for (const pause of [7500, 0]) {
+      buyCoins(coins, [], () => {});
+      agree();
+      client.wait(pause);
+    }
+    expect(requests('PurchaseReq')).toHaveLength(1);
+  });
+
   it('leads to the sycee page where no pack has the price', () => {
     let isShown = false;
     buyCoins(coins, [], () => (isShown = true));
@@ -64,7 +74,6 @@ describe('goods', () => {
     client.wait(1700);
     buy();
     client.say('cproto.NeedPayAck', { product_id: 'sycee_2_12', price: 12 });
-    purchaseAnswered();
     client.wait(4000);
     buy();
     expect([requests('PurchaseReq').length, requests('CreatePayOrderReq').length]).toEqual([1, 1]);
@@ -79,6 +88,7 @@ describe('goods', () => {
 
   it('reads a catalogue, and nothing else', () => {
     expect([parseShopInfo('[]'), parseShopInfo('null'), parseShopInfo(''), parseShopInfo('{}')]).toEqual([[], [], null, null]);
+    expect(parseShopInfo('[null,{"Bundle":7},{"ID":201}]')).toEqual([{ ID: 201 }]);
     expect(purchaseToast({ 1001: 5, 1000: 7 })).toBe('恭喜你获得7金币');
   });
 });

@@ -14,12 +14,10 @@ import { checkBox } from '../../framework/ui/widgets/toggles';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EnumItem, itemsText } from '../../services/def/ItemDef';
-import { OrderGate } from '../../shop/RequestGate';
+import { ANSWER_TIMEOUT, OrderGate } from '../../shop/RequestGate';
 
 /** ms; nobody looks at his card for longer. */
 const LONGEST_WAIT = 3_600_000;
-/** ms in which a second tap is no second order */
-const ORDER_TIMEOUT = 3000;
 
 type MemberInfo = Answers['cproto.MemberInfoAck'];
 
@@ -47,6 +45,16 @@ const tree = () =>
       text('num', '', { x: 190, y: 22, font: 'num_member.fnt', fontSize: 52 }),
       text('daily', '', { x: 190, y: -38, size: [400, 34], shrink: true, fontSize: fontSize.lead, color: palette.ink }),
       pictureButton('btnBuy', 'ui_super_member_btn_30.png', { x: 190, y: -106 }),
+      text('priceNow', '', {
+        x: 326,
+        y: -102,
+        align: 'left',
+        size: [132, 34],
+        shrink: true,
+        fontSize: fontSize.lead,
+        bold: true,
+        color: palette.redDeep,
+      }),
       checkBox('agree', '我已阅读并同意', { x: 30, y: -182 }),
       link('pp', '《会员服务协议》', { x: 302, y: -182 }),
     ]),
@@ -55,7 +63,7 @@ const tree = () =>
 /** Sells a membership for a month, a quarter or a year, and shows the one that runs. */
 class SuperMemberView extends BaseWindow<typeof tree, void> {
   private info: MemberInfo | null = null;
-  private readonly orders = new OrderGate(ORDER_TIMEOUT);
+  private readonly orders = new OrderGate(ANSWER_TIMEOUT);
 
   private get card() {
     return CARDS[this.parts.toggleContainer.chosen as Tab];
@@ -102,13 +110,16 @@ class SuperMemberView extends BaseWindow<typeof tree, void> {
     if (!this.info) return;
     const { offer, card } = this;
     if (!offer) return;
-    const { lide, num, daily, btnBuy } = this.parts;
+    const { lide, num, daily, btnBuy, priceNow } = this.parts;
     const isMember = this.info.type !== 0;
     lide.setSFAsyncEx(`ui_super_member_text_coin_${card.bonus}.png`);
     num.string = `${formatCoins(offer.purchase_bonus[EnumItem.COIN] ?? 0)}jb`;
     const gift = itemsText(offer.daily_reward);
     daily.string = gift && `每天再领${gift}`;
     btnBuy.getComponent(Sprite)!.file = isMember ? 'super_vip_btn_ykt.png' : `ui_super_member_btn_${card.price}.png`;
+    // the price on the button is part of its picture
+    const isPriceNew = offer.price > 0 && offer.price !== card.price;
+    priceNow.string = isPriceNew && !isMember ? `现价${offer.price}元` : '';
     btnBuy.interactable = !isMember;
   }
 
