@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it } from 'vitest';
 import { convertMsg2ViewMsg, sdkconst } from '../src/framework/sdkconst';
 import { time } from '../src/framework/timer/ZorvTime';
 import type { Answers } from '../src/network/def/answers';
@@ -9,7 +9,6 @@ import { MatchTypeString } from '../src/services/def/GameDef';
 import { EnumItem } from '../src/services/def/ItemDef';
 import { SignDataManager } from '../src/services/match/SignDataManager';
 import { TourneyManager } from '../src/services/match/TourneyManager';
-import { tableOf } from './hands/seatView';
 import { Sitting } from './hands/Sitting';
 
 /** Turns of client and server in a second: enough for an answer to come back. */
@@ -24,7 +23,8 @@ const opened: string[] = [];
 /** What the window that calls him to another match was opened with. */
 let call: { go(): void };
 
-beforeAll(async () => {
+beforeEach(async () => {
+  opened.length = 0;
   sitting = await Sitting.start(5);
   sdkconst.uiManager.showInRootAsync = ({ name, data }) => {
     opened.push(name);
@@ -33,8 +33,7 @@ beforeAll(async () => {
   sdkconst.matchSystem.TouneyListReq('mjhzxl');
   await sitting.until(() => SignDataManager.instance.getSignLists()?.length);
 });
-beforeEach(() => void (opened.length = 0));
-afterAll(() => sitting.end());
+afterEach(() => sitting.end());
 
 const matchOf = (type: MatchTypeString) => TourneyManager.getInstance().GetTourneys('mjhzxl', type)[0]!;
 const own = () => sitting.server.lobby.accounts.find(sitting.uid)!.items;
@@ -56,14 +55,6 @@ function listen<T>(name: string): T[] {
   const event: string = convertMsg2ViewMsg(name);
   sdkconst.msgCenter.on(event, heard, (payload: unknown) => heard.push(payload as T));
   return heard;
-}
-
-/** What the table's scene does when the player leaves it, and the match list when it opens. */
-function backToHall(): void {
-  sitting.game.ExitGame();
-  sitting.game.clear();
-  sdkconst.sceneManager.setCurScene('hallScene.prefab', false);
-  sdkconst.matchSystem.TouneyListReq('mjhzxl');
 }
 
 async function signUp(type: MatchTypeString): Promise<void> {
@@ -154,11 +145,7 @@ it('calls a player who has signed up from another table, and takes him to the di
 });
 
 it('leads a player through all rounds to a prize that arrives in his account', async () => {
-  // the hand he left may still cost him coins
-  await live(() => !tableOf(sitting.server, sitting.uid));
-  backToHall();
   own()[EnumItem.COIN] = 10_000;
-  own()[EnumItem.EXP] = 0;
   await signUp(MatchTypeString.bus);
   await live(() => leadTheField(matchOf(MatchTypeString.bus).id));
   const { diploma } = await playTournament();
@@ -170,7 +157,6 @@ it('leads a player through all rounds to a prize that arrives in his account', a
 });
 
 it('plays a wheel match and signs up for the next one', async () => {
-  backToHall();
   const bonuses = listen<MsgEnvelope<Answers['cproto.BonusRewardAck']>>(ApiMsgEnum.BonusRewardAck);
   for (const runs of [1, 2]) {
     await signUp(MatchTypeString.wheel);

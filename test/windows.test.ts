@@ -1,10 +1,13 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { init } from '../src/app/init';
 import { openPayments } from '../src/app/openPayments';
+import { debugMgr } from '../src/debug/DebugMgr';
 import { Button, director, type Node, RichText, Label } from '../src/engine';
-import { tap } from '../src/engine/testing';
+import { resetScene, tap } from '../src/engine/testing';
 import { installSpriteLoading } from '../src/framework/asset/spriteLoading';
+import { MsgCenter } from '../src/framework/event/MsgCenter';
 import { convertMsg2ViewMsg, sdkconst } from '../src/framework/sdkconst';
+import { Timer } from '../src/framework/timer/Timer';
 import type { Sample } from '../src/framework/ui/Sample';
 import { prefabs } from '../src/generated/prefabs';
 import { ApiMsgEnum } from '../src/network/def/ApiMsgEnum';
@@ -42,16 +45,24 @@ beforeAll(() => {
   vi.spyOn(networkNewMgr, 'sendNotify').mockImplementation(() => {});
   vi.spyOn(networkNewMgr, 'connect').mockImplementation(() => {});
   installSpriteLoading();
-  openPayments();
-  init();
-  sdkconst.uiManager.isBackModel = true;
-  Object.assign(sdkconst.userinfo, { userId: '100482', nickName: '阿榕', figureId: 12, coin: 128_400, sycee: 360, vip: 3000, exp: 5200 });
 });
 afterAll(() => {
   vi.useRealTimers();
   vi.restoreAllMocks();
 });
-beforeEach(() => void failures.splice(0));
+/** Each view is seen by a player who has just signed in, whatever the samples of others have left. */
+beforeEach(() => {
+  resetScene();
+  sdkconst.msgCenter = new MsgCenter();
+  sdkconst.timer = new Timer();
+  openPayments();
+  init();
+  sdkconst.uiManager.isBackModel = true;
+  Object.assign(sdkconst.userinfo, { userId: '100482', nickName: '阿榕', figureId: 12, coin: 128_400, sycee: 360, vip: 3000, exp: 5200 });
+  sdkconst.msgCenter.notify(convertMsg2ViewMsg(ApiMsgEnum.PlayerInfoAck));
+  debugMgr['lines'].splice(0);
+  failures.splice(0);
+});
 
 const views = Object.keys(prefabs).filter(isView);
 

@@ -1,4 +1,4 @@
-import { expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { ActivityMgr } from '../activity/ActivityMgr';
 import { ActivityId, ActivityStatus } from '../activity/def/ActivityDef';
 import { startClient } from '../../test/support/client';
@@ -8,8 +8,14 @@ import type { TipsData } from '../framework/ui/UIEnum';
 import addHpWindow from './addHpWindow.prefab';
 import { buyCoins } from './goods';
 
+let client: ReturnType<typeof startClient>;
+let now = Date.now();
+beforeEach(() => {
+  // so much later that nothing is on order any more
+  client = startClient((now += 60_000));
+});
+
 it('offers the smallest pack that lets the player sit down, and sells it', () => {
-  const client = startClient();
   Object.assign(sdkconst.userinfo, { coin: 6000, sycee: 500 });
   const { parts, click, close } = mount(addHpWindow, { needed: 20_000 });
   expect(parts.pack.node.active).toBe(false);
@@ -31,7 +37,6 @@ it('offers the smallest pack that lets the player sit down, and sells it', () =>
 });
 
 it('says what a player still lacks after the largest pack, and then offers one that is enough', () => {
-  const client = startClient();
   Object.assign(sdkconst.userinfo, { coin: 300_000, sycee: 0 });
   const { parts, close } = mount(addHpWindow, { needed: 800_000 });
   const goods = ['390000', '145000'].map((coins, i) => ({ ID: 101 + i, Name: `${coins}金币`, Sycee: 3280, Icon: 'coin_1' }));
@@ -51,9 +56,6 @@ it('says what a player still lacks after the largest pack, and then offers one t
 });
 
 it('keeps nobody from buying more once he has enough', () => {
-  const client = startClient();
-  // the purchase before has no answer
-  client.wait(60_000);
   Object.assign(sdkconst.userinfo, { coin: 0, sycee: 500 });
   const { view, click, close } = mount(addHpWindow, { needed: 1000 });
   vi.spyOn(view, 'hide').mockImplementation(close);
@@ -70,7 +72,6 @@ it('keeps nobody from buying more once he has enough', () => {
 });
 
 it('leads to the packs for a bankrupt player while they are on sale', () => {
-  const client = startClient();
   client.say('cproto.PlayerInfoAck', { uid: '7' });
   const brief = { activity_id: ActivityId.BANKRUPT_GIFT, name: '', status: ActivityStatus.PARTIALLY_CLAIMED, end_ts: '' };
   client.say('cproto.ActsListAck', { acts: [brief] });

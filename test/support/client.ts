@@ -64,6 +64,7 @@ export function startClient(now?: number) {
   vi.spyOn(networkNewMgr, 'getState').mockReturnValue(NetworkState.Connected);
   vi.spyOn(networkNewMgr, 'connect').mockImplementation(() => {});
   sdkconst.networkMgr.isLoginMissing = false;
+  sdkconst.networkMgr['clearAttemptTimers']();
 
   const client = {
     sent,

@@ -21,7 +21,7 @@ const QUIET = ['2468w 2468t 2468b 77b', '2468w 2468t 2368b 1b', '3578w 2357t 235
 
 test('a drawn horse is set aside, the next tile waits until that has been seen, and both bring horses and tiles for the win', () => {
   const draws = [HORSE_TILE, tile('9t'), ...tiles('1w 2w 5b 6t 9w 8b')];
-  const table = deal('mjtdh', [QUIET[0]!, '123456w 789t 11b 78t'], draws);
+  const table = deal('mjtdh', [QUIET[0]!, '123456w 789t 11b 78t', QUIET[1]!, QUIET[2]!], draws);
   table.seesAnimations = false;
   table.discard(0, tile('7b'));
   expect(table.last(1, 'pbmj.MJDrawAck')).toMatchObject({ seat: 1, tile: HORSE_TILE });
@@ -81,7 +81,7 @@ test('with only the reserved horses left the hand is drawn', () => {
 });
 
 test('who loses his line while the horses are turned over may come back to them', () => {
-  const table = deal('mjtdh', [QUIET[0]!, '123456w 789t 11b 78t'], tiles('9t 1w 2w 5b 6t'));
+  const table = deal('mjtdh', [QUIET[0]!, '123456w 789t 11b 78t', QUIET[1]!, QUIET[2]!], tiles('9t 1w 2w 5b 6t'));
   table.discard(0, tile('7b'));
   table.seesAnimations = false;
   table.act(1, WIN);
