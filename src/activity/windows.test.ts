@@ -257,7 +257,12 @@ it('opens the piggy bank for money once it is full', () => {
 
 it('sells a membership only to who accepts the agreement', () => {
   const window = open(superMember);
-  const types = [1, 2, 3].map(type => ({ type, price: type * 10, purchase_bonus: { 1000: type }, daily_reward: { 1000: type * 100 } }));
+  const types = [30, 78, 298].map((price, i) => ({
+    type: i + 1,
+    price,
+    purchase_bonus: { 1000: i + 1 },
+    daily_reward: { 1000: (i + 1) * 100 },
+  }));
   client.say('cproto.MemberInfoAck', { type: 0, types });
   for (const [tab, type, price, bonus] of [['toggleBn', 3, 298, 150_000], ['toggleBj', 2, 78, 45_000]] as const) {
     press(window, tab);
@@ -293,12 +298,11 @@ it('sells a membership only to who accepts the agreement', () => {
 
 it('tells what a membership costs now where the server has changed its price', () => {
   const window = open(superMember);
-  const told = [30, 28].map(price => {
+  const shown = [30, 28].map(price => {
     client.say('cproto.MemberInfoAck', { type: 0, types: [{ type: 1, price }] });
-    return read(window, 'priceNow');
+    return ['btnBuy', 'btnNewPrice'].filter(name => window.findChild(name)!.active);
   });
-  client.say('cproto.MemberInfoAck', { type: 1, types: [{ type: 1, price: 28 }] });
-  expect([...told, read(window, 'priceNow')]).toEqual(['', '现价28元', '']);
+  expect([shown, read(window.findChild('btnNewPrice')!, 'des')]).toEqual([[['btnBuy'], ['btnNewPrice']], '28元开通']);
 });
 
 it('gives the reward of each VIP level that was reached, and marks where another one waits', () => {

@@ -6,7 +6,7 @@ import { formatDateStringChinese } from '../../framework/timer/timeTexts';
 import { time } from '../../framework/timer/ZorvTime';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseWindow } from '../../framework/ui/BaseView';
-import { dim, link, picture, pictureButton, sheet, sprite, text } from '../../framework/ui/kit';
+import { button, dim, link, picture, pictureButton, setCaption, sheet, sprite, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
 import { tabs } from '../../framework/ui/widgets/tabs';
@@ -45,16 +45,7 @@ const tree = () =>
       text('num', '', { x: 190, y: 22, font: 'num_member.fnt', fontSize: 52 }),
       text('daily', '', { x: 190, y: -38, size: [400, 34], shrink: true, fontSize: fontSize.lead, color: palette.ink }),
       pictureButton('btnBuy', 'ui_super_member_btn_30.png', { x: 190, y: -106 }),
-      text('priceNow', '', {
-        x: 326,
-        y: -102,
-        align: 'left',
-        size: [132, 34],
-        shrink: true,
-        fontSize: fontSize.lead,
-        bold: true,
-        color: palette.redDeep,
-      }),
+      button('btnNewPrice', '', { x: 190, y: -106, size: [250, 82], fontSize: 34, active: false }),
       checkBox('agree', '我已阅读并同意', { x: 30, y: -182 }),
       link('pp', '《会员服务协议》', { x: 302, y: -182 }),
     ]),
@@ -78,9 +69,9 @@ class SuperMemberView extends BaseWindow<typeof tree, void> {
 
   override addEvent(): void {
     super.addEvent();
-    const { toggleContainer, btnBuy, pp } = this.parts;
+    const { toggleContainer, btnBuy, btnNewPrice, pp } = this.parts;
     this.onPart(toggleContainer, 'choose', this.showOffer);
-    this.spend(btnBuy, this.onBuy);
+    for (const each of [btnBuy, btnNewPrice]) this.spend(each, this.onBuy);
     this.tap(pp, () => this.readAgreement(false));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.MemberInfoAck), this.onInfo);
     // after a lost connection the question or the purchase may have gone with it
@@ -110,17 +101,19 @@ class SuperMemberView extends BaseWindow<typeof tree, void> {
     if (!this.info) return;
     const { offer, card } = this;
     if (!offer) return;
-    const { lide, num, daily, btnBuy, priceNow } = this.parts;
+    const { lide, num, daily, btnBuy, btnNewPrice } = this.parts;
     const isMember = this.info.type !== 0;
     lide.setSFAsyncEx(`ui_super_member_text_coin_${card.bonus}.png`);
     num.string = `${formatCoins(offer.purchase_bonus[EnumItem.COIN] ?? 0)}jb`;
     const gift = itemsText(offer.daily_reward);
     daily.string = gift && `每天再领${gift}`;
     btnBuy.getComponent(Sprite)!.file = isMember ? 'super_vip_btn_ykt.png' : `ui_super_member_btn_${card.price}.png`;
-    // the price on the button is part of its picture
-    const isPriceNew = offer.price > 0 && offer.price !== card.price;
-    priceNow.string = isPriceNew && !isMember ? `现价${offer.price}元` : '';
     btnBuy.interactable = !isMember;
+    // the usual button has its price in the picture
+    const isPriceNew = !isMember && offer.price > 0 && offer.price !== card.price;
+    btnBuy.node.active = !isPriceNew;
+    btnNewPrice.node.active = isPriceNew;
+    setCaption(btnNewPrice, `${offer.price}元开通`);
   }
 
   private onBuy(): void {
