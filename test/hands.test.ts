@@ -1,5 +1,5 @@
 import { mahjongReq } from '../src/mahjong/model/msg/MahjongReq';
-import { afterAll, afterEach, beforeAll, describe, expect, it } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { sdkconst } from '../src/framework/sdkconst';
 import { MahjongDef } from '../src/mahjong/model/def/MahjongDef';
 import type { GameName } from '../src/mahjong/variants/testing/games';
@@ -19,21 +19,20 @@ let sitting: Sitting;
 let watcher: Watcher;
 let tally: Tally;
 
-/** The tests around it play at one table after the other. */
+/** Each test around it begins after the player's first hand. */
 function sitDown(game: GameName): void {
-  beforeAll(async () => {
+  beforeEach(async () => {
     sitting = await Sitting.start(12, game);
     watcher = new Watcher(sitting);
     tally = new Tally(sitting);
     await sitting.playFirstHand();
   });
 
-  afterEach(() => {
+  afterEach(async () => {
+    await sitting.end();
     if (watcher.faults.length > 0) throw watcher.faults[0];
     expect(sitting.errors).toEqual([]);
   });
-
-  afterAll(() => sitting.end());
 }
 
 /** What has to happen in each game before its hands count as played. A game that the server has learnt is one more row. */
