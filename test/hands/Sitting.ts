@@ -164,9 +164,20 @@ export class Sitting {
       this.player.playOn(choices);
       let isOver = false;
       const rest = this.playNextHand().then(() => void (isOver = true));
-      await this.until(() => isOver || this.player.isStuck);
+      // others may still claim the same tile before him, and what they do has to arrive
+      let quietFrames = 0;
+      await this.until(() => {
+        quietFrames = this.player.isStuck && this.isOnlyOneAsked() ? quietFrames + 1 : 0;
+        return isOver || quietFrames > 2 * FRAMES_A_SAVE;
+      });
       if (!isOver) return { rest };
     }
+  }
+
+  /** The server waits for the player alone. */
+  private isOnlyOneAsked(): boolean {
+    const asked = tableOf(this.server, this.uid)?.['questions']['current']?.open;
+    return asked?.size === 1 && [...asked.keys()][0]!.player.uid === this.uid;
   }
 
   /** Loses a connection that has been a good one until now, so that the client calls again at once. */
