@@ -148,6 +148,10 @@ it('disturbs nobody in a tournament with how another one ended without him', asy
   await ask(BUS, 'SignupReq');
   clock.advance(10_000);
   await sitDown(SCHEDULE);
+  playUntil(() => player().stakes?.[BUS.matchid]);
+  // the next coin that he loses throws him out
+  const other = [...server.lobby.tournaments['running']].find(({ match }) => match.id === BUS.matchid)!;
+  other['find'](player().uid)!.points = 1;
   playUntil(() => player().diploma);
   expect([player().diploma!.answer.name, await own()]).toEqual(['满员淘汰赛', [SCHEDULE.matchid]]);
   expect(heard('StageOverAck')).toEqual([]);
