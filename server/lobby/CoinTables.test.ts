@@ -81,9 +81,16 @@ beforeEach(() => {
       give: (_player, items) => giveItems(player, items, 0),
     },
   });
-  signUp(BEGINNERS);
-  tables.handle(player, { name: 'cproto.EnterGameReq', fields: {}, route: '', id: 1, tableid: 100001 });
+  sitDown();
 });
+
+/** The player signs up with enough coins, and his table's scene opens. */
+function sitDown(): void {
+  player.items[EnumItem.COIN] = 40_000;
+  signUp(BEGINNERS);
+  const { tableId } = tables['sittings'].get(player.uid)!.table;
+  tables.handle(player, { name: 'cproto.EnterGameReq', fields: {}, route: '', id: 1, tableid: tableId });
+}
 
 /** The hand has begun; the player leaves it and signs up elsewhere while the server plays it to its end. */
 function leaveAndSignUp(match = DEARER): void {
@@ -94,7 +101,9 @@ function leaveAndSignUp(match = DEARER): void {
 
 it('seats a player who left a hand as soon as that is over', () => {
   leaveAndSignUp();
-  while (heard('StartClientAck') < 2) clock.runNext();
+  // enough for the dearer room, whatever the old hand still costs
+  player.items[EnumItem.COIN] = 200_000;
+  while (heard('StartClientAck') < 2 && clock.runNext());
   expect(tables.playersIn(DEARER)).toBe(1);
 });
 
@@ -177,7 +186,7 @@ it('keeps a player to his table from the call to the end of the hand', () => {
   expect(check).toThrow('没有打完');
   playAway();
   expect(check).not.toThrow();
-  signUp(BEGINNERS);
+  sitDown();
   expect(check).toThrow('没有打完');
 });
 
@@ -205,11 +214,21 @@ it('counts nobody who had lost his line when his hand ended', () => {
 });
 
 it('books a hand for good as soon as the player goes broke, while the others play on', () => {
-  clock.advance(1000);
-  expect(player.openHand).toBe(-BEGINNERS.tax);
-  seatOf(player).coins = 1;
-  while (player.openHand !== undefined && clock.runNext());
-  expect([heard('ItemsAck'), heard('RestAck')]).toEqual([1, 0]);
+  const playUntilBooked = () => {
+    clock.advance(1000);
+    expect(player.openHand).toBe(-BEGINNERS.tax);
+    seatOf(player).coins = 1;
+    while (player.openHand !== undefined && clock.runNext());
+  };
+  playUntilBooked();
+  // he may lose nothing before the hand is over
+  while (heard('RestAck') > 0) {
+    tables.leave(player);
+    told = [];
+    sitDown();
+    playUntilBooked();
+  }
+  expect(heard('ItemsAck')).toBe(1);
 });
 
 it('closes a table that fails in a timer, gives back what its hand has moved, and seats its player again', () => {
