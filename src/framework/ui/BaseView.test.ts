@@ -78,32 +78,21 @@ it('hears nothing and does nothing any more once it is closed', async () => {
   vi.useRealTimers();
 });
 
-it('closes by a tap beside it, but not by the second tap on what opened it', async () => {
-  const name = screen.add(
-    view('closable', Dialog, () => node('root', {}, [node('mask'), node('sheet', {}, [node('closeBtn')])])),
-    'closable',
-  );
-  const shown = (await screen.open(name))!;
-  const tapBeside = () => {
-    shown.getChildByName('mask')!.emit('click');
-    rest();
-    return sdkconst.uiManager.hasInView(name);
-  };
-  expect(tapBeside()).toBe(true);
-  expect(tapBeside()).toBe(false);
-});
-
-it('stays open when a finger misses the buttons on its sheet', async () => {
+it('closes by a tap beside it, but by none that misses a button, nor by the second tap on what opened it', async () => {
+  vi.useFakeTimers();
+  screen.tick();
   const tree = () => node('root', { size: [1280, 720] }, [dim(), sheet('sheet', { size: [600, 400] })]);
   const name = screen.add(view('sheeted', Dialog, tree), 'sheeted');
   const shown = (await screen.open(name))!;
-  rest();
+  // a slow device shows the whole open movement in one frame
+  screen.tick(0.24);
   const isOpenAfterTap = (x: number) => {
     tap(shown.convertToWorldSpaceAR({ x, y: 0 }));
-    rest();
+    for (let i = 0; i < 10; i++) screen.tick();
     return sdkconst.uiManager.hasInView(name);
   };
-  expect([isOpenAfterTap(0), isOpenAfterTap(400)]).toEqual([true, false]);
+  expect([400, 0, 400].map(isOpenAfterTap)).toEqual([true, true, false]);
+  vi.useRealTimers();
 });
 
 it('spends nothing for a tap that was meant for what lay there before, nor for the second of two', async () => {

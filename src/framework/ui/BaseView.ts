@@ -170,8 +170,6 @@ export class BaseWindow<F extends TreeSource = TreeSource, D = any> extends Base
   /** False: the window is there at once and goes at once. */
   _showTween = true;
   private closing = false;
-  /** The open movement has ended. */
-  private stands = false;
 
   /** True: opening this view closes the other windows. */
   get closeOtherWindow(): boolean {
@@ -205,20 +203,16 @@ export class BaseWindow<F extends TreeSource = TreeSource, D = any> extends Base
   override onEnable(): void {
     super.onEnable();
     this.closing = false;
-    this.stands = !this._showTween;
     if (!this._showTween) return;
     this.settle();
-    const over = () => {
-      this.stands = true;
-      this.onOpenOver();
-    };
+    const over = () => this.onOpenOver();
     fadeIn(this.node, motion.quick, this.body ? undefined : over);
     if (this.body) popIn(this.body, over);
   }
 
-  /** The second tap on what opened the window doesn't close it. */
+  /** Who taps twice on what opens the window hasn't seen it yet by the second tap. */
   private onTapBeside(): void {
-    if (this.stands) this._clickToHide();
+    if (!sdkconst.uiManager.taps.screen.isUnseen) this._clickToHide();
   }
 
   override onDisable(): void {

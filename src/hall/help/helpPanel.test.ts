@@ -11,16 +11,11 @@ afterEach(() => void vi.restoreAllMocks());
 
 it('shows the winning hands by their tab of the help, whose way back sounds unlike other buttons', () => {
   const playEffect = vi.spyOn(sdkconst.audioMgr, 'playEffect').mockImplementation(() => {});
-  const { view, parts, click, run, close } = mount(helpPanel, { gameType: GameType.MJHZXL });
+  const { parts, click, close } = mount(helpPanel, { gameType: GameType.MJHZXL });
   const pages = () => [parts.GameHelp, parts.PxjsHelp].map(({ node }) => node.active);
   expect(pages()).toEqual([true, false]);
   parts.toggle.tab('pxjs').emit('click');
   expect(pages()).toEqual([false, true]);
-  // the second tap on the button that opened it falls beside it
-  const hide = vi.spyOn(view, 'hide').mockImplementation(() => {});
-  click('mask');
-  run(1);
-  expect(hide).not.toHaveBeenCalled();
   playEffect.mockClear();
   click('closeBtn');
   close();
