@@ -297,12 +297,14 @@ it('sells a membership only to who accepts the agreement', () => {
 });
 
 it('tells what a membership costs now where the server has changed its price', () => {
-  const window = open(superMember);
+  const { view, node: window } = mount(superMember);
   const shown = [30, 28].map(price => {
     client.say('cproto.MemberInfoAck', { type: 0, types: [{ type: 1, price }] });
     return ['btnBuy', 'btnNewPrice'].filter(name => window.findChild(name)!.active);
   });
   expect([shown, read(window.findChild('btnNewPrice')!, 'des')]).toEqual([[['btnBuy'], ['btnNewPrice']], '28元开通']);
+  view.show();
+  expect(window.findChild('btnNewPrice')!.getComponent(Button)!.interactable).toBe(false);
 });
 
 it('gives the reward of each VIP level that was reached, and marks where another one waits', () => {

@@ -80,8 +80,8 @@ class SuperMemberView extends BaseWindow<typeof tree, void> {
   }
 
   override show(): void {
-    const { btnBuy, memberStatus, lblexpire } = this.parts;
-    btnBuy.interactable = false;
+    const { btnBuy, btnNewPrice, memberStatus, lblexpire } = this.parts;
+    btnBuy.interactable = btnNewPrice.interactable = false;
     memberStatus.string = lblexpire.string = '';
     this.info = null;
     sdkconst.accountSystem.MemberInfoReq();
@@ -108,7 +108,7 @@ class SuperMemberView extends BaseWindow<typeof tree, void> {
     const gift = itemsText(offer.daily_reward);
     daily.string = gift && `每天再领${gift}`;
     btnBuy.getComponent(Sprite)!.file = isMember ? 'super_vip_btn_ykt.png' : `ui_super_member_btn_${card.price}.png`;
-    btnBuy.interactable = !isMember;
+    btnBuy.interactable = btnNewPrice.interactable = !isMember;
     // the usual button has its price in the picture
     const isPriceNew = !isMember && offer.price > 0 && offer.price !== card.price;
     btnBuy.node.active = !isPriceNew;
