@@ -12,7 +12,7 @@ import type { Won } from './def/panels';
 import { type AwardTipReward, toRewards, wonOf } from './rewards';
 
 /** A claim without an answer can be repeated after so many ms. */
-const ANSWER_TIMEOUT = 5000;
+export const ANSWER_TIMEOUT = 5000;
 
 /** Whether the player can earn something by watching a video. */
 export const hasVideo = (): boolean => settings.rewardAdUnit !== '' && ActivityAdShareMgr.getInstance().hasRewardAd();

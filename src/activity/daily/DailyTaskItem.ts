@@ -3,6 +3,7 @@ import { formatCoins } from '../../framework/helpers/amounts';
 import { openWindow } from '../../framework/helpers/openWindow';
 import { itemPicture } from '../../framework/helpers/pictures';
 import { UIUtil } from '../../framework/helpers/UIUtil';
+import { sdkconst } from '../../framework/sdkconst';
 import { BaseView } from '../../framework/ui/BaseView';
 import { button, picture, progress, setUsable, sprite, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
@@ -14,6 +15,7 @@ import { ActivityDataService } from '../ActivityDataService';
 import { ActivityId } from '../def/ActivityDef';
 import type { DailyTaskRecord } from '../def/panels';
 import { toRewards } from '../rewards';
+import { ANSWER_TIMEOUT } from '../RewardWindow';
 
 const [WIDTH, HEIGHT] = [900, 104];
 
@@ -81,10 +83,15 @@ class DailyTaskItem extends BaseView<typeof tree, DailyTaskRecord> {
 
   private claim(): void {
     if (this.isClaiming || this._data.claimed) return;
-    this.isClaiming = true;
-    setUsable(this.parts.btn_get, false);
+    this.setClaiming(true);
+    sdkconst.timer.once(ANSWER_TIMEOUT, this, this.setClaiming, [false]);
     const request = typedRequest(ApiMsgEnum.DailyTaskRewardReq, { task_id: this._data.task_id });
     ActivityDataService.getInstance().requestActivityReward(ActivityId.DAILY_TASK, request);
+  }
+
+  private setClaiming(isClaiming: boolean): void {
+    this.isClaiming = isClaiming;
+    setUsable(this.parts.btn_get, !isClaiming);
   }
 
   private go(): void {

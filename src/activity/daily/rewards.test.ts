@@ -169,7 +169,10 @@ it('asks how things stand after a claim whose answer only tells what was won', (
   const task = { task_id: 1, name: '打完3局', progress: 3, target: 3 };
   tellPanel(ActivityId.DAILY_TASK, { tasks: [task] });
   press(window, 'btn_get');
-  expect(claims()).toEqual([{ task_id: 1 }]);
+  // refused without a word
+  client.wait(5000);
+  press(window, 'btn_get');
+  expect(claims()).toEqual([{ task_id: 1 }, { task_id: 1 }]);
   const questions = () => client.sent.filter(({ name }) => name === 'cproto.ActPanelReq').length;
   const before = questions();
   pay(ActivityId.DAILY_TASK, { reward: { 1000: 200 } });
