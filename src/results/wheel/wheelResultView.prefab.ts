@@ -109,7 +109,8 @@ export class WheelResultView extends BaseWindow<typeof tree, void> {
   }
 
   onClickAddHpBtn(): void {
-    openWindow('addHpWindow.prefab');
+    const gap = SignDataManager.instance.getCoinGap(currentMatch()?.matchId ?? 0);
+    openWindow('addHpWindow.prefab', { needed: gap > 0 ? sdkconst.userinfo.coin + gap : 0 });
   }
 
   /** The notice that the next table is being put together stays. */

@@ -37,7 +37,7 @@ it('hands out the prizes of a wheel match, and closes when the player has signed
   expect(parts.price.string).toBe('报名费800金币');
   expect(client.opened.at(-1)).toMatchObject({ name: 'CommonAwardTips.prefab', data: { rewards: [{ dtId: 1000, cbMount: 500 }] } });
   sdkconst.msgCenter.notify(EventId.INSUFFICIENT_BALANCE_MSG);
-  expect(client.opened.at(-1)!.name).toBe('addHpWindow.prefab');
+  expect(client.opened.at(-1)).toMatchObject({ name: 'addHpWindow.prefab', data: { needed: 800 } });
   const hide = vi.spyOn(view, 'hide');
   run(1);
   click('btn_continue');
