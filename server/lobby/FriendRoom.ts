@@ -161,8 +161,8 @@ export class FriendRoom {
         if (other?.ready) tell('cproto.GameReadyAck', { seat, ready: true });
         if (other && other !== occupant && !other.player.bot) tell('cproto.TableMsgAck', this.presence(other));
       }
-      this.tellPresence(occupant);
     }
+    this.tellPresence(occupant);
     if (this.vote) tell('cproto.GameDissolveAck', { ...this.vote });
   }
 
@@ -180,7 +180,7 @@ export class FriendRoom {
     if (!occupant?.isPresent) return;
     occupant.isPresent = false;
     this.table?.connectionLost(uid);
-    if (!this.table?.playing) this.tellPresence(occupant);
+    this.tellPresence(occupant);
     this.waitForReturn(occupant);
   }
 
@@ -354,7 +354,7 @@ export class FriendRoom {
     return wrapped('pbbase.TrustAck', { seat: this.seats.indexOf(occupant), trust: !occupant.isPresent });
   }
 
-  /** Of many changes in a row the others hear the first and the last. */
+  /** Of many changes in a row the others hear the first and the last. A hand may begin or end between the two. */
   private tellPresence(occupant: Occupant): void {
     if (occupant.presence) return void (occupant.presence = 'waits');
     occupant.presence = 'told';

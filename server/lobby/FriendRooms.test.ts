@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import type { Hand } from '../table/Hand';
 import { Questions } from '../table/Questions';
 import { seededRandom } from '../table/random';
 import { ManualClock } from '../testing/ManualClock';
@@ -299,6 +300,27 @@ describe('once the first hand has begun', () => {
     rooms.stepAway(ben.uid);
     clock.advance(1000);
     expect(standingOf(ann)).toMatchObject({ seat: 1, trust: true });
+  });
+
+  it.each([
+    ['is back in a hand that has begun meanwhile', false],
+    ['stays away from a hand that ends meanwhile', true],
+  ])('tells the others in the end that a friend on a shaky line %s', (_case, isAway) => {
+    const { hand } = (room['table'] as unknown as { table: { hand: Hand } }).table;
+    if (!isAway) {
+      hand.tools.onEnd();
+      say(ann, 'GameReadyReq');
+    }
+    rooms.stepAway(ben.uid);
+    say(ben, 'EnterGameReq');
+    if (!isAway) say(ben, 'GameReadyReq');
+    clock.advance(100);
+    rooms.stepAway(ben.uid);
+    if (isAway) hand.tools.onEnd();
+    clock.advance(400);
+    if (!isAway) say(ben, 'EnterGameReq');
+    clock.advance(1000);
+    expect([isPlaying(), standingOf(ann)]).toMatchObject([!isAway, { seat: 1, trust: isAway }]);
   });
 
   it('leads a player back in every phase', () => {
