@@ -4,6 +4,7 @@ import { BaseWindow } from '../../framework/ui/BaseView';
 import { button, dim, picture, pictureButton, sprite } from '../../framework/ui/kit';
 import { screen, view } from '../../framework/ui/view';
 import { GameType, MatchTypeString } from '../../services/def/GameDef';
+import { SignDataManager } from '../../services/match/SignDataManager';
 import { TourneyManager } from '../../services/match/TourneyManager';
 
 const PAGES: Partial<Record<GameType, readonly string[]>> = {
@@ -52,10 +53,13 @@ class HzxlRuleView extends BaseWindow<typeof tree, void> {
     this.parts.btnFront.node.active = index < pages.length - 1;
   }
 
-  /** The only way out leads to the second coin room. */
+  /** The only way out leads to the second coin room; whose coins don't fit there goes where they do. */
   private onClickSkip(): void {
     const rooms = TourneyManager.getInstance().GetTourneys(sdkconst.game.GameTypeString, MatchTypeString.island);
-    const room = rooms.sort((a, b) => (a.id || 0) - (b.id || 0))[1];
+    const second = rooms.sort((a, b) => (a.id || 0) - (b.id || 0))[1];
+    const signs = SignDataManager.instance;
+    const isShut = second && signs.getCoinGap(second.id) !== 0;
+    const room = isShut ? rooms.find(({ id }) => id === signs.getSignableMatchId(sdkconst.game.GameType)) : second;
     if (room) sdkconst.gameSystem.SignupReq(room.match_type, room.id, room.serverid);
     this._clickToHide();
   }

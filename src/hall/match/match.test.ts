@@ -266,14 +266,18 @@ it.each([
   expect(shown).toEqual(pages);
 });
 
-it('leads from the rules straight to the second coin room', () => {
+it.each([
+  ['the second coin room', 100_000, 202],
+  ['the first one, where the second asks for more coins', 2100, 201],
+])('leads from the rules straight to %s', (_room, coin, matchid) => {
+  sdkconst.userinfo.coin = coin;
   list();
   const { view, click } = mount(rulesPrefab);
   const hide = vi.spyOn(view, 'hide');
   client.run(1);
   click('btnskip');
   client.run(1);
-  expect(requests('SignupReq')).toMatchObject([{ route: 'island.player.message', scope: { matchid: 202 } }]);
+  expect(requests('SignupReq')).toMatchObject([{ route: 'island.player.message', scope: { matchid } }]);
   expect(hide).toHaveBeenCalledOnce();
 });
 
