@@ -23,6 +23,8 @@ export interface HandTouches {
   onDrag(view: MahjongTileNode, point: Point): void;
   /** The tile was let go, above the hand or back in it. */
   onDrop(view: MahjongTileNode, isOutside: boolean): void;
+  /** The finger was lifted above the hand without having carried the tile. */
+  onFlick(view: MahjongTileNode): void;
   onTouchLost(): void;
   onTouchBeside(): void;
 }
@@ -94,7 +96,9 @@ export class HandTouch {
     this.forget();
     if (!held) return;
     const point = this.pointOf(event);
-    if (isDragging) this.hand.onDrop(held, point.y > DRAG_LINE);
+    const isOutside = point.y > DRAG_LINE;
+    if (isDragging) this.hand.onDrop(held, isOutside);
+    else if (isOutside) this.hand.onFlick(held);
     else if (this.tileAt(point) === held) this.hand.onTileUp(held);
     else this.hand.onTouchLost();
   }

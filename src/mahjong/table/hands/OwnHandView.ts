@@ -55,6 +55,8 @@ export class OwnHandView extends HandView implements HandTouches {
   private wasSelected = false;
   /** Which tile lies where. */
   private readonly sight = new Sight();
+  /** Which tiles he has. */
+  private readonly holding = new Sight();
   private isTouchOn = true;
   /** What follows the drawn tile need not wait until it has come down. */
   private endDraw = () => {};
@@ -97,9 +99,10 @@ export class OwnHandView extends HandView implements HandTouches {
     // before new ones are taken: a hand that is laid open gets the same views again, and others could need some frames to show
     for (const [tile, view] of before) if (!tiles.includes(tile)) TileViewGenerator.returnTileView(view);
     this.views = new Map(tiles.map((tile, index) => [tile, before.get(tile) ?? this.newView(tile, index, isDrawStage)]));
-    // another tile may lie under the finger now; after a draw none does, but a single tap throws that only looked before
+    // another tile may lie under the finger now, but none does after a draw
     const [old, now] = [idsOf(before), idsOf(this.views)];
-    if (this.isDoubleClickState() ? !now.endsWith(old) : now !== old) this.sight.renew();
+    if (!now.endsWith(old)) this.sight.renew();
+    if (now !== old) this.holding.renew();
 
     const state = this.isLaidOpen ? Layout.TILE_STATE_LAY : Layout.TILE_STATE_STAND;
     tiles.forEach((tile, index) => {
@@ -334,7 +337,7 @@ export class OwnHandView extends HandView implements HandTouches {
     if (!table || !this.isPlaying) return;
     if (!view.isTouchEnable()) return this.onLockedTile();
     const isThrown = this.isDoubleClickState() ? this.wasSelected : !this.ting.isChoosing;
-    if (isThrown && !this.isBlind && !this.isHasty()) this.throwTile(view);
+    if (isThrown && !this.isBlindTap && !this.isHasty()) this.throwTile(view);
   }
 
   /** With single taps the player means a tile that he may throw: the first of the suit that has to go. */
@@ -343,7 +346,7 @@ export class OwnHandView extends HandView implements HandTouches {
     const tile = this.player?.getFirstFixMissingTile();
     if (!tile || !this.isDrawStage || table.getCheckTingFlag()) return;
     showToast(MISSING_SUIT_FIRST);
-    if (this.isDoubleClickState() || this.isBlind || !table.mayDiscard(tile.id) || this.isHasty()) return;
+    if (this.isDoubleClickState() || this.isBlindTap || !table.mayDiscard(tile.id) || this.isHasty()) return;
     tell(Event.GAME_REQUEST_DISCARD, { tileId: tile.id });
   }
 
@@ -355,8 +358,7 @@ export class OwnHandView extends HandView implements HandTouches {
     }
     const tileId = view.getTileId();
     if (!table.mayDiscard(tileId)) {
-      // a quick player is ahead of the server's request
-      if (this.isDrawStage && !table.getActionRequestId() && table.getActiveSeat() === table.selfSeat) this.thrownEarly = view;
+      if (this.isAhead) this.thrownEarly = view;
       else if (this.isDoubleClickState()) this.downHandTiles();
       return;
     }
@@ -364,6 +366,12 @@ export class OwnHandView extends HandView implements HandTouches {
     tell(Event.GAME_REQUEST_DISCARD, { tileId });
     if (this.isDoubleClickState() && !StorageUtil.getLocalData(MahjongStorageKey.ChangeDoubleClickTips, ''))
       tell(Event.END_GAME_DOUBLECLICK_TIP, {});
+  }
+
+  /** It is his turn, but the server's request hasn't been let in yet. */
+  private get isAhead(): boolean {
+    const table = currentTable()!;
+    return this.isDrawStage && !table.getActionRequestId() && table.getActiveSeat() === table.selfSeat;
   }
 
   /** The server asks for a discard: one that was thrown before goes now, unless there is something to decide first. */
@@ -376,6 +384,11 @@ export class OwnHandView extends HandView implements HandTouches {
   /** The finger came down before the user could see which tile it hit. */
   private get isBlind(): boolean {
     return this.sight.isUnseen || sdkconst.uiManager.taps.screen.isUnseen;
+  }
+
+  /** Where one tap throws, it may have been meant to look at a tile before the draw. */
+  private get isBlindTap(): boolean {
+    return this.isBlind || (!this.isDoubleClickState() && this.holding.isUnseen);
   }
 
   /** There is a win or a declaration to decide on first, or a kong that the user hasn't let pass before. */
@@ -420,6 +433,13 @@ export class OwnHandView extends HandView implements HandTouches {
     if (!this.ting.isChoosing) return this.moveTo(view, this.spotOf(index), false);
     this.putTo(view, this.spotOf(index));
     this.choose(view);
+  }
+
+  /** On a slow device a whole drag may fall between two frames, the tile never carried, and the server's request not let in yet. */
+  onFlick(view: MahjongTileNode): void {
+    const isThrown = this.isPlaying && view === this.selected && !this.isBlind && (this.isAhead || this.mayDrag(view));
+    if (isThrown && !this.isHasty()) this.throwTile(view);
+    else this.onTouchLost();
   }
 
   onTouchLost(): void {

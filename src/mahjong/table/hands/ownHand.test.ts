@@ -281,10 +281,12 @@ it.each([
 });
 
 it.each([
-  ['two quick taps', TWO_TAPS, [...TAP, ...TAP], DISCARD],
-  ['two quick taps, with a kong that he has let pass before,', TWO_TAPS, [...TAP, ...TAP], DISCARD | MahjongDef.REQUEST_TYPE_GANG],
-  ['a quick drag', ONE_TAP, ['start', 'move', 'end'], DISCARD],
-])('throws a tile by %s right after the draw: it lies where it lay before', (_case, setting, finger, request_type) => {
+  ['two quick taps', TWO_TAPS, [...TAP, ...TAP], DISCARD, 50],
+  ['two quick taps, with a kong that he has let pass before,', TWO_TAPS, [...TAP, ...TAP], DISCARD | MahjongDef.REQUEST_TYPE_GANG, 50],
+  ['a quick drag', ONE_TAP, ['start', 'move', 'end'], DISCARD, 50],
+  ['a drag within one frame of a slow device', TWO_TAPS, ['start', 'move', 'end'], DISCARD, 0],
+  ['such a drag where one tap throws', ONE_TAP, ['start', 'move', 'end'], DISCARD, 0],
+])('throws a tile by %s right after the draw: it lies where it lay before', (_case, setting, finger, request_type, step) => {
   StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, setting);
   game.deal('8b 1111w 234t 567t 99b 3b');
   const { client } = game;
@@ -298,9 +300,10 @@ it.each([
   ask(6);
   const { x, y } = fingerOn(4);
   for (const phase of finger as ('start' | 'move' | 'end')[]) {
-    pass(50);
+    pass(phase === 'start' ? 50 : step);
     touch(phase, { x, y: y + (finger.includes('move') && phase !== 'start' ? 300 : 0) });
   }
+  pass(50);
   expect(game.river(0)).toHaveLength(2);
 });
 
