@@ -175,6 +175,12 @@ async function openRoom(before: object) {
   return { leaveBtn: room.getChildByName('leaveBtn')!, leaveAfter };
 }
 
+it('spends nothing for the first two taps of who taps on and on since the screen changed, but hears the third', async () => {
+  const { leaveAfter } = await openRoom({});
+  expect([leaveAfter(0.1), leaveAfter(0.35), leaveAfter(0.3)]).toEqual([0, 0, 1]);
+  vi.useRealTimers();
+});
+
 it.each<[string, object]>([
   ['come', { active: false }],
   ['moved', { x: 300 }],
@@ -182,7 +188,8 @@ it.each<[string, object]>([
   const { leaveBtn, leaveAfter } = await openRoom(before);
   screen.tick(5);
   Object.assign(leaveBtn, { active: true, x: 0 });
-  expect([leaveAfter(0.1), leaveAfter(1)]).toEqual([0, 1]);
+  screen.tick(0.01);
+  expect([leaveAfter(0.1), leaveAfter(0.3), leaveAfter(0.3)]).toEqual([0, 0, 1]);
   vi.useRealTimers();
 });
 

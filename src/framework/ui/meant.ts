@@ -59,8 +59,11 @@ export class TapGuard {
 
   /** `sight` is that of the tapped part. */
   isMeant(sight?: Sight): boolean {
-    const moments = [this.screen.since, this.offer.since, this.spentAt, sight?.since ?? -Infinity];
-    const isStray = moments.some(moment => this.cameWithin(moment < this.goBegan ? SEEN : LONGEST_GO, moment));
+    const changes = [this.screen.since, sight?.since ?? -Infinity];
+    // who tapped too soon after a change has not seen it by a quick second tap either; from the third on he means it
+    const isBlind = changes.some(since => this.goBegan - since < SEEN && this.cameWithin(2 * SEEN, since));
+    const moments = [...changes, this.offer.since, this.spentAt];
+    const isStray = isBlind || moments.some(moment => this.cameWithin(moment < this.goBegan ? SEEN : LONGEST_GO, moment));
     if (!isStray) this.spentAt = Date.now() - this.touch.late;
     return !isStray;
   }
