@@ -39,9 +39,15 @@ test('does waiting work after the picture, as much of it as the frame has time f
   expect(frames(1, 1, 1)).toBe('a drawn b drawn c d drawn e');
 });
 
-test('leaves a frame with a long picture alone', () => {
+test('leaves frames with a long picture alone', () => {
   director.whenFree(work('a', 1));
-  expect(frames(25, 25, 1)).toBe('drawn drawn drawn a');
+  expect(frames(40, 40, 40, 40, 1)).toBe('drawn drawn drawn drawn drawn a');
+});
+
+test('measures a slow device by its last few frames: hardly any is as short as the shortest', () => {
+  steady(40);
+  director.inTurn(work('a', 1), work('b', 20), work('c', 1));
+  expect(frames(90, 90, 90, 90)).toBe('a drawn drawn drawn b drawn c');
 });
 
 test('gets on with the work on a device whose pictures are always long', () => {

@@ -4,6 +4,9 @@ const SPARE = 8;
 const SHARE = 1 / 4;
 /** The quickest of so many frames counts as usual. */
 const REMEMBERED = 6;
+/** A device with frames of more than so many ms shows six in a second, no two alike: there the quickest of fewer counts. */
+const SLOW = 50;
+const REMEMBERED_IF_SLOW = 3;
 
 /** Of the last frames' times, the shortest. */
 class Usual {
@@ -15,7 +18,8 @@ class Usual {
 
   add(ms: number): void {
     this.recent.push(ms);
-    if (this.recent.length > REMEMBERED) this.recent.shift();
+    const remembered = ms > SLOW ? REMEMBERED_IF_SLOW : REMEMBERED;
+    while (this.recent.length > remembered) this.recent.shift();
   }
 }
 
