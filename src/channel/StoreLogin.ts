@@ -60,8 +60,6 @@ export abstract class StoreLogin<Credential> extends BaseLogin {
   protected pending: Credential | null = null;
   /** The player is past the login scene. */
   private isInside = false;
-  /** An error that is being told right now can't be the answer: it may be the very one that led to this login. */
-  private isJustSent = false;
 
   /** Longest time for the store's answer in ms; 0 waits for ever. */
   protected readonly nativeTimeout: number = 30_000;
@@ -212,8 +210,6 @@ export abstract class StoreLogin<Credential> extends BaseLogin {
     // a dead line has to be noticed while he waits
     networkNewMgr.resumeHeartbeat();
     this.sendCredential(this.pending);
-    this.isJustSent = true;
-    queueMicrotask(() => (this.isJustSent = false));
   }
 
   private awaitStore(): void {
@@ -235,7 +231,7 @@ export abstract class StoreLogin<Credential> extends BaseLogin {
   }
 
   private onError(envelope: MsgEnvelope): void {
-    if (!this.waitingServerAck_ || this.isJustSent || !sdkconst.accountSystem.isLoginRefusal(envelope)) return;
+    if (!this.waitingServerAck_ || !sdkconst.accountSystem.isLoginRefusal(envelope)) return;
     const { code, message } = envelope.data.ack;
     if (Number(code) !== ErrorCode.LOGIN_FREQUENTLY) return this.onServerLoginFailed(String(message ?? ''), Number(code));
     // the error system asks for another login in a moment, which takes the credential along

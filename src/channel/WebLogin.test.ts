@@ -88,17 +88,22 @@ it('keeps a guest’s account whose registration was answered late, and no token
   expect(client.sent.at(-1)!.fields.account).toBe(account);
 });
 
-it('lets a guest in also where refusals name no request', () => {
+it('lets a guest in also where refusals name no request', async () => {
   const client = startClient();
+  /** Never in the same turn as the request. */
+  const refuse = async (code: number, message: string) => {
+    await Promise.resolve();
+    client.say('cproto.ErrorAck', { code, message });
+  };
   playAsGuest();
   const { account } = client.sent[0]!.fields;
   unit().onConnectionLost();
   unit().login();
-  client.say('cproto.ErrorAck', { code: 1002, message: '该账号已被注册，请换一个' });
+  await refuse(1002, '该账号已被注册，请换一个');
   client.say('cproto.LoginAck', { player_info: { uid: '7' } });
   unit().prepareForLoginScene();
   playAsGuest();
-  client.say('cproto.ErrorAck', { code: 1001, message: '账号或密码错误' });
+  await refuse(1001, '账号或密码错误');
   const names = ['RegisterReq', 'RegisterReq', 'LoginReq', 'LoginReq', 'RegisterReq'];
   expect(client.sent.map(({ name, fields }) => [name, fields.account])).toEqual(names.map(name => [`cproto.${name}`, account]));
   // the dialogs told of nothing that he has to know

@@ -319,6 +319,13 @@ describe('the official app', () => {
   });
 });
 
+it('asks no store for a player whose token signs him in again, in whatever words the server has forgotten him', () => {
+  signIn();
+  asked.length = 0;
+  client.say('cproto.ErrorAck', { code: 7, message: 'session expired' });
+  expect([asked, logins().at(-1)![0]]).toEqual([[], 'cproto.TokenLoginReq']);
+});
+
 it('leaves a player where he is whom his token has signed in again before the login scene could open', () => {
   const store = signIn();
   client.showScene(true);

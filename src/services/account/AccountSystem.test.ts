@@ -121,11 +121,15 @@ describe('account system', () => {
     ['nothing that it names', null, 500, true],
     ['an earlier request', -1, 500, false],
     ['an earlier request, without its name', null, 1000, false],
-  ])('knows whether an error is about %s', (_, offset, code, isRefusal) => {
+  ])('knows whether an error is about %s', async (_, offset, code, isRefusal) => {
     sdkconst.accountSystem.BackpackReq();
     sdkconst.accountSystem.LoginReq('ming', 'geheim');
     const id = offset === null ? 0 : client.sent.length + offset;
-    expect(sdkconst.accountSystem.isLoginRefusal({ id, data: { ack: { code } } } as unknown as MsgEnvelope)).toBe(isRefusal);
+    const isTaken = () => sdkconst.accountSystem.isLoginRefusal({ id, data: { ack: { code } } } as unknown as MsgEnvelope);
+    // it may be the very one that led to the login
+    if (offset === null) expect(isTaken()).toBe(false);
+    await Promise.resolve();
+    expect(isTaken()).toBe(isRefusal);
   });
 
   it('sends no login without a token, and writes no password to the log', () => {

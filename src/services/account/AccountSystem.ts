@@ -32,6 +32,8 @@ export class AccountSystem extends BaseSystem {
   private isTokenLogin = false;
   /** Request id of the last login. */
   private loginId = 0;
+  /** An error that is being told right now can't be the answer to the last login: it may be the very one that led to it. */
+  private isJustSent = false;
 
   constructor() {
     super();
@@ -79,7 +81,7 @@ export class AccountSystem extends BaseSystem {
    * is signed in (`LOGIN_INVALID`) is what other requests hear meanwhile.
    */
   isLoginRefusal({ id, data }: MsgEnvelope): boolean {
-    return id === 0 ? Number(data.ack.code) !== ErrorCode.LOGIN_INVALID : id === this.loginId;
+    return id === 0 ? !this.isJustSent && Number(data.ack.code) !== ErrorCode.LOGIN_INVALID : id === this.loginId;
   }
 
   LoginReq(account: string, password: string, onRefused?: OnRefused): void {
@@ -220,5 +222,7 @@ export class AccountSystem extends BaseSystem {
   private login(name: MessageName, fields: Record<string, unknown>, onRefused?: OnRefused): void {
     console.log('[AccountSystem]', name, maskedJson(fields, { toServer: true }));
     this.loginId = this.send(name, fields, onRefused);
+    this.isJustSent = true;
+    queueMicrotask(() => (this.isJustSent = false));
   }
 }
