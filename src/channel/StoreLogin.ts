@@ -21,8 +21,9 @@ export interface LoginFailure {
 
 export type StoreAnswer = Record<string, unknown>;
 
-/** Longest wait for the server's answer, in ms. */
+/** Longest wait for the answers of server and store, in ms. */
 const SERVER_TIMEOUT = 8000;
+const STORE_TIMEOUT = 30_000;
 
 const messageOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
 
@@ -61,8 +62,8 @@ export abstract class StoreLogin<Credential> extends BaseLogin {
   /** The player is past the login scene. */
   private isInside = false;
 
-  /** Longest time for the store's answer in ms; 0 waits for ever. */
-  protected readonly nativeTimeout: number = 30_000;
+  /** Longest time for the store's answer in ms; 0 waits for ever, but only at the login scene, where he can choose anew. */
+  protected readonly nativeTimeout: number = STORE_TIMEOUT;
   /** The server can take the store's credential only once. */
   protected readonly isOneTime: boolean = false;
 
@@ -213,7 +214,8 @@ export abstract class StoreLogin<Credential> extends BaseLogin {
   }
 
   private awaitStore(): void {
-    if (this.nativeTimeout > 0) sdkconst.timer.once(this.nativeTimeout, this, this.onStoreSilence);
+    const timeout = this.nativeTimeout || (this.isInside ? STORE_TIMEOUT : 0);
+    if (timeout > 0) sdkconst.timer.once(timeout, this, this.onStoreSilence);
   }
 
   private endNativeLogin(): void {

@@ -238,6 +238,22 @@ describe('the official app', () => {
     expect([asked, logins().at(-1)![0]]).toEqual([[], 'cproto.TokenLoginReq']);
   });
 
+  it('lets a player choose again whom the other app leaves without an answer in the middle of the game', async () => {
+    start(official);
+    openScene();
+    choose();
+    storeOf(official).onLoginSuccess(JSON.stringify(official.credential));
+    shakeHands();
+    client.say(official.answer, player);
+    client.showScene(true);
+    loseLine();
+    shakeHands();
+    await refuse(500);
+    expect(asked).toHaveLength(2);
+    client.wait(30_000);
+    expect(client.opened.at(-1)!.name).toBe('storeLoginScene.prefab');
+  });
+
   it('sends a login when hands are shaken, not when the player comes back before', () => {
     start(official);
     openScene();
