@@ -3,11 +3,18 @@ import { sdkconst } from '../framework/sdkconst';
 import { ZORV_COMMON_UI } from '../framework/ui/UIEnum';
 import { host, type Rect } from '../host';
 import { EventId, LoadingState, type LoadingStateChange } from '../network/def/EventDef';
+import { networkNewMgr } from '../network/NetworkNewManager';
+
+/** How long a login waits for the server's answer, in ms: at first, and at most. */
+const ANSWER_TIMEOUT = 8000;
+const LONGEST_TIMEOUT = 32_000;
 
 /** A channel's way to sign in, and a small storage for everybody. Subclasses fill in what their platform has. */
 export abstract class BaseLogin {
   /** One login request a connection, until it has failed. */
   private hasSentLogin = false;
+  /** How long the next login waits, in ms. */
+  protected patience = ANSWER_TIMEOUT;
 
   /** The handshake is done: sign in now. */
   login(): void {}
@@ -81,6 +88,12 @@ export abstract class BaseLogin {
 
   removeStorageSync(key: string): void {
     host.storage.remove(key);
+  }
+
+  /** Tries again, and waits longer for the next answer: a busy server whose work is thrown away each time never gets done. */
+  protected tryOverNewLine(): void {
+    this.patience = Math.min(this.patience * 2, LONGEST_TIMEOUT);
+    networkNewMgr.handleClose();
   }
 
   /** Only there the player can sign in again, unless his stored token has done it on the next connection. */

@@ -21,8 +21,7 @@ export interface LoginFailure {
 
 export type StoreAnswer = Record<string, unknown>;
 
-/** Longest wait for the answers of server and store, in ms. */
-const SERVER_TIMEOUT = 8000;
+/** Longest wait for the store's answer, in ms. */
 const STORE_TIMEOUT = 30_000;
 
 const messageOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
@@ -207,7 +206,7 @@ export abstract class StoreLogin<Credential> extends BaseLogin {
   protected sendPending(): void {
     if (!this.pending || !this.handshakeReady_ || this.waitingServerAck_ || !this.beginServerLoginIfAllowed(this.tag)) return;
     this.waitingServerAck_ = true;
-    sdkconst.timer.once(SERVER_TIMEOUT, this, this.onServerSilence);
+    sdkconst.timer.once(this.patience, this, this.onServerSilence);
     // a dead line has to be noticed while he waits
     networkNewMgr.resumeHeartbeat();
     this.sendCredential(this.pending);
@@ -243,7 +242,7 @@ export abstract class StoreLogin<Credential> extends BaseLogin {
 
   /** Somebody who is in the game stays there: a new connection tries again. */
   private onServerSilence(): void {
-    if (this.isInside) networkNewMgr.handleClose();
+    if (this.isInside) this.tryOverNewLine();
     else this.onLoginFailed('timeout', 'the server did not answer');
   }
 }

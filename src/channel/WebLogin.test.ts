@@ -110,6 +110,19 @@ it('lets a guest in also where refusals name no request', async () => {
   expect(vi.mocked(sdkconst.uiManager.hideByName).mock.calls).toEqual([['tipWindow.prefab'], ['tipWindow.prefab']]);
 });
 
+it('gives a busy server more time over each new line to sign a player in again', () => {
+  const client = startClient();
+  const lost = vi.spyOn(networkNewMgr, 'handleClose').mockImplementation(() => {
+    unit().onConnectionLost();
+    unit().login();
+  });
+  playAsGuest();
+  client.respond(1, 'cproto.RegisterAck', { player_info: { uid: '7' }, token: 't1' });
+  unit().login();
+  const lines = [8000, 8000, 8000].map(ms => (client.wait(ms), lost.mock.calls.length));
+  expect(lines).toEqual([1, 1, 2]);
+});
+
 it('keeps apart what a player types while a login waits, and what comes of one that he has given up', () => {
   const client = startClient();
   playAsGuest();

@@ -11,8 +11,6 @@ import { BaseLogin } from './BaseLogin';
 import { randomText } from './randomText';
 
 const ACCOUNT = 'web_last_account';
-/** Longest wait for the server's answer to a login, in ms. */
-const ANSWER_TIMEOUT = 8000;
 
 interface GuestAccount {
   account: string;
@@ -196,7 +194,7 @@ export class WebLogin extends BaseLogin {
 
   /** Somebody who is in the game stays there: a new connection tries again. Who is only coming in decides himself. */
   private onTrouble(stage: string, detail: string, code = -1): void {
-    if (this.isSignedIn) networkNewMgr.handleClose();
+    if (this.isSignedIn) this.tryOverNewLine();
     else this.giveUp(stage, detail, code);
   }
 
@@ -230,7 +228,7 @@ export class WebLogin extends BaseLogin {
     if (!this.asked || this.asked.isSent) return;
     const { asked } = this;
     asked.isSent = true;
-    sdkconst.timer.once(ANSWER_TIMEOUT, this, this.onSilence);
+    sdkconst.timer.once(this.patience, this, this.onSilence);
     // a dead line has to be noticed while he waits
     networkNewMgr.resumeHeartbeat();
     // by the time of the refusal he may have given up and asked for something else
