@@ -90,6 +90,19 @@ describe('game system', () => {
     expect(told).toHaveLength(1);
   });
 
+  it.each([
+    ['this table', false, 1],
+    ['the table before, which comes late', true, 0],
+  ])('leads away on the answer to a wish to leave %s', (_table, isNext, times) => {
+    const told = client.hear('view:cproto.ExitMatchAck');
+    sdkconst.gameSystem.reqExitMatch();
+    if (isNext) game.enterGame({ matchId: 6, gameType: GameType.MJDZ, tourneyId: -1, productId: 8 });
+    client.tell('cproto.ExitMatchAck');
+    // he had tapped twice
+    if (isNext) client.tell('cproto.ExitMatchAck');
+    expect(told).toHaveLength(times);
+  });
+
   it('tells who was called to a table that has ended since', () => {
     const leave = vi.spyOn(game, 'exitToHallFromGame');
     game.enterGame({ matchId: 6, gameType: GameType.MJDZ, tourneyId: -1, productId: 8 });

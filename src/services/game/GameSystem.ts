@@ -37,6 +37,8 @@ type TableHandler<N extends AnswerName> = (table: GameData, answer: Answers[N], 
 export class GameSystem extends BaseSystem {
   /** The player goes on to another table of his coin match. */
   private _isContinueGameFlow = false;
+  /** The one that the player last asked to leave. */
+  private leftTable: GameData | null = null;
 
   constructor(private readonly queue: MsgQueue) {
     super();
@@ -62,7 +64,8 @@ export class GameSystem extends BaseSystem {
   /** Also before the table has let the player in: no hand is to begin there without him. */
   reqExitMatch(): void {
     const match = matchAtTable();
-    if (tableData() && match) sendMatchRequest(ApiMsgEnum.ExitMatchReq, match);
+    this.leftTable = tableData();
+    if (this.leftTable && match) sendMatchRequest(ApiMsgEnum.ExitMatchReq, match);
   }
 
   RankListReq(): void {
@@ -155,7 +158,12 @@ export class GameSystem extends BaseSystem {
       if (!sdkconst.sceneManager.getCurSceneData()?.isGameScene) openWindow('restView.prefab', { matchid, serverid });
       else if (tableData()) publish(EventId.REST_ACK, data);
     });
-    this.atTable(ApiMsgEnum.ExitMatchAck, (_table, _answer, envelope) => publish(ApiMsgEnum.ExitMatchAck, envelope));
+    this.queued(ApiMsgEnum.ExitMatchAck, (_answer, envelope) => {
+      const table = tableData();
+      // the answer names no table, and he may sit at the next one by now
+      const isForAnother = this.leftTable !== null && this.leftTable !== table;
+      if (table && !isForAnother) publish(ApiMsgEnum.ExitMatchAck, envelope);
+    });
   }
 
   private initHand(): void {
