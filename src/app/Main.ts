@@ -74,6 +74,8 @@ export class Main extends BootStep {
       });
       return;
     }
+    // an app may have signed him in before the first scene is there; a table that opens then would compete with the hall
+    sdkconst.networkMgr.holdQueueUntilNextScene();
     sdkconst.networkMgr.connect();
     this.enterLogin();
   }

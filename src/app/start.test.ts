@@ -65,6 +65,8 @@ describe('first screen', () => {
       return [notice(), ...['mainScene', 'loginScene'].map(name => director.canvas.getChildByName(name) !== null)];
     };
     expect(await after(1, 1, 1, 1)).toEqual([undefined, true, false]);
+    // a table that goes on waits until there is a hall to leave for it
+    expect(sdkconst.msgQueue['paused']).toBe(true);
     expect(await after(1)).toEqual(['登录场景加载失败，正在重试…\n若长时间无响应，请检查网络后重启游戏', true, false]);
     isOffline = false;
     expect(await after(5)).toEqual([undefined, false, true]);

@@ -236,7 +236,7 @@ export class NetworkManager {
   }
 
   /** A start answer that comes while signing in waits until there is a scene to leave for the table. */
-  private holdQueueUntilNextScene(): void {
+  holdQueueUntilNextScene(): void {
     sdkconst.msgQueue.pauseMsg(HoldMsg.START_CLIENT_ACK_MSG_INIT);
     sdkconst.msgCenter.on(UIStateType.Open, this, this.onViewOpened);
   }
