@@ -171,7 +171,7 @@ export class ErrorSystem {
       // the activity's own window tells
     } else if (code === ErrorCode.LOGIN_FREQUENTLY) {
       netLog.warn('登录频繁，延迟1秒后重新登录');
-      timer.once(FREQUENT_LOGIN_PAUSE, this, () => msgCenter.notify('reLoginMsg'));
+      timer.once(FREQUENT_LOGIN_PAUSE, this, this.loginAgain);
     } else if (code === ErrorCode.PlayerBalanceHigh && uiManager.hasInView(MATCH_LIST)) {
       msgCenter.notify(EventId.PLAYER_BALANCE_HIGH_MSG);
     } else if (containsOne(message, LOGIN_LOST_MESSAGES) || containsOne(detail, LOGIN_LOST_DETAILS)) {
@@ -181,6 +181,12 @@ export class ErrorSystem {
     } else {
       showTips({ tips: `${message}\n${detail}`, okBtnCallback: () => this.onTipsConfirmed(code) });
     }
+  }
+
+  /** A login before the refused one may have been answered meanwhile. */
+  private loginAgain(): void {
+    const { msgCenter, networkMgr } = sdkconst;
+    if (networkMgr.isLoginMissing || networkMgr.isLoginScene()) msgCenter.notify('reLoginMsg');
   }
 
   private onTipsConfirmed(code: number): void {

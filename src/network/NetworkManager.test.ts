@@ -23,6 +23,7 @@ const loginAnswered = (name = 'cproto.LoginAck') => sdkconst.msgCenter.notify(co
 beforeEach(() => {
   vi.useFakeTimers({ now: 1_000_000 });
   for (const channel of ['log', 'warn', 'error'] as const) vi.spyOn(console, channel).mockImplementation(() => {});
+  vi.spyOn(Math, 'random').mockReturnValue(0);
   host = new ScriptedHost();
   around = new Surroundings();
   networkNewMgr.close();
@@ -74,6 +75,12 @@ describe('a lost connection', () => {
     passTime(8000);
     host.socket.receivePacket(PacketType.Handshake, {});
     expect([host.sockets.length, around.login.login.mock.calls.length]).toEqual([2, 2]);
+  });
+
+  it('is tried on behind the window by some sooner than by others', () => {
+    vi.mocked(Math.random).mockReturnValue(0.8);
+    const begun = loseAndFail(60_000).slice(4);
+    expect(begun.slice(1, 4).map((at, i) => at - begun[i])).toEqual([4200, 6300, 9450]);
   });
 
   it('is tried on behind the window, ever more slowly, and the window closes by itself', () => {
@@ -243,15 +250,46 @@ describe('coming back to a table', () => {
     expect(around.exitToHallFromGame).toHaveBeenCalledOnce();
   });
 
-  it('leaves, too, when the server has forgotten both the player and his table', () => {
+  /** The server names the table over the newest line and then no longer knows the player. */
+  const forget = (...answers: string[]) => {
     host.socket.answersHeartbeats = true;
     loginAnswered();
-    host.socket.receiveAnswer('cproto.StartClientAck', { table_id: 3 });
-    passTime(5000);
+    for (const answer of ['cproto.StartClientAck', ...answers]) host.socket.receiveAnswer(answer, { table_id: 3 });
     sdkconst.msgCenter.notify('reLoginMsg');
+  };
+
+  it.each([
+    ['stays where the server has forgotten him, because a new line names the table again', true, 0],
+    ['leaves where the server has forgotten his table as well', false, 1],
+  ])('%s', (_case, isNamed, left) => {
+    forget('cproto.EnterGameAck');
+    host.socket.welcome();
     loginAnswered();
+    if (isNamed) host.socket.receiveAnswer('cproto.StartClientAck', { table_id: 3 });
     passTime(5000);
-    expect(around.exitToHallFromGame).toHaveBeenCalledOnce();
+    expect([host.sockets.length, around.exitToHallFromGame.mock.calls.length]).toEqual([2, left]);
+  });
+
+  it.each([
+    ['gives up a table that never lets him in, although every line names it, and signs in without it', [], [4, 5, 1]],
+    ['stays at a table that lets him in each time', ['cproto.EnterGameAck'], [5, 5, 0]],
+  ])('%s', (_case, answers, outcome) => {
+    for (let line = 1; line <= 4; line++) {
+      forget(...answers);
+      passTime(2500);
+      if (host.sockets.length > line) host.socket.welcome();
+    }
+    loginAnswered();
+    expect(around.reqEnterMatch).not.toHaveBeenCalled();
+    const calls = [around.login.login, around.exitToHallFromGame].map(({ mock }) => mock.calls.length);
+    expect([host.sockets.length, ...calls]).toEqual(outcome);
+  });
+
+  it('asks the table again that may have refused to let him in until the login was answered', () => {
+    host.socket.receiveAnswer('cproto.StartClientAck', { table_id: 3 });
+    expect(around.reqEnterMatch).not.toHaveBeenCalled();
+    loginAnswered();
+    expect(around.reqEnterMatch).toHaveBeenCalledOnce();
   });
 
   it('stays while the line is down again: only the next login can tell that the table is gone', () => {
@@ -366,17 +404,47 @@ describe('signing in', () => {
       expect([around.account.TokenLoginReq.mock.calls.length, around.login.login.mock.calls.length]).toEqual([2, 0]);
     });
 
+    it('tries ever more seldom while the server goes on asking for patience', () => {
+      host.socket.answersHeartbeats = true;
+      const { calls } = around.account.TokenLoginReq.mock;
+      const begun: number[] = [];
+      for (let at = 0; at <= 300_000; at += 250) {
+        if (calls.length > begun.length) {
+          begun.push(at);
+          host.socket.receiveAnswer('cproto.ErrorAck', { code: 1006 });
+        }
+        passTime(250);
+      }
+      const pauses = begun.slice(1).map((at, i) => at - begun[i]);
+      expect([pauses.slice(0, 4), pauses.at(-1)]).toEqual([[1000, 1000, 1500, 2250], 30_000]);
+    });
+
     it('signs in again when the server has forgotten the player, at most once a second', () => {
-      loginAnswered();
       around.login.shouldAutoLogin.mockReturnValue(false);
       for (let i = 0; i < 5; i++) {
-        host.socket.receiveAnswer('cproto.ErrorAck', { code: 1000 });
         loginAnswered();
+        host.socket.receiveAnswer('cproto.ErrorAck', { code: 1000 });
       }
       expect(around.account.TokenLoginReq).toHaveBeenCalledTimes(2);
       expect(around.login.onConnectionLost).toHaveBeenCalledOnce();
       passTime(1000);
       expect(around.account.TokenLoginReq).toHaveBeenCalledTimes(3);
+    });
+
+    it('gives up a login that it had planned once the player is signed in', () => {
+      for (let i = 0; i < 2; i++) {
+        loginAnswered();
+        host.socket.receiveAnswer('cproto.ErrorAck', { code: 1000 });
+      }
+      host.socket.drop();
+      host.socket.welcome();
+      // that was about a login before the one that is answered now
+      host.socket.receiveAnswer('cproto.ErrorAck', { code: 1006 });
+      loginAnswered();
+      host.socket.answersHeartbeats = true;
+      const { length } = around.account.TokenLoginReq.mock.calls;
+      passTime(60_000);
+      expect(around.account.TokenLoginReq).toHaveBeenCalledTimes(length);
     });
   });
 });

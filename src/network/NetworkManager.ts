@@ -41,8 +41,14 @@ const HANDSHAKE_TIMEOUT = 10_000;
 /** Only a connection that holds this long is a good one: a server in trouble may still answer the login before it drops the line. */
 const STEADY_TIME = 30_000;
 const SLOW_TOAST_TIME = 2000;
-/** Shortest time between two logins that the server asked for. */
-const RELOGIN_INTERVAL = 1000;
+/** Shortest time between two logins that the server asked for. It grows until the server has asked for none during so long. */
+const RELOGIN_PAUSE = 1000;
+const CALM_TIME = 60_000;
+/** A table that hasn't let the player in over so many new lines is given up. */
+const LINES_TO_TABLE = 3;
+
+/** After a restart the server isn't to hear from everybody at the same moments. */
+const spread = (pause: number): number => pause * (1 + Math.random() / 2);
 
 const loginUnit = (): LoginUnit | null | undefined => sdkconst.sdkMgr.channel.getLogin();
 
@@ -64,6 +70,9 @@ export class NetworkManager {
   /** Until the next attempt behind the window that tells of the failure; 0 while there is none. */
   private quietPause = 0;
   private lastRelogin = -Infinity;
+  private reloginPause = RELOGIN_PAUSE;
+  /** New lines since a table has last let the player in, because the server had forgotten him there. */
+  private linesToTable = 0;
   private stepTimer: TimerHandle | null = null;
   private steadyTimer: TimerHandle | null = null;
   private attemptTimer: TimerHandle | null = null;
@@ -87,6 +96,7 @@ export class NetworkManager {
     msgCenter.on(ApiMsgEnum.ErrorAck, this, (envelope: MsgEnvelope) => this.tokenLogin.onError(envelope));
 
     msgCenter.on(ApiMsgEnum.StartClientAck, this, () => this.startClientWait.arrived());
+    msgCenter.on(ApiMsgEnum.EnterGameAck, this, () => (this.linesToTable = 0));
     // the first handshake is often done before the login scene is there
     msgCenter.on(UIStateType.Open, this, () => this.isLoginScene() && this.holdQueueUntilNextScene());
 
@@ -140,7 +150,7 @@ export class NetworkManager {
 
   private tryQuietly(): void {
     sdkconst.timer.clearHandler(this.attemptTimer);
-    this.attemptTimer = sdkconst.timer.once(this.quietPause, this, this.tryAtOnce);
+    this.attemptTimer = sdkconst.timer.once(spread(this.quietPause), this, this.tryAtOnce);
     this.quietPause = Math.min(this.quietPause * SLOWER, LONGEST_PAUSE);
   }
 
@@ -208,14 +218,19 @@ export class NetworkManager {
     // without a connection the next handshake signs in anyway
     if (!networkNewMgr.wssState() || this.stepTimer?.key || this.isSigningIn) return;
     const now = sdkconst.timer.currTimer;
-    const wait = this.lastRelogin + RELOGIN_INTERVAL - now;
-    if (wait > 0) {
-      sdkconst.timer.once(wait, this, this.relogin);
+    const passed = now - this.lastRelogin;
+    if (passed < this.reloginPause) {
+      sdkconst.timer.once(spread(this.reloginPause - passed), this, this.relogin);
       return;
     }
     this.lastRelogin = now;
+    this.reloginPause = passed > CALM_TIME ? RELOGIN_PAUSE : Math.min(this.reloginPause * SLOWER, LONGEST_PAUSE);
+    if (this.isInGame() && !this.isLoginMissing) {
+      // only over a new line does every server say again where he belongs
+      if (this.linesToTable++ < LINES_TO_TABLE) return networkNewMgr.handleClose();
+      this.startClientWait.leave();
+    }
     this.isLoginMissing = true;
-    this.startClientWait.reset();
     this.tokenLogin.reset();
     loginUnit()?.onConnectionLost?.();
     this.login();
@@ -230,8 +245,8 @@ export class NetworkManager {
     // asked only now: the scene of a table may have opened since the connection did
     if (this.isLoginMissing && this.isInGame()) this.startClientWait.start();
     this.isLoginMissing = false;
-    if (this.tokenLogin.finish()) loginUnit()?.onServerLoginSuccess?.();
-    this.tokenLogin.settle();
+    sdkconst.timer.clear(this, this.relogin);
+    if (this.tokenLogin.settle()) loginUnit()?.onServerLoginSuccess?.();
     networkNewMgr.resumeHeartbeat();
   }
 

@@ -9,7 +9,7 @@ const waitStartClientAckSeconds = 5;
 export class StartClientWait {
   private came = false;
 
-  /** A login will follow: only a start answer after this counts. */
+  /** Only what comes from now on counts. */
   reset(): void {
     this.came = false;
     sdkconst.timer.clearAll(this);
@@ -17,7 +17,9 @@ export class StartClientWait {
 
   /** A player who sees a table has been signed in. */
   start(): void {
-    sdkconst.timer.once(waitStartClientAckSeconds * 1000, this, this.expire);
+    if (!this.came) sdkconst.timer.once(waitStartClientAckSeconds * 1000, this, this.expire);
+    // the table may have refused him when he came before the login was answered
+    else sdkconst.gameSystem.reqEnterMatch();
   }
 
   /** The answer is there, though it may still stand in the message queue. */
@@ -26,10 +28,15 @@ export class StartClientWait {
   }
 
   private expire(): void {
+    // a login that failed has led away from the table
+    if (!this.came && sdkconst.networkMgr.isInGame()) this.leave();
+  }
+
+  leave(): void {
+    this.reset();
     // the code of the game that he was sent to next may be missing
     const system = sdkconst.gameSystemMgr.tableOwner;
-    // a login that failed has led away from the table
-    if (this.came || !system || system.isReplay || !sdkconst.networkMgr.isInGame()) return;
+    if (!system || system.isReplay) return;
     const text = tableOverText(sdkconst.userMatch.startMatchinfo?.matchType);
     const onHallOpen = () => {
       netLog.info('游戏中返回大厅');

@@ -39,24 +39,23 @@ export class TokenLogin {
     return true;
   }
 
-  /** Ends the token login. True when there was one. */
-  finish(): boolean {
-    const wasPending = this.pending;
-    this.pending = false;
-    sdkconst.timer.clearAll(this);
-    if (wasPending) sdkconst.errorSystem.unregisterErrorHandler(ErrorCode.LOGIN_TOKEN_INVALID, this.handleInvalidToken);
-    return wasPending;
-  }
-
-  /** The player is signed in: no token login any more on this connection. */
-  settle(): void {
-    if (this.isAppTokenLoginChannel()) this.attempted = true;
+  /** The player is signed in: no token login any more on this connection. True where it may have been the token's, even after its time. */
+  settle(): boolean {
+    this.finish();
+    this.attempted = this.isAppTokenLoginChannel();
+    return this.attempted;
   }
 
   /** The token may be tried again. */
   reset(): void {
     this.finish();
     this.attempted = false;
+  }
+
+  private finish(): void {
+    if (this.pending) sdkconst.errorSystem.unregisterErrorHandler(ErrorCode.LOGIN_TOKEN_INVALID, this.handleInvalidToken);
+    this.pending = false;
+    sdkconst.timer.clearAll(this);
   }
 
   onError(envelope: MsgEnvelope): void {

@@ -50,7 +50,10 @@ describe('the login', () => {
     calls = [];
     start({ login: (answer: Answer) => calls.push(answer) });
   });
-  const shakeHands = () => sdkconst.msgCenter.notify(EventId.HANDSHAKE_SUCCESS);
+  const shakeHands = () => {
+    sdkconst.networkMgr.isLoginMissing = true;
+    sdkconst.msgCenter.notify(EventId.HANDSHAKE_SUCCESS);
+  };
   const logins = () => client.sent.filter(({ name }) => name === 'cproto.WxLoginReq').map(({ fields }) => fields);
 
   it('takes a new code for each connection, and along what the link tells', () => {

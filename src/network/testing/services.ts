@@ -21,6 +21,7 @@ export class Surroundings {
   readonly opened: string[] = [];
   readonly holds = { pauseMsg: vi.fn(), resumeMsg: vi.fn() };
   readonly exitToHallFromGame = vi.fn();
+  readonly reqEnterMatch = vi.fn();
   readonly table = { isReplay: false, gameData: {}, exitToHallFromGame: this.exitToHallFromGame };
   channelID = 0;
   storedToken = '';
@@ -60,6 +61,7 @@ export class Surroundings {
       accountSystem: this.account,
       errorSystem: { settle: () => {}, tellSender: () => false },
       msgQueue: this.holds,
+      gameSystem: { reqEnterMatch: this.reqEnterMatch },
       gameSystemMgr: { tableOwner: this.table },
       userMatch: { startMatchinfo: null },
     };
