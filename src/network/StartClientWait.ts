@@ -28,8 +28,11 @@ export class StartClientWait {
   }
 
   private expire(): void {
+    const system = sdkconst.gameSystemMgr.tableOwner;
     // a login that failed has led away from the table
-    if (!this.came && sdkconst.networkMgr.isInGame()) this.leave();
+    if (this.came || !system || !sdkconst.networkMgr.isInGame()) return;
+    system.isLedAway = true;
+    this.leave();
   }
 
   leave(): void {

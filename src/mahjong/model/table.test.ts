@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { checkTimeInGame } from '../../framework/helpers/timeInGame';
 import { dump } from '../../../test/hands/dump';
 import { sdkconst } from '../../framework/sdkconst';
+import { GameState } from '../../services/data/GameData';
 import { GameType } from '../../services/def/GameDef';
 import { ePlayerReliveState } from '../variants/hzxl/model/MahjongHZXLPlayerInfo';
 import { AIDiscardMgr } from './AIDiscardMgr';
@@ -176,6 +177,20 @@ describe('of two scenes that are loading', () => {
     t.game.exitToHallFromGame();
     t.game.enterGame({ matchId: 2, gameType: t.game.game.type, tourneyId: 1, productId: 8 });
     expect([isComing()[0], t.game.gameData?.productId]).toEqual([false, 8]);
+  });
+
+  it.each([
+    ['stays away when the table he was led away from is named late', () => sdkconst.networkMgr['startClientWait']['expire'](), false],
+    ['comes when he leaves his table, which is named once more', () => t.game.exitToHallFromGame(), true],
+  ])('the hall %s', async (_case, leave, isHallComing) => {
+    vi.spyOn(sdkconst.assetManager, 'loadBundle').mockImplementation((_name, done) => done(null, {} as never));
+    const { matchId, productId } = t.table;
+    t.table.gameState = GameState.InGame;
+    t.client.showScene(true);
+    leave();
+    t.client.tell('cproto.StartClientAck', { match_type: 'island', game_type: 'mjhzxl', match_id: matchId, table_id: productId });
+    await new Promise(setImmediate);
+    expect(isComing()[0]).toBe(isHallComing);
   });
 });
 

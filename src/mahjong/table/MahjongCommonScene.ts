@@ -159,8 +159,8 @@ export class MahjongCommonScene extends BaseScene {
     const match = sdkconst.userMatch.startMatchinfo;
     // who went on sees the table-forming view already; the scene after this one is not to show it again
     if (match) match._showZuZhuoFirst = false;
-    // a coin match without a table rests: the play view shows the result. A tournament calls only those who have asked to its next table
-    if (!match?._skipEnterReq) sdkconst.gameSystem.reqEnterMatch();
+    // a tournament calls only those to its next table who have asked for it
+    sdkconst.gameSystem.reqEnterMatch();
   }
 
   override onDisable(): void {

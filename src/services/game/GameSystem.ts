@@ -55,10 +55,11 @@ export class GameSystem extends BaseSystem {
     sdkconst.msgCenter.on(ApiMsgEnum.ErrorAck, this, this.clearContinueGameFlow);
   }
 
-  /** Asks the server for the state of the table that the player was sent to. */
+  /** Asks the server for the state of the table that the player was sent to. A coin match without one rests. */
   reqEnterMatch(): void {
     const match = sdkconst.userMatch.startMatchinfo;
-    if (tableData() && match) sendTableRequest(ApiMsgEnum.EnterGameReq, match);
+    const isResting = match?.isZyzMatch() && match.tableid === 0;
+    if (tableData() && match && !isResting) sendTableRequest(ApiMsgEnum.EnterGameReq, match);
   }
 
   /** Also before the table has let the player in: no hand is to begin there without him. */

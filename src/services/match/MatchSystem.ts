@@ -224,9 +224,10 @@ export class MatchSystem extends BaseSystem {
     }
     this.takeStart(match, answer);
     // the same table after a reconnect; a new one gets a state of its own, even while the old hand goes on without the player. A server
-    // that was started anew gives the same numbers again
+    // that was started anew gives the same numbers again. Whoever is on his way to the hall for want of this answer opens his table anew
     const isSameTable = table?.matchId === match.matchId && table.productId === match.productId;
-    if (isSameTable && table.gameState === GameState.InGame) gameSystem.reqEnterMatch();
+    const isOpen = isSameTable && table.gameState === GameState.InGame && !gameSystemMgr.curGameSystem!.isLedAway;
+    if (isOpen) gameSystem.reqEnterMatch();
     else this.enterMatch(match);
   }
 

@@ -30,6 +30,8 @@ export abstract class BaseGameSystem {
   isReplay = false;
   /** The table scene is closing and may clear up behind itself. */
   preclear = false;
+  /** The server has said too late that this table goes on, or not at all: the player is on his way to the hall. */
+  isLedAway = false;
 
   abstract createGameData(matchId: number, gameType: GameType): GameData;
 
@@ -42,7 +44,7 @@ export abstract class BaseGameSystem {
     this.gameData = this.createGameData(params.matchId, params.gameType);
     this.gameData.tourneyId = params.tourneyId;
     this.gameData.productId = params.productId;
-    this.preclear = false;
+    this.preclear = this.isLedAway = false;
   }
 
   /** The common last step of entering: opens the table's scene. Without one the seat is given back and the player stays in the hall. */

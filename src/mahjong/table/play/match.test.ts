@@ -124,13 +124,14 @@ it('leaves no table-forming view for another scene to a player who has gone on a
 });
 
 it.each([
-  ['asks how it stands in a tournament whose next table he waits for', 'schedule', false, 1],
-  ['shows the result of a coin match that rests', 'island', true, 0],
-])('led back here without a table, a player %s', (_name, matchTypeString, _skipEnterReq, asked) => {
-  Object.assign(sdkconst.userMatch.startMatchinfo!, { matchTypeString, tableid: 0, _skipEnterReq });
-  const ask = vi.spyOn(sdkconst.gameSystem, 'reqEnterMatch').mockClear();
+  ['asks how it stands in a tournament whose next table he waits for', 'schedule', 1],
+  ['shows the result of a coin match that rests', 'island', 0],
+])('led back here without a table, a player %s', (_name, matchTypeString, asked) => {
+  Object.assign(sdkconst.userMatch.startMatchinfo!, { matchTypeString, tableid: 0 });
+  const requests = () => game.client.sent.filter(({ name }) => name === 'cproto.EnterGameReq').length;
+  const before = requests();
   root.getComponent(MahjongCommonScene)!._updateUIData();
-  expect(ask).toHaveBeenCalledTimes(asked);
+  expect(requests() - before).toBe(asked);
 });
 
 it('begins the first hand of a coin match, and shows its players, when the opening words stand', () => {
