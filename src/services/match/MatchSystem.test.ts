@@ -109,6 +109,18 @@ describe('going to a table', () => {
     client.showScene(false);
   });
 
+  it('goes only by what the newest line says when a login scene has kept the answer of the one before', async () => {
+    sdkconst.msgQueue.pauseMsg();
+    await go();
+    sdkconst.msgCenter.notify('wssstatechange', { param: WssState.OPEN });
+    sdkconst.msgQueue.resumeMsg();
+    client.frames();
+    await new Promise(setImmediate);
+    expect(entered).toEqual([]);
+    await go({ table_id: 8 });
+    expect(entered).toEqual([8]);
+  });
+
   it.each(['island', 'fdtable'])(
     'leaves a table that has ended without him for where he belongs once the line is back (%s)',
     async match_type => {

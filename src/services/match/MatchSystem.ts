@@ -37,8 +37,8 @@ type StartAnswer = Answers['cproto.StartClientAck'];
 /** The lobby's side of matches: what is on offer, signing up, friend rooms, and the order to go to a table. */
 export class MatchSystem extends BaseSystem {
   private readonly pendingSignListGameTypes_ = new Set<string>();
-  /** The first start answer of the newest connection: where the player belongs, whatever table he still sees. */
-  private wayBack: StartAnswer | null = null;
+  /** The start answers of the newest connection. The first tells where the player belongs, whatever table he still sees. */
+  private starts: StartAnswer[] = [];
   /** Of the room that is being joined by its number. */
   private onJoinRefused?: OnRefused;
 
@@ -50,7 +50,7 @@ export class MatchSystem extends BaseSystem {
   override init(): void {
     const { msgCenter } = sdkconst;
     msgCenter.on(ApiMsgEnum.StartClientAck, this, (envelope: MsgEnvelope<StartAnswer>) => {
-      this.wayBack ??= envelope.data.ack;
+      this.starts.push(envelope.data.ack);
       this.queue.pushMsg(envelope);
     });
     this.queue.addMsgHandle(ApiMsgEnum.StartClientAck, (envelope: MsgEnvelope<StartAnswer>) => this.startClient(envelope.data.ack));
@@ -92,7 +92,7 @@ export class MatchSystem extends BaseSystem {
     msgCenter.on(ApiMsgEnum.ErrorAck, this, this.forgetPendingLists);
     msgCenter.on(EventId.NET_STATE_CHANGE, this, ({ param }: NetStateChange) => {
       if (param === WssState.CLOSE || param === WssState.ERROR) this.forgetPendingLists();
-      if (param === WssState.OPEN) this.wayBack = null;
+      if (param === WssState.OPEN) this.starts = [];
     });
   }
 
@@ -207,12 +207,14 @@ export class MatchSystem extends BaseSystem {
   /** The server sends the player to a match and perhaps to a table. */
   private startClient(answer: StartAnswer): void {
     if (!answer.match_id) return console.error('StartClientAck without match_id');
+    // it has waited since an older connection: the server says anew whether that table goes on
+    if (!this.starts.includes(answer)) return;
     const { gameSystem, gameSystemMgr, sceneManager } = sdkconst;
     const match = startMatch(answer);
     const table = gameSystemMgr.curGameSystem?.gameData;
     const isOtherMatch = table && table.matchId !== -1 && table.matchId !== match.matchId && table.productId !== match.productId;
     const isAtTable = sceneManager.getCurSceneData()?.isGameScene;
-    if (isAtTable ? isOtherMatch && answer !== this.wayBack : isCallUnexpected(match)) {
+    if (isAtTable ? isOtherMatch && answer !== this.starts[0] : isCallUnexpected(match)) {
       // until the player goes there, everything still belongs to the table he sits at
       const go = () => {
         this.takeStart(match, answer);
