@@ -98,6 +98,7 @@ export abstract class BaseLogin {
 
   /** Only there the player can sign in again, unless his stored token has done it on the next connection. */
   protected openLoginScene(): void {
+    this.patience = ANSWER_TIMEOUT;
     // a login that ends clears its own timers
     const finishCb = untilOpen(null, () => this.hasPlayer || this.openLoginScene());
     sdkconst.uiSystem.openUI(ZORV_COMMON_UI.UI_LoginScene, { finishCb });

@@ -110,7 +110,7 @@ it('lets a guest in also where refusals name no request', async () => {
   expect(vi.mocked(sdkconst.uiManager.hideByName).mock.calls).toEqual([['tipWindow.prefab'], ['tipWindow.prefab']]);
 });
 
-it('gives a busy server more time over each new line to sign a player in again', () => {
+it('gives a busy server more time over each new line to sign a player in again, until he has to do it himself', () => {
   const client = startClient();
   const lost = vi.spyOn(networkNewMgr, 'handleClose').mockImplementation(() => {
     unit().onConnectionLost();
@@ -121,6 +121,9 @@ it('gives a busy server more time over each new line to sign a player in again',
   unit().login();
   const lines = [8000, 8000, 8000].map(ms => (client.wait(ms), lost.mock.calls.length));
   expect(lines).toEqual([1, 1, 2]);
+  client.respond(client.sent.length, 'cproto.ErrorAck', { code: 1008 });
+  playAsGuest();
+  expect([7900, 100].map(ms => (client.wait(ms), unit().isWaitingServerAck()))).toEqual([true, false]);
 });
 
 it('keeps apart what a player types while a login waits, and what comes of one that he has given up', () => {

@@ -183,7 +183,7 @@ export class ErrorSystem {
     }
   }
 
-  /** A login before the refused one may have been answered meanwhile. */
+  /** Not where an earlier login has been answered meanwhile. At the login scene he signs in anew, whoever he was. */
   private loginAgain(): void {
     const { msgCenter, networkMgr } = sdkconst;
     if (networkMgr.isLoginMissing || networkMgr.isLoginScene()) msgCenter.notify('reLoginMsg');

@@ -3,6 +3,7 @@ import { ChannelID } from '../framework/ChannelID';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { UIStateType } from '../framework/ui/UIEnum';
 import { HoldMsg } from '../services/def/HoldMsg';
+import type { MatchInfo } from '../services/data/MatchInfo';
 import { PacketType } from './codec/Packet';
 import { MessageType } from './codec/Message';
 import { EventId } from './def/EventDef';
@@ -259,10 +260,13 @@ describe('coming back to a table', () => {
   };
 
   it.each([
-    ['stays where the server has forgotten him, because a new line names the table again', true, 0],
-    ['leaves where the server has forgotten his table as well', false, 1],
-  ])('%s', (_case, isNamed, left) => {
+    ['stays where the server has forgotten him, because a new line names the table again', true, true, 0],
+    ['does so where the table has only been opening', false, true, 0],
+    ['leaves where the server has forgotten his table as well', true, false, 1],
+  ])('%s', (_case, isOpen, isNamed, left) => {
+    around.scene.isGameScene = isOpen;
     forget('cproto.EnterGameAck');
+    around.scene.isGameScene = true;
     host.socket.welcome();
     loginAnswered();
     if (isNamed) host.socket.receiveAnswer('cproto.StartClientAck', { table_id: 3 });
@@ -271,9 +275,10 @@ describe('coming back to a table', () => {
   });
 
   it.each([
-    ['gives up a table that never lets him in, although every line names it, and signs in without it', [], [4, 5, 1]],
-    ['stays at a table that lets him in each time', ['cproto.EnterGameAck'], [5, 5, 0]],
+    ['gives up a table that never lets him in, although every line names it, and signs in without it', [], [4, 5, 1, 3]],
+    ['stays at a table that lets him in each time', ['cproto.EnterGameAck'], [5, 5, 0, undefined]],
   ])('%s', (_case, answers, outcome) => {
+    sdkconst.userMatch.startMatchinfo = { tableid: 3 } as MatchInfo;
     for (let line = 1; line <= 4; line++) {
       forget(...answers);
       passTime(2500);
@@ -282,14 +287,21 @@ describe('coming back to a table', () => {
     loginAnswered();
     expect(around.reqEnterMatch).not.toHaveBeenCalled();
     const calls = [around.login.login, around.exitToHallFromGame].map(({ mock }) => mock.calls.length);
-    expect([host.sockets.length, ...calls]).toEqual(outcome);
+    expect([host.sockets.length, ...calls, manager.lostTable]).toEqual(outcome);
+    host.socket.drop();
+    passTime(1500);
+    host.socket.welcome();
+    expect(manager.lostTable).toBeUndefined();
   });
 
-  it('asks the table again that may have refused to let him in until the login was answered', () => {
+  it.each([
+    ['asks a table again that may have refused to let him in until the login was answered', false, 1],
+    ['asks no table before it has heard which one', true, 0],
+  ])('%s', (_case, isQueued, times) => {
+    around.holds.has.mockReturnValue(isQueued);
     host.socket.receiveAnswer('cproto.StartClientAck', { table_id: 3 });
-    expect(around.reqEnterMatch).not.toHaveBeenCalled();
     loginAnswered();
-    expect(around.reqEnterMatch).toHaveBeenCalledOnce();
+    expect(around.reqEnterMatch).toHaveBeenCalledTimes(times);
   });
 
   it('stays while the line is down again: only the next login can tell that the table is gone', () => {

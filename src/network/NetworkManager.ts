@@ -73,6 +73,8 @@ export class NetworkManager {
   private reloginPause = RELOGIN_PAUSE;
   /** New lines since a table has last let the player in, because the server had forgotten him there. */
   private linesToTable = 0;
+  /** The table that was given up over this line, over which the server may go on naming it. */
+  lostTable: number | undefined;
   private stepTimer: TimerHandle | null = null;
   private steadyTimer: TimerHandle | null = null;
   private attemptTimer: TimerHandle | null = null;
@@ -95,7 +97,7 @@ export class NetworkManager {
     for (const answer of LOGIN_ANSWERS) msgCenter.on(convertMsg2ViewMsg(answer), this, this.onChannelLoginAck);
     msgCenter.on(ApiMsgEnum.ErrorAck, this, (envelope: MsgEnvelope) => this.tokenLogin.onError(envelope));
 
-    msgCenter.on(ApiMsgEnum.StartClientAck, this, () => this.startClientWait.arrived());
+    msgCenter.on(ApiMsgEnum.StartClientAck, this, () => (this.startClientWait.came = true));
     msgCenter.on(ApiMsgEnum.EnterGameAck, this, () => (this.linesToTable = 0));
     // the first handshake is often done before the login scene is there
     msgCenter.on(UIStateType.Open, this, () => this.isLoginScene() && this.holdQueueUntilNextScene());
@@ -225,9 +227,10 @@ export class NetworkManager {
     }
     this.lastRelogin = now;
     this.reloginPause = passed > CALM_TIME ? RELOGIN_PAUSE : Math.min(this.reloginPause * SLOWER, LONGEST_PAUSE);
-    if (this.isInGame() && !this.isLoginMissing) {
-      // only over a new line does every server say again where he belongs
+    if (!this.isLoginMissing && (this.isInGame() || this.startClientWait.came)) {
+      // not every server names his table twice over a line
       if (this.linesToTable++ < LINES_TO_TABLE) return networkNewMgr.handleClose();
+      this.lostTable = sdkconst.userMatch.startMatchinfo?.tableid;
       this.startClientWait.leave();
     }
     this.isLoginMissing = true;
@@ -278,6 +281,7 @@ export class NetworkManager {
     this.stepTimer = sdkconst.timer.once(HANDSHAKE_TIMEOUT, this, this.onNoHandshake);
     this.isTryconnecting = false;
     this.isLoginMissing = true;
+    this.lostTable = undefined;
     closeWindows('connectWaitView');
   }
 

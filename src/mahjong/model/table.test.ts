@@ -180,7 +180,7 @@ describe('of two scenes that are loading', () => {
   });
 
   it.each([
-    ['stays away when the table he was led away from is named late', () => sdkconst.networkMgr['startClientWait']['expire'](), false],
+    ['stays away when the table he was led away from is named late', () => sdkconst.networkMgr['startClientWait'].leave(), false],
     ['comes when he leaves his table, which is named once more', () => t.game.exitToHallFromGame(), true],
   ])('the hall %s', async (_case, leave, isHallComing) => {
     vi.spyOn(sdkconst.assetManager, 'loadBundle').mockImplementation((_name, done) => done(null, {} as never));

@@ -19,7 +19,7 @@ export class Surroundings {
   scene = { name: 'hallScene.prefab', isGameScene: false };
   readonly openViews = new Map<string, unknown>();
   readonly opened: string[] = [];
-  readonly holds = { pauseMsg: vi.fn(), resumeMsg: vi.fn() };
+  readonly holds = { pauseMsg: vi.fn(), resumeMsg: vi.fn(), has: vi.fn(() => false) };
   readonly exitToHallFromGame = vi.fn();
   readonly reqEnterMatch = vi.fn();
   readonly table = { isReplay: false, gameData: {}, exitToHallFromGame: this.exitToHallFromGame };

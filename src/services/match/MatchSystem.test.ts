@@ -109,6 +109,13 @@ describe('going to a table', () => {
     client.showScene(false);
   });
 
+  it('goes no more to a table that was given up, but to another one', async () => {
+    sdkconst.networkMgr.lostTable = 7;
+    await go();
+    await go({ table_id: 8 });
+    expect(entered).toEqual([8]);
+  });
+
   it('goes only by what the newest line says when a login scene has kept the answer of the one before', async () => {
     sdkconst.msgQueue.pauseMsg();
     await go();

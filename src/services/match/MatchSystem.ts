@@ -208,7 +208,7 @@ export class MatchSystem extends BaseSystem {
   private startClient(answer: StartAnswer): void {
     if (!answer.match_id) return console.error('StartClientAck without match_id');
     // it has waited since an older connection: the server says anew whether that table goes on
-    if (!this.starts.includes(answer)) return;
+    if (!this.starts.includes(answer) || answer.table_id === sdkconst.networkMgr.lostTable) return;
     const { gameSystem, gameSystemMgr, sceneManager } = sdkconst;
     const match = startMatch(answer);
     const table = gameSystemMgr.curGameSystem?.gameData;
