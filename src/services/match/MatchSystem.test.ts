@@ -109,11 +109,12 @@ describe('going to a table', () => {
     client.showScene(false);
   });
 
-  it('goes no more to a table that was given up, but to another one', async () => {
+  it('goes to a table that was given up only when it is named once more', async () => {
     sdkconst.networkMgr.lostTable = 7;
     await go();
-    await go({ table_id: 8 });
-    expect(entered).toEqual([8]);
+    expect(entered).toEqual([]);
+    await go();
+    expect(entered).toEqual([7]);
   });
 
   it('goes only by what the newest line says when a login scene has kept the answer of the one before', async () => {

@@ -208,8 +208,10 @@ export class MatchSystem extends BaseSystem {
   private startClient(answer: StartAnswer): void {
     if (!answer.match_id) return console.error('StartClientAck without match_id');
     // it has waited since an older connection: the server says anew whether that table goes on
-    if (!this.starts.includes(answer) || answer.table_id === sdkconst.networkMgr.lostTable) return;
-    const { gameSystem, gameSystemMgr, sceneManager } = sdkconst;
+    if (!this.starts.includes(answer)) return;
+    const { gameSystem, gameSystemMgr, networkMgr, sceneManager } = sdkconst;
+    // it has only just been given up; when it is named once more, he has asked for it
+    if (answer.table_id === networkMgr.lostTable) return void (networkMgr.lostTable = undefined);
     const match = startMatch(answer);
     const table = gameSystemMgr.curGameSystem?.gameData;
     const isOtherMatch = table && table.matchId !== -1 && table.matchId !== match.matchId && table.productId !== match.productId;
