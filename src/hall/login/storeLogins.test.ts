@@ -223,7 +223,8 @@ describe.each(testStores)('signing in: $name', store => {
 describe('the official app', () => {
   const official = testStores.find(({ callbacks }) => callbacks === 'WeChatSDKBridge')!;
 
-  it('asks nobody to sign in who comes back to it while his token does it', () => {
+  /** Signs in by WeChat and loses the line at a table: by the next one his token is on its way. */
+  function comeBackToTable(): void {
     start(official);
     openScene();
     choose();
@@ -233,21 +234,17 @@ describe('the official app', () => {
     client.showScene(true);
     loseLine();
     shakeHands();
+  }
+
+  it('asks nobody to sign in who comes back to it while his token does it', () => {
+    comeBackToTable();
     asked.length = 0;
     (host as HeadlessHost).emit('show');
     expect([asked, logins().at(-1)![0]]).toEqual([[], 'cproto.TokenLoginReq']);
   });
 
   it('lets a player choose again whom the other app leaves without an answer in the middle of the game', async () => {
-    start(official);
-    openScene();
-    choose();
-    storeOf(official).onLoginSuccess(JSON.stringify(official.credential));
-    shakeHands();
-    client.say(official.answer, player);
-    client.showScene(true);
-    loseLine();
-    shakeHands();
+    comeBackToTable();
     await refuse(500);
     expect(asked).toHaveLength(2);
     client.wait(30_000);
