@@ -4,7 +4,7 @@ const SPARE = 8;
 const SHARE = 1 / 4;
 /** The quickest of so many frames counts as usual. */
 const REMEMBERED = 6;
-/** A device with frames of more than so many ms shows six in a second, no two alike: there the quickest of fewer counts. */
+/** Where a frame takes more than so many ms, hardly two are alike, and the quickest of fewer counts. */
 const SLOW = 50;
 const REMEMBERED_IF_SLOW = 3;
 

@@ -62,6 +62,11 @@ export class MatchInfo {
     return this.matchType === MatchType.ISLAND;
   }
 
+  /** A coin match without a table: the player has yet to go on to one. */
+  get isResting(): boolean {
+    return this.isZyzMatch() && this.tableid === 0;
+  }
+
   isWheelMatch(): boolean {
     return this.matchType === MatchType.WHEEL;
   }

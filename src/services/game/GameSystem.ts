@@ -37,7 +37,7 @@ type TableHandler<N extends AnswerName> = (table: GameData, answer: Answers[N], 
 export class GameSystem extends BaseSystem {
   /** The player goes on to another table of his coin match. */
   private _isContinueGameFlow = false;
-  /** The one that the player last asked to leave. */
+  /** The table that the player asked to leave last. */
   private leftTable: GameData | null = null;
 
   constructor(private readonly queue: MsgQueue) {
@@ -55,11 +55,10 @@ export class GameSystem extends BaseSystem {
     sdkconst.msgCenter.on(ApiMsgEnum.ErrorAck, this, this.clearContinueGameFlow);
   }
 
-  /** Asks the server for the state of the table that the player was sent to. A coin match without one rests. */
+  /** Asks the server for the state of the table that the player was sent to. */
   reqEnterMatch(): void {
     const match = sdkconst.userMatch.startMatchinfo;
-    const isResting = match?.isZyzMatch() && match.tableid === 0;
-    if (tableData() && match && !isResting) sendTableRequest(ApiMsgEnum.EnterGameReq, match);
+    if (tableData() && match && !match.isResting) sendTableRequest(ApiMsgEnum.EnterGameReq, match);
   }
 
   /** Also before the table has let the player in: no hand is to begin there without him. */

@@ -251,8 +251,7 @@ export class MatchSystem extends BaseSystem {
   /** Goes to the table of a match, if this client can play its game. */
   enterMatch(match: MatchInfo): void {
     const { gameSystem, gameSystemMgr, userMatch } = sdkconst;
-    const isCoinMatch = match.isZyzMatch();
-    const continues = isCoinMatch && match.tableid !== 0 && gameSystem.isContinueGameFlow();
+    const continues = match.isZyzMatch() && !match.isResting && gameSystem.isContinueGameFlow();
     if (continues) {
       if (userMatch.matchinfo) userMatch.matchinfo._keepZuZhuo = true;
       match._keepZuZhuo = true;
@@ -261,7 +260,7 @@ export class MatchSystem extends BaseSystem {
     }
     if (!gameSystemMgr.hasGameSystem(match.gameType) && !gameSystemMgr.hasGameFlag(match.gameType)) return;
     if (continues) match._showZuZhuoFirst = true;
-    if (isCoinMatch && match.tableid === 0) match._skipEnterReq = true;
+    if (match.isResting) match._skipEnterReq = true;
     void enterTable(match);
   }
 
