@@ -41,6 +41,8 @@ export async function openGame({ query = '', server: serverOptions, page: pageOp
     server,
     errors,
     async close() {
+      // what a test answers in the server's place may still wait for something on the page
+      await page.unrouteAll({ behavior: 'ignoreErrors' });
       await browser.close();
       await server.close();
       rmSync(dataDir, { recursive: true, force: true });
