@@ -64,6 +64,8 @@ export class NetworkManager {
   _beKick = false;
   /** No login over this connection has been answered, or the server has forgotten it. A store may need a while until it has one to send. */
   isLoginMissing = false;
+  /** The table that was given up over this line, over which the server may go on naming it. */
+  lostTable: number | undefined;
 
   /** Attempts since the last good connection. */
   private reconnectCount = 0;
@@ -73,8 +75,6 @@ export class NetworkManager {
   private reloginPause = RELOGIN_PAUSE;
   /** New lines since a table has last let the player in, because the server had forgotten him there. */
   private linesToTable = 0;
-  /** The table that was given up over this line, over which the server may go on naming it. */
-  lostTable: number | undefined;
   private stepTimer: TimerHandle | null = null;
   private steadyTimer: TimerHandle | null = null;
   private attemptTimer: TimerHandle | null = null;

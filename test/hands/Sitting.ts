@@ -35,9 +35,7 @@ class HeadlessGame extends MahjongSystem {
   /** Hears of every answer between the table's state and the views. */
   onApplied: (name: string, answer: Answer) => void = () => {};
   /** Shows the table, or what follows it. */
-  openScene: () => void = () => {
-    if (!sdkconst.userMatch.startMatchinfo?._skipEnterReq) sdkconst.gameSystem.reqEnterMatch();
-  };
+  openScene: () => void = () => sdkconst.gameSystem.reqEnterMatch();
 
   protected override openTableScene(): void {
     sdkconst.sceneManager.setCurScene('table.prefab', true);
