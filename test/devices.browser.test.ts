@@ -12,12 +12,61 @@ import { see, touch } from './support/screen';
 declare const sdkconst: typeof Services;
 declare const director: typeof Director;
 
-it('asks for a phone to be turned, but not for a narrow window of a computer', async () => {
+it('lies on its side on a phone whose page stays upright, until it turns after all, but not in a narrow window of a computer', async () => {
   const game = await openGame({ page: { viewport: { width: 500, height: 900 }, hasTouch: false } });
+  const screenOf = (page: Page) => page.evaluate(() => [director.view.frameWidth, director.view.frameHeight]);
+  await see(game.page, 'btnGuest');
+  expect(await screenOf(game.page)).toEqual([500, 900]);
+
   const phone = await game.page.context().browser()!.newPage({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true }); // prettier-ignore
   await phone.goto(game.page.url());
-  expect(await Promise.all([game.page, phone].map(page => page.locator('#turn').isVisible()))).toEqual([false, true]);
+  await skipPopups(phone);
+  /** The game's right edge is the page's upper one. Answers where the page was touched. */
+  const touchTurned = async (name: string) => {
+    const { x, y } = await see(phone, name);
+    await phone.touchscreen.tap(y, 844 - x);
+    return { x: y, y: 844 - x };
+  };
+  const place = await touchTurned('accountEditBox');
+  const fieldBox = async () => (await phone.locator('input').boundingBox())!;
+  const field = await fieldBox();
+  expect(Math.hypot(field.x + field.width / 2 - place.x, field.y + field.height / 2 - place.y)).toBeLessThan(5);
+  // a keyboard leaves a page that is wider than high
+  const session = await phone.context().newCDPSession(phone);
+  const device = { screenWidth: 390, screenHeight: 844, deviceScaleFactor: 1, mobile: true };
+  await session.send('Emulation.setDeviceMetricsOverride', { ...device, width: 390, height: 240 });
+  await expect.poll(async () => (await fieldBox()).y + field.height).toBeCloseTo(228);
+  await phone.locator('input').press('Escape');
+  await session.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 47 } });
+  await session.send('Emulation.setDeviceMetricsOverride', { ...device, width: 390, height: 844 });
+  // a swipe from the page's right edge leads back on Android phones
+  await expect.poll(() => phone.locator('canvas').boundingBox()).toEqual({ x: 0, y: 0, width: 366, height: 844 });
+  const notch = () =>
+    phone.evaluate(() => {
+      const { x, width } = director.view.safeArea();
+      return (director.view.visibleWidth / 2 - x - width) * director.view.scale;
+    });
+  expect(await notch()).toBeCloseTo(47);
+  await touchTurned('btnGuest');
+  await see(phone, 'hallScene');
+  await phone.setViewportSize({ width: 844, height: 390 });
+  await touch(phone, 'BtnMall');
+  await see(phone, 'MallView');
+  expect(await screenOf(phone)).toEqual([844, 390]);
   await game.close();
+});
+
+it('keeps a game on its side clear of the bars of a browser that knows no 100dvh', async () => {
+  const { page, close } = await openGame({ page: { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true } });
+  await page.addInitScript('innerHeight = 788');
+  await page.route(/\/\?/, async route => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replaceAll('100dvh', 'unknown') });
+  });
+  await page.reload();
+  await see(page, 'btnGuest');
+  expect(await page.evaluate(() => [director.view.frameWidth, director.view.frameHeight])).toEqual([788, 366]);
+  await close();
 });
 
 it('says so in the page when the browser is too old or draws no WebGL', async () => {

@@ -16,7 +16,7 @@ beforeAll(async () => {
   await page.route('http://game/', route =>
     route.fulfill({
       contentType: 'text/html',
-      body: '<body style="margin:0"><canvas id="game" style="width:1280px;height:720px;display:block">',
+      body: '<style>body{position:relative;margin:0;height:100%}</style><canvas id="game" style="width:1280px;height:720px;display:block">',
     }),
   );
   await page.goto('http://game/');
@@ -98,9 +98,30 @@ it('takes text through a real field, words of an input method as a whole', async
   ]);
 });
 
+it('moves the page for a keyboard that lies over it no further than the browser leaves to do', async () => {
+  await page.mouse.click(640, 560);
+  const field = page.locator('input');
+  await field.waitFor();
+  /** The field's lower edge in what a keyboard leaves free of the page, from `offsetTop` on. */
+  const lowerEdge = (offsetTop: number, height: number, event: string) =>
+    field.evaluate(
+      (input, told) => {
+        const view = window.visualViewport!;
+        Object.defineProperties(view, { offsetTop: { value: told.offsetTop, configurable: true }, height: { value: told.height, configurable: true } }); // prettier-ignore
+        view.dispatchEvent(new Event(told.event));
+        return input.getBoundingClientRect().bottom - told.offsetTop;
+      },
+      { offsetTop, height, event },
+    );
+  const edges = [await lowerEdge(0, 400, 'resize'), await lowerEdge(150, 400, 'scroll'), await lowerEdge(0, 720, 'resize')];
+  expect(edges).toEqual([388, 388, 590]);
+  await page.evaluate(() => ['offsetTop', 'height'].forEach(name => Reflect.deleteProperty(window.visualViewport!, name)));
+  await page.keyboard.press('Escape');
+});
+
 it('keeps the game as large as it was while a keyboard takes half of the page, with the field in view', async () => {
   const canvas = page.locator('#game');
-  await canvas.evaluate(({ style }) => Object.assign(style, { width: '100vw', height: '100vh' }));
+  await canvas.evaluate(({ style }) => Object.assign(style, { width: '100%', height: '100%' }));
   await page.mouse.click(640, 560);
   const field = page.locator('input');
   await field.waitFor();
@@ -117,7 +138,7 @@ it('keeps the game as large as it was while a keyboard takes half of the page, w
 
 it('fits a window that gets another width while a field is open', async () => {
   const canvas = page.locator('#game');
-  await canvas.evaluate(({ style }) => Object.assign(style, { width: '100vw', height: '100vh' }));
+  await canvas.evaluate(({ style }) => Object.assign(style, { width: '100%', height: '100%' }));
   await page.mouse.click(640, 560);
   const field = page.locator('input');
   await field.waitFor();

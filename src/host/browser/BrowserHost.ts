@@ -48,7 +48,7 @@ export class BrowserHost implements Host {
 
   constructor(canvas: HTMLCanvasElement) {
     this.screen = new BrowserScreen(canvas);
-    this.textInput = new BrowserTextInput(canvas);
+    this.textInput = new BrowserTextInput();
     document.addEventListener('visibilitychange', () => this.signals.emit(document.hidden ? 'hide' : 'show', BACK));
     window.addEventListener('resize', () => this.signals.emit('resize'));
     watchSafeArea(() => this.signals.emit('resize'));

@@ -52,18 +52,15 @@ export class BrowserScreen implements HostScreen {
         // Moves and the end are told even when the finger leaves the canvas.
         this.canvas.setPointerCapture(event.pointerId);
       }
-      const { left, top } = this.canvas.getBoundingClientRect();
       const late = performance.now() - event.timeStamp;
-      listener({ phase, id: event.pointerId, x: event.clientX - left, y: event.clientY - top, late });
+      listener({ phase, id: event.pointerId, x: event.offsetX, y: event.offsetY, late });
     };
     for (const type of Object.keys(PHASES)) this.canvas.addEventListener(type as 'pointerdown', report);
   }
 
   onWheel(listener: (x: number, y: number, delta: number) => void): void {
-    const report = ({ clientX, clientY, deltaX, deltaY }: WheelEvent) => {
-      const { left, top } = this.canvas.getBoundingClientRect();
-      listener(clientX - left, clientY - top, Math.abs(deltaX) > Math.abs(deltaY) ? deltaX : deltaY);
-    };
+    const report = ({ offsetX, offsetY, deltaX, deltaY }: WheelEvent) =>
+      listener(offsetX, offsetY, Math.abs(deltaX) > Math.abs(deltaY) ? deltaX : deltaY);
     this.canvas.addEventListener('wheel', report, { passive: true });
   }
 

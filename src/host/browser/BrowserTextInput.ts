@@ -6,29 +6,23 @@ type Field = HTMLInputElement | HTMLTextAreaElement;
 const PLAIN =
   'position:absolute;box-sizing:border-box;margin:0;padding:0;border:0;outline:0;background:none;resize:none;font-family:sans-serif;';
 
+/** A keyboard comes and goes; the browser may move the page for it, too. */
+const KEYBOARD_EVENTS = ['resize', 'scroll'] as const;
+
 /** A real text field laid over the canvas, so that every keyboard and input method works. */
 export class BrowserTextInput implements HostTextInput {
   private current: TextInputSession | null = null;
-  private readonly room: KeyboardRoom;
-
-  constructor(private readonly canvas: HTMLCanvasElement) {
-    this.room = new KeyboardRoom(canvas);
-  }
+  private readonly room = new KeyboardRoom();
 
   open(options: TextInputOptions, handlers: TextInputHandlers): TextInputSession {
     this.current?.close();
     const field = createField(options);
-    let lies = { rect: options.rect, fontSize: options.fontSize };
-    const place = (rect: Rect, fontSize: number) => {
-      lies = { rect, fontSize };
-      this.room.reveal(rect);
-      const { left, top } = this.canvas.getBoundingClientRect();
-      const [x, y] = [left + window.scrollX + rect.x, top + window.scrollY + rect.y];
-      const size = { width: `${rect.width}px`, height: `${rect.height}px`, fontSize: `${fontSize}px` };
+    const place = ({ x, y, width, height }: Rect, fontSize: number) => {
+      const size = { width: `${width}px`, height: `${height}px`, fontSize: `${fontSize}px` };
       Object.assign(field.style, { left: `${x}px`, top: `${y}px`, ...size });
+      this.room.reveal(field);
     };
-    // the keyboard comes and goes
-    const follow = () => place(lies.rect, lies.fontSize);
+    const follow = () => this.room.reveal(field);
     let isOpen = true;
     // While a word is being composed its letters are only a draft.
     let isComposing = false;
@@ -40,7 +34,7 @@ export class BrowserTextInput implements HostTextInput {
       isOpen = false;
       this.current = null;
       field.remove();
-      window.visualViewport?.removeEventListener('resize', follow);
+      for (const event of KEYBOARD_EVENTS) window.visualViewport?.removeEventListener(event, follow);
       this.room.release();
       handlers.onEnd(field.value);
     };
@@ -69,9 +63,9 @@ export class BrowserTextInput implements HostTextInput {
     });
 
     this.room.hold();
-    window.visualViewport?.addEventListener('resize', follow);
-    follow();
     document.body.append(field);
+    for (const event of KEYBOARD_EVENTS) window.visualViewport?.addEventListener(event, follow);
+    place(options.rect, options.fontSize);
     field.focus({ preventScroll: true });
     field.setSelectionRange?.(field.value.length, field.value.length);
 

@@ -23,7 +23,10 @@ export function watchSafeArea(changed: () => void): void {
 /** What notches leave free. */
 function readSafeArea(width: number, height: number): Rect {
   const probe = document.createElement('div');
-  probe.style.cssText = `position:fixed;visibility:hidden;padding:${['top', 'right', 'bottom', 'left'].map(inset).join(' ')}`;
+  // the page stands upright, and its style sheet has laid the game on its side: the game's right is the page's top
+  const isSideways = getComputedStyle(document.body).transform !== 'none';
+  const sides = isSideways ? ['left', 'top', 'right', 'bottom'] : ['top', 'right', 'bottom', 'left'];
+  probe.style.cssText = `position:fixed;visibility:hidden;padding:${sides.map(inset).join(' ')}`;
   document.body.append(probe);
   const style = getComputedStyle(probe);
   const [top, right, bottom, left] = [style.paddingTop, style.paddingRight, style.paddingBottom, style.paddingLeft].map(parseFloat);
