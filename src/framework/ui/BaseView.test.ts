@@ -4,6 +4,7 @@ import { tap, touch } from '../../engine/testing';
 import { sdkconst } from '../sdkconst';
 import { BaseComponent, BaseView, BaseWindow } from './BaseView';
 import { dim, sheet } from './kit';
+import { screenChanged } from './meant';
 import { TestScreen } from './testing/testScreen';
 import { UIStateType } from './UIEnum';
 import { view } from './view';
@@ -178,6 +179,22 @@ async function openRoom(before: object) {
 it('spends nothing for the first two taps of who taps on and on since the screen changed, but hears the third', async () => {
   const { leaveAfter } = await openRoom({});
   expect([leaveAfter(0.1), leaveAfter(0.35), leaveAfter(0.3)]).toEqual([0, 0, 1]);
+  vi.useRealTimers();
+});
+
+it.each<[string, number[], (leaveBtn: Node) => void]>([
+  ['for what the first has brought, but hears the third', [1, 2], screenChanged],
+  [
+    'on a button whose place another has taken, nor for the third',
+    [1, 1],
+    leaveBtn => [false, true].forEach(active => (leaveBtn.active = active)),
+  ],
+])('spends nothing for the second of two slow taps %s', async (_case, spent, happen) => {
+  const { leaveBtn, leaveAfter } = await openRoom({});
+  leaveAfter(5);
+  screen.tick(0.1);
+  happen(leaveBtn);
+  expect([leaveAfter(0.35), leaveAfter(0.3)]).toEqual(spent);
   vi.useRealTimers();
 });
 

@@ -5,6 +5,8 @@ import { sdkconst } from '../sdkconst';
 const SEEN = 250;
 /** Taps that follow each other within so many ms at one place come in one go. */
 const ONE_GO = 600;
+/** Within so many ms nobody looks and answers between two taps: those come in one rush. */
+const ONE_RUSH = 350;
 /** How far apart the taps of one go may fall, in design units. */
 const ONE_PLACE = 80;
 /** ms after which even a player who taps on and on means what he sees */
@@ -30,7 +32,10 @@ export class Sight {
   }
 }
 
-/** Knows which taps were meant for what they hit. The view manager has the one that counts. */
+/**
+ * Knows which taps were meant for what they hit: those before which the player could see it. Who taps a place a second time has looked
+ * before the first tap. The view manager has the one that counts.
+ */
 export class TapGuard {
   /** What lies where on the screen. */
   readonly screen = new Sight();
@@ -38,16 +43,24 @@ export class TapGuard {
   readonly offer = new Sight();
   /** When the finger left after the last tap that was meant. */
   private spentAt = -Infinity;
-  /** The last finger that came down, `late` ms before the device told of it, and the first one of the same go. */
+  /** The last finger that came down, `late` ms before the device told of it. */
   private touch = { at: -Infinity, late: 0, place: { x: 0, y: 0 } };
+  /** The first fingers of the same go and of the same rush. */
   private goBegan = 0;
+  private rushBegan = 0;
+  /** The finger before which he looked last. */
+  private looked = 0;
 
   /** The finger came down `late` ms ago: a busy device tells of it later. */
   touched(place: Point, late: number): void {
     const at = Date.now() - late;
     const { touch } = this;
-    const isSoon = Math.abs(at - touch.at) < ONE_GO;
-    if (!isSoon || Math.hypot(place.x - touch.place.x, place.y - touch.place.y) > ONE_PLACE) this.goBegan = at;
+    const isElsewhere = Math.hypot(place.x - touch.place.x, place.y - touch.place.y) > ONE_PLACE;
+    const pause = isElsewhere ? Infinity : Math.abs(at - touch.at);
+    if (pause >= ONE_GO) this.goBegan = at;
+    if (pause > ONE_RUSH) this.rushBegan = at;
+    // many older players tap everything twice, and take their time
+    this.looked = pause > ONE_RUSH && pause < ONE_GO ? touch.at : this.rushBegan;
     this.touch = { at, late, place };
   }
 
@@ -57,15 +70,28 @@ export class TapGuard {
     return passed < ms && passed > -LONGEST_GO;
   }
 
+  /** The finger hasn't been down long enough for him to see what it does. */
+  get isBrief(): boolean {
+    return Math.abs(Date.now() - this.touch.at) < SEEN;
+  }
+
   /** `sight` is that of the tapped part. */
   isMeant(sight?: Sight): boolean {
-    const changes = [this.screen.since, sight?.since ?? -Infinity];
+    const { screen, offer, spentAt } = this;
+    const places = [screen.since, sight?.since ?? -Infinity];
+    const questions = [screen.since, offer.since];
     // who tapped too soon after a change has not seen it by a quick second tap either; from the third on he means it
-    const isBlind = changes.some(since => this.goBegan - since < SEEN && this.cameWithin(2 * SEEN, since));
-    const moments = [...changes, this.offer.since, this.spentAt];
-    const isStray = isBlind || moments.some(moment => this.cameWithin(moment < this.goBegan ? SEEN : LONGEST_GO, moment));
+    const isHasty = places.some(since => this.looked - since < SEEN && this.cameWithin(2 * SEEN, since));
+    // who has just spent something, and isn't asked anything new, doesn't mean to do so again
+    const isAgain = questions.every(since => since < spentAt) && this.isUnseen(spentAt, this.goBegan);
+    const isStray = isHasty || isAgain || [...places, ...questions].some(since => this.isUnseen(since, this.looked));
     if (!isStray) this.spentAt = Date.now() - this.touch.late;
     return !isStray;
+  }
+
+  /** He looked before `moment`, or the finger was on its way then. */
+  private isUnseen(moment: number, looked: number): boolean {
+    return this.cameWithin(moment < looked ? SEEN : LONGEST_GO, moment);
   }
 }
 

@@ -88,17 +88,21 @@ describe('tips window', () => {
     expect([qwBtnCallback.mock.calls.length, sdkconst.uiManager.hasInView(name)]).toEqual([1, false]);
   });
 
-  it('spends nothing for the last taps of a burst that began before the question', async () => {
+  it.each([
+    ['the last taps of a burst that began before the question', 0.3, [0, 0, 0, 0]],
+    ['the second of two slow taps, but hears the third', 0.45, [0, 1]],
+  ])('spends nothing for %s', async (_case, pause, heard) => {
     const okBtnCallback = vi.fn();
     const dialog = await show({ tips: 'buy?', okBtnCallback, spends: true });
     const okBtn = dialog.findChild('okBtn')!;
     touch('start', okBtn);
     touch('cancel', okBtn);
-    for (let taps = 0; taps < 4; taps++) {
-      screen.tick(0.3);
+    const calls = heard.map(() => {
+      screen.tick(pause);
       tap(okBtn);
-    }
-    expect(okBtnCallback).not.toHaveBeenCalled();
+      return okBtnCallback.mock.calls.length;
+    });
+    expect(calls).toEqual(heard);
     screen.tick(1);
     tap(okBtn);
     expect(okBtnCallback).toHaveBeenCalledOnce();

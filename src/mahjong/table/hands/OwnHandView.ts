@@ -427,8 +427,9 @@ export class OwnHandView extends HandView implements HandTouches {
   onDrop(view: MahjongTileNode, isOutside: boolean): void {
     const index = this.tileViewList_.indexOf(view);
     if (index < 0) return;
-    // he has seen which tile the finger carries
-    if (isOutside && this.mayDrag(view) && !this.isHasty()) return this.throwTile(view);
+    // he has seen which tile the finger carries, but not in a flick right after the tiles have moved
+    const isSeen = !this.sight.isUnseen || !sdkconst.uiManager.taps.isBrief;
+    if (isOutside && isSeen && this.mayDrag(view) && !this.isHasty()) return this.throwTile(view);
     this.downHandTiles();
     if (!this.ting.isChoosing) return this.moveTo(view, this.spotOf(index), false);
     this.putTo(view, this.spotOf(index));

@@ -281,6 +281,25 @@ it.each([
 });
 
 it.each([
+  ['a flick throws nothing', 100, '8b'],
+  ['a drag throws the tile that he sees in its grip', 300, '8b 7t'],
+])('right after a claim has moved the tiles %s', (_case, ms, thrown) => {
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  say('pbmj.MJDiscardAck', { seat: 3, tile: tile('1w') });
+  pass(1000);
+  claim();
+  game.client.sayAtTable('pbmj.MJRequestAck', { seat: 0, request_type: DISCARD, requestid: 6 });
+  pass(50);
+  const { x, y } = fingerOn(4);
+  touch('start', { x, y });
+  for (const phase of ['move', 'end'] as const) {
+    pass(ms / 2);
+    touch(phase, { x, y: y + 300 });
+  }
+  expect(game.river(0)).toEqual(tiles(thrown));
+});
+
+it.each([
   ['two quick taps', TWO_TAPS, [...TAP, ...TAP], DISCARD, 50],
   ['two quick taps, with a kong that he has let pass before,', TWO_TAPS, [...TAP, ...TAP], DISCARD | MahjongDef.REQUEST_TYPE_GANG, 50],
   ['a quick drag', ONE_TAP, ['start', 'move', 'end'], DISCARD, 50],
