@@ -69,6 +69,18 @@ it('keeps a game on its side clear of the bars of a browser that knows no 100dvh
   await close();
 });
 
+it('writes dark letters into its light text fields in a browser that darkens pages', async () => {
+  const { page, close } = await openGame({ page: { colorScheme: 'dark' } });
+  const session = await page.context().newCDPSession(page);
+  await session.send('Emulation.setAutoDarkModeOverride', { enabled: true });
+  await touch(page, 'accountEditBox');
+  const field = page.locator('input');
+  await field.fill('████');
+  const { data } = (await pixelsOf(await field.screenshot())).getImageData(0, 0, 60, 30);
+  expect(Math.min(...data.filter((_, i) => i % 4 === 0))).toBeLessThan(90);
+  await close();
+});
+
 it('says so in the page when the browser is too old or draws no WebGL', async () => {
   const lacks = {
     WebGL: `const { getContext } = HTMLCanvasElement.prototype;
