@@ -308,7 +308,7 @@ describe('the lobby of matches', () => {
     client.say('cproto.TouneyListAck', { tounreys: [room] });
     const reasons: string[] = [];
     const join = () => sdkconst.matchSystem.reqQueryTableinfo(123456, ({ reason }) => reasons.push(reason));
-    const refuse = (message: string) => client.respond(client.sent.length, 'cproto.ErrorAck', { code: 9, message });
+    const refuse = (message: string, detail = '') => client.respond(client.sent.length, 'cproto.ErrorAck', { code: 9, message, detail });
     join();
     refuse('没有这个房间');
     join();
@@ -317,8 +317,9 @@ describe('the lobby of matches', () => {
     refuse('房间已满');
     expect([reasons, client.opened]).toEqual([['没有这个房间', '房间已满'], []]);
     sdkconst.matchSystem.reqQueryTableinfo(1);
-    refuse('没有这个房间');
-    expect(client.toasts).toHaveLength(1);
+    refuse('您还在7号房间里', '输入房间号7即可回到房间');
+    const told = ['好友房通过tableid获取matchid失败', '您还在7号房间里\n输入房间号7即可回到房间'];
+    expect(client.opened).toMatchObject(told.map(tips => ({ data: { tips } })));
   });
 
   it('refuses a room at once without a connection, over which its match couldn’t be asked for', () => {

@@ -122,8 +122,12 @@ export class MatchSystem extends BaseSystem {
   /** Joins the friend room with this number: asks which match it belongs to, and the answer joins it. Either step may be refused. */
   reqQueryTableinfo(tableid: number, onRefused?: OnRefused): void {
     this.onJoinRefused = onRefused;
-    const toldByToast = () => this.showToast('好友房通过tableid获取matchid失败');
-    sendRequest(Route.tourney, ApiMsgEnum.FDTableMatchReq, { tableid }, { onRefused: onRefused ?? toldByToast });
+    // whoever follows a link has no window yet that says why
+    const tell: OnRefused = ({ reason, detail }) => {
+      this.showToast('好友房通过tableid获取matchid失败');
+      openWindow('tipWindow.prefab', { tips: `${reason}\n${detail}` });
+    };
+    sendRequest(Route.tourney, ApiMsgEnum.FDTableMatchReq, { tableid }, { onRefused: onRefused ?? tell });
   }
 
   CreateRoomReq(
