@@ -7,6 +7,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { Message, MessageType } from '../src/network/codec/Message';
 import { Packet, PacketType } from '../src/network/codec/Packet';
 import { gameRoute, Route } from '../src/services/def/GameDef';
+import { EnumItem } from '../src/services/def/ItemDef';
 import { systemClock } from './clock';
 import { Accounts } from './lobby/Accounts';
 import { RefusalCode } from './lobby/Refusal';
@@ -187,6 +188,7 @@ describe('requests', () => {
     const client = await RawClient.connect(server.port);
     expect((await client.ask(Route.account, 'cproto.BackpackReq')).ack.code).toBe(RefusalCode.notSignedIn);
     await register(client, 'asker');
+    server.lobby.accounts.find('100001')!.items[EnumItem.COIN] = 1_000_000;
     const cases: [route: string, name: string, beside: object, code: number][] = [
       [Route.account, 'cproto.NoSuchReq', {}, RefusalCode.unknownRequest],
       [Route.account, 'constructor', {}, RefusalCode.unknownRequest],

@@ -30,7 +30,7 @@ const CONTEST_ZONE = '2';
 
 /** The coin rooms of every game, from the cheapest to the dearest. A hand moves about 50 times this score base: games that move less multiply it by their `baseFactor`. */
 const ROOMS: [name: string, scoreBase: number, tax: number, minCoins: number, maxCoins: number][] = [
-  ['新手场', 50, 50, 1_000, 50_000],
+  ['新手场', 50, 50, 1_000, 150_000],
   ['初级场', 200, 200, 20_000, 300_000],
   ['中级场', 1_000, 1_000, 150_000, 1_500_000],
   ['高级场', 5_000, 5_000, 800_000, 8_000_000],
