@@ -1,7 +1,7 @@
-import { comp, node, Widget } from '../../../engine';
+import { comp, node, SafeArea, Widget } from '../../../engine';
 import { showToast } from '../../../framework/helpers/toast';
 import { BaseComponent } from '../../../framework/ui/BaseView';
-import { picture, pictureButton, sprite, stretch, text } from '../../../framework/ui/kit';
+import { picture, pictureButton, sprite, text } from '../../../framework/ui/kit';
 import { palette } from '../../../framework/ui/palette';
 import { currentTable } from '../../model/currentTable';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
@@ -26,7 +26,7 @@ const name = ([, label]: (typeof CONDITIONS)[number], i: number) =>
   text(`name${i}`, label, { fontSize: FONT, x: STEP * i - 74, size: [42, 28] });
 
 export const stripTree = () =>
-  node('tingConditions', { size: [1280, 720], comps: [stretch()] }, [
+  node('tingConditions', { size: [1280, 720], comps: [comp(SafeArea)] }, [
     pictureButton('conditions', 'table_panel.png', strip(380), [
       text('title', '报听', { fontSize: FONT, bold: true, x: -154, size: [44, 28], color: palette.gold }),
       ...CONDITIONS.map(tick),
