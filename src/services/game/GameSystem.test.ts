@@ -103,6 +103,21 @@ describe('game system', () => {
     expect(told).toHaveLength(times);
   });
 
+  it('leads away from a table only on an answer that is about it, or when the server lets the player go by itself', () => {
+    const told = client.hear('view:cproto.ExitMatchAck');
+    const timesAfter = (...requestIds: number[]) => {
+      for (const id of requestIds) client.respond(id, 'cproto.ExitMatchAck');
+      client.frames(requestIds.length);
+      return told.length;
+    };
+    // he has left a match by its rest window before he came here
+    const late = timesAfter(90);
+    sdkconst.gameSystem.reqExitMatch();
+    const asked = timesAfter(91);
+    game.enterGame({ matchId: 6, gameType: GameType.MJDZ, tourneyId: -1, productId: 8 });
+    expect([late, asked, timesAfter(92), timesAfter(0)]).toEqual([0, 1, 1, 2]);
+  });
+
   it('tells who was called to a table that has ended since', () => {
     const leave = vi.spyOn(game, 'exitToHallFromGame');
     game.enterGame({ matchId: 6, gameType: GameType.MJDZ, tourneyId: -1, productId: 8 });

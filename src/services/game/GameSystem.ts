@@ -37,7 +37,7 @@ type TableHandler<N extends AnswerName> = (table: GameData, answer: Answers[N], 
 export class GameSystem extends BaseSystem {
   /** The player goes on to another table of his coin match. */
   private _isContinueGameFlow = false;
-  /** The table that the player asked to leave last. */
+  /** The table that the player asked to leave last, until a response says that he has. */
   private leftTable: GameData | null = null;
 
   constructor(private readonly queue: MsgQueue) {
@@ -160,8 +160,10 @@ export class GameSystem extends BaseSystem {
     });
     this.queued(ApiMsgEnum.ExitMatchAck, (_answer, envelope) => {
       const table = tableData();
-      // the answer names no table, and he may sit at the next one by now
-      const isForAnother = this.leftTable !== null && this.leftTable !== table;
+      // the answer names no table, and he may sit at the next one by now. Without a request's id it may also be the server's own wish
+      const isResponse = envelope.id !== 0;
+      const isForAnother = this.leftTable !== table && (isResponse || this.leftTable !== null);
+      if (isResponse) this.leftTable = null;
       if (table && !isForAnother) publish(ApiMsgEnum.ExitMatchAck, envelope);
     });
   }
