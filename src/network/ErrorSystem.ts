@@ -171,7 +171,8 @@ export class ErrorSystem {
       // the activity's own window tells
     } else if (code === ErrorCode.LOGIN_FREQUENTLY) {
       netLog.warn('登录频繁，延迟1秒后重新登录');
-      timer.once(FREQUENT_LOGIN_PAUSE, this, this.loginAgain);
+      // another error of the kind doesn't put the next login off
+      timer.once(FREQUENT_LOGIN_PAUSE, this, this.loginAgain, null, false);
     } else if (code === ErrorCode.PlayerBalanceHigh && uiManager.hasInView(MATCH_LIST)) {
       msgCenter.notify(EventId.PLAYER_BALANCE_HIGH_MSG);
     } else if (containsOne(message, LOGIN_LOST_MESSAGES) || containsOne(detail, LOGIN_LOST_DETAILS)) {

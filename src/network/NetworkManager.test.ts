@@ -548,8 +548,10 @@ describe('errors', () => {
     manager.connect();
     host.socket.welcome();
     refuse(1006);
+    passTime(500);
+    refuse(1006);
     expect(around.login.login).toHaveBeenCalledOnce();
-    passTime(1000);
+    passTime(500);
     expect(around.login.login).toHaveBeenCalledTimes(2);
     expect(heard).toHaveBeenCalledWith({ code: 1006, message: '', detail: '' });
   });
