@@ -274,6 +274,16 @@ describe('coming back to a table', () => {
     expect([host.sockets.length, around.exitToHallFromGame.mock.calls.length]).toEqual([2, left]);
   });
 
+  it('goes over new lines at once, and blames no net, where the server forgets him again and again', () => {
+    for (let line = 1; line <= 6; line++) {
+      forget('cproto.EnterGameAck');
+      expect(host.sockets).toHaveLength(line + 1);
+      host.socket.welcome();
+      passTime(10_000);
+    }
+    expect(around.opened).toEqual([]);
+  });
+
   it.each([
     ['gives up a table that never lets him in, although every line names it, and signs in without it', [], [4, 5, 1, 3]],
     ['stays at a table that lets him in each time', ['cproto.EnterGameAck'], [5, 5, 0, undefined]],

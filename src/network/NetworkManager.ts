@@ -229,7 +229,7 @@ export class NetworkManager {
     this.reloginPause = passed > CALM_TIME ? RELOGIN_PAUSE : Math.min(this.reloginPause * SLOWER, LONGEST_PAUSE);
     if (!this.isLoginMissing && (this.isInGame() || this.startClientWait.came)) {
       // not every server names his table twice over a line
-      if (this.linesToTable++ < LINES_TO_TABLE) return networkNewMgr.handleClose();
+      if (this.linesToTable++ < LINES_TO_TABLE) return this.changeLine();
       this.lostTable = sdkconst.userMatch.startMatchinfo?.tableid;
       this.startClientWait.leave();
     }
@@ -237,6 +237,12 @@ export class NetworkManager {
     this.tokenLogin.reset();
     loginUnit()?.onConnectionLost?.();
     this.login();
+  }
+
+  /** Nothing is wrong with the one that he has: the next comes at once, and no window tells of the net. */
+  private changeLine(): void {
+    this.reconnectCount = 0;
+    networkNewMgr.handleClose();
   }
 
   /** A login waits for the server's answer. */
