@@ -81,7 +81,7 @@ describe('a lost connection', () => {
   it('is tried on behind the window by some sooner than by others', () => {
     vi.mocked(Math.random).mockReturnValue(0.8);
     const begun = loseAndFail(60_000).slice(4);
-    expect(begun.slice(1, 4).map((at, i) => at - begun[i])).toEqual([4200, 6300, 9450]);
+    expect(begun.slice(1, 4).map((at, i) => at - begun[i])).toEqual([2200, 3300, 4950]);
   });
 
   it('is tried on behind the window, ever more slowly, and the window closes by itself', () => {

@@ -152,7 +152,8 @@ export class NetworkManager {
 
   private tryQuietly(): void {
     sdkconst.timer.clearHandler(this.attemptTimer);
-    this.attemptTimer = sdkconst.timer.once(spread(this.quietPause), this, this.tryAtOnce);
+    // the player waits: some come sooner, and nobody later
+    this.attemptTimer = sdkconst.timer.once(this.quietPause * (1 - Math.random() / 3), this, this.tryAtOnce);
     this.quietPause = Math.min(this.quietPause * SLOWER, LONGEST_PAUSE);
   }
 
