@@ -184,10 +184,10 @@ export class ErrorSystem {
     }
   }
 
-  /** Not where an earlier login has been answered meanwhile. At the login scene he signs in anew, whoever he was. */
+  /** Not where another login has been answered meanwhile. */
   private loginAgain(): void {
-    const { msgCenter, networkMgr } = sdkconst;
-    if (networkMgr.isLoginMissing || networkMgr.isLoginScene()) msgCenter.notify('reLoginMsg');
+    const { msgCenter, networkMgr, sdkMgr } = sdkconst;
+    if (networkMgr.isLoginMissing || !sdkMgr.channel.getLogin()?.hasPlayer) msgCenter.notify('reLoginMsg');
   }
 
   private onTipsConfirmed(code: number): void {

@@ -565,4 +565,18 @@ describe('errors', () => {
     expect(around.login.login).toHaveBeenCalledTimes(2);
     expect(heard).toHaveBeenCalledWith({ code: 1006, message: '', detail: '' });
   });
+
+  it.each([
+    ['signs somebody in again who has come back to the login scene', false, 2],
+    ['signs nobody in twice whose hall is still opening', true, 1],
+  ])('%s, when the server has asked for patience there', (_case, hasPlayer, times) => {
+    around.scene.name = 'loginScene.prefab';
+    around.login.hasPlayer = hasPlayer;
+    manager.connect();
+    host.socket.welcome();
+    loginAnswered();
+    refuse(1006);
+    passTime(1000);
+    expect(around.login.login).toHaveBeenCalledTimes(times);
+  });
 });

@@ -32,6 +32,7 @@ export class Surroundings {
     isLoginRefusal: vi.fn(() => true),
   };
   readonly login = {
+    hasPlayer: true,
     login: vi.fn(),
     shouldAutoLogin: vi.fn(() => true),
     isWaitingServerAck: vi.fn(() => false),
