@@ -8,8 +8,6 @@ import { launchChromium } from './chromium';
 import { listen } from './support/play';
 
 export interface GameOptions {
-  /** Added to the address: `prefab=tipWindow`. */
-  query?: string;
   server?: Partial<ServerOptions>;
   page?: BrowserContextOptions;
 }
@@ -25,7 +23,7 @@ export interface OpenGame {
 }
 
 /** The built client in a browser of 1280 by 720, with a local game server of its own. */
-export async function openGame({ query = '', server: serverOptions, page: pageOptions }: GameOptions = {}): Promise<OpenGame> {
+export async function openGame({ server: serverOptions, page: pageOptions }: GameOptions = {}): Promise<OpenGame> {
   const dataDir = mkdtempSync(join(tmpdir(), 'accounts-'));
   const server = await startServer({ port: 0, dataDir, staticDir: inject('pageFolder'), log: () => {}, ...serverOptions });
   const browser = await launchChromium();
@@ -34,7 +32,7 @@ export async function openGame({ query = '', server: serverOptions, page: pageOp
   page.on('console', message => message.type() === 'error' && errors.push(message.text()));
   page.on('pageerror', error => errors.push(String(error)));
   const heard = listen(page);
-  await page.goto(`http://localhost:${server.port}/?${query}`);
+  await page.goto(`http://localhost:${server.port}/`);
   return {
     page,
     heard,

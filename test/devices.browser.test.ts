@@ -59,7 +59,7 @@ it('lies on its side on a phone whose page stays upright, until it turns after a
 it('keeps a game on its side clear of the bars of a browser that knows no 100dvh', async () => {
   const { page, close } = await openGame({ page: { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true } });
   await page.addInitScript('innerHeight = 788');
-  await page.route(/\/\?/, async route => {
+  await page.route(page.url(), async route => {
     const response = await route.fetch();
     await route.fulfill({ response, body: (await response.text()).replaceAll('100dvh', 'unknown') });
   });
