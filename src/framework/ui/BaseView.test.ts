@@ -79,20 +79,40 @@ it('hears nothing and does nothing any more once it is closed', async () => {
   vi.useRealTimers();
 });
 
-it('closes by a tap beside it, but by none that misses a button, nor by the second tap on what opened it', async () => {
+it.each([
+  ['a tap beside it', null],
+  ['its button', 'closeBtn'],
+])('closes by %s, but not by the second of two taps on what opened it, nor by one that misses a button', async (_way, button) => {
   vi.useFakeTimers();
   screen.tick();
   const tree = () => node('root', { size: [1280, 720] }, [dim(), sheet('sheet', { size: [600, 400] })]);
   const name = screen.add(view('sheeted', Dialog, tree), 'sheeted');
-  const shown = (await screen.open(name))!;
-  // a slow device shows the whole open movement in one frame
-  screen.tick(0.24);
-  const isOpenAfterTap = (x: number) => {
-    tap(shown.convertToWorldSpaceAR({ x, y: 0 }));
+  const place = button ? (await screen.open(name))!.findChild(button)!.convertToWorldSpaceAR() : { x: 400, y: 0 };
+  sdkconst.uiManager.hideByName(name);
+  tap(place);
+  await screen.open(name);
+  // many older players take their time between two taps
+  screen.tick(0.4);
+  const isOpenAfterTap = (where: Point) => {
+    tap(where);
     for (let i = 0; i < 10; i++) screen.tick();
     return sdkconst.uiManager.hasInView(name);
   };
-  expect([400, 0, 400].map(isOpenAfterTap)).toEqual([true, true, false]);
+  expect([place, { x: 0, y: 0 }, place].map(isOpenAfterTap)).toEqual([true, true, false]);
+  vi.useRealTimers();
+});
+
+it('closes by its button as soon as the player can have seen it, though that moves while a wide window comes back', async () => {
+  vi.useFakeTimers();
+  const tree = () => node('root', { size: [1280, 720] }, [sheet('sheet', { size: [1200, 640] })]);
+  const name = screen.add(view('wide', Dialog, tree), 'wide');
+  await screen.open(name);
+  sdkconst.uiManager.hideByName(name);
+  const shown = (await screen.open(name))!;
+  for (let i = 0; i < 14; i++) screen.tick(0.02);
+  tap(shown.findChild('closeBtn')!);
+  screen.tick(1);
+  expect(sdkconst.uiManager.hasInView(name)).toBe(false);
   vi.useRealTimers();
 });
 

@@ -3,7 +3,7 @@ import type { Callback } from '../event/Handler';
 import type { EventType } from '../event/EventDispatcher';
 import type { Known, Listener } from '../event/payloads';
 import { sdkconst } from '../sdkconst';
-import { Spending } from './meant';
+import { isMeant, Spending } from './meant';
 import { motion } from './palette';
 import { fadeAway, fadeIn, popIn } from './transitions';
 import type { UIData } from './UIData';
@@ -194,10 +194,11 @@ export class BaseWindow<F extends TreeSource = TreeSource, D = any> extends Base
     super.addEvent();
     const parts = this.parts as Record<string, Part>;
     const waysOut = this.closeButtons.filter(name => name in parts);
-    for (const name of waysOut) this.tap(parts[name], this._clickToHide);
     // a tap beside the window closes it too, unless it would lose what was typed
     const isSafe = waysOut.length > 0 && !this.node.getComponentInChildren(EditBox);
-    if (isSafe && 'mask' in parts) this.tap(parts.mask, this.onTapBeside);
+    if (isSafe && 'mask' in parts) waysOut.push('mask');
+    // it costs nothing, but the second of two taps on what opens the window may land there
+    for (const name of waysOut) this.tap(parts[name], () => isMeant() && this._clickToHide());
   }
 
   override onEnable(): void {
@@ -208,11 +209,6 @@ export class BaseWindow<F extends TreeSource = TreeSource, D = any> extends Base
     const over = () => this.onOpenOver();
     fadeIn(this.node, motion.quick, this.body ? undefined : over);
     if (this.body) popIn(this.body, over);
-  }
-
-  /** Who taps twice on what opens the window hasn't seen it yet by the second tap. */
-  private onTapBeside(): void {
-    if (!sdkconst.uiManager.taps.screen.isUnseen) this._clickToHide();
   }
 
   override onDisable(): void {

@@ -124,8 +124,12 @@ it('leaves the touches to the tiles while the user chooses his discard, and clos
   expect([panel().active, layer.parts.touchNode.active]).toEqual([true, true]);
   tap({ x: 300, y: 300 });
   expect(panel().active).toBe(false);
-  tap(layer.parts.tingBtn.node);
-  expect(panel().active).toBe(true);
+  // the second of two taps doesn't close it again
+  for (const seconds of [1, 0.4]) {
+    game.client.run(seconds);
+    tap(layer.parts.tingBtn.node);
+    expect(panel().active).toBe(true);
+  }
   touch('start', layer.parts.tingBtn.node);
   touch('end', { x: 300, y: 300 });
   expect(panel().active).toBe(false);

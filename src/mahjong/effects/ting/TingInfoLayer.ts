@@ -19,7 +19,8 @@ export class TingInfoLayer extends BaseComponent<typeof tree> implements TingInf
   override addEvent(): void {
     super.addEvent();
     const { tingBtn, btn_auto_hu, touchNode } = this.parts;
-    this.tap(tingBtn, this.onTingBtn);
+    // it costs nothing, but the second of two taps would close the panel again
+    this.spend(tingBtn, this.onTingBtn);
     // a finger that slides off the button only closes
     this.onPart(tingBtn, 'touch-cancel', () => this.isOpen && this.onTingBtn());
     this.onPart(btn_auto_hu, 'toggle', this.OnClickAutoHu);

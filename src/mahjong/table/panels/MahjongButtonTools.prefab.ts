@@ -49,7 +49,8 @@ class MahjongButtonTools extends BaseView<typeof tree, void> {
   override addEvent(): void {
     super.addEvent();
     const { beside, btn_setting, btn_help, btn_wanfa, btn_exit } = this.parts;
-    this.tap(beside, this.hide);
+    // it costs nothing, but the second of two taps on the button that opens the menu lands there
+    this.spend(beside, this.hide);
     this.choose(btn_setting, () => openWindow('GameSettingView.prefab'));
     this.choose(btn_help, () => UIUtil.showHelpPanel(currentTable()!.gameType));
     this.choose(btn_wanfa, () => openWindow('friendinfoview.prefab'));

@@ -1,5 +1,6 @@
 import { describe, expect, it, vi } from 'vitest';
 import { Label, RichText, Sprite } from '../../../engine';
+import { tap } from '../../../engine/testing';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
 import { Spine } from '../../../framework/spine/Spine';
 import { BaseView } from '../../../framework/ui/BaseView';
@@ -69,6 +70,19 @@ it('the menu closes when something in it is chosen, and at a touch beside it', (
   open(menu);
   for (const name of ['btn_help', 'beside']) root.findChild(name)!.emit('click');
   expect(hide).toHaveBeenCalledTimes(2);
+});
+
+it('the menu stays open at the second of two taps on its button, and closes at the third', () => {
+  const hide = vi.spyOn(BaseView.prototype, 'hide');
+  const corner = { x: 600, y: 320 };
+  tap(corner);
+  open(menu);
+  const closed = [450, 450].map(ms => {
+    pass(ms);
+    tap(corner);
+    return hide.mock.calls.length;
+  });
+  expect(closed).toEqual([0, 1]);
 });
 
 it.each([

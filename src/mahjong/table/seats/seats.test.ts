@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { director, instantiate, Label, type Node, Sprite } from '../../../engine';
+import { tap } from '../../../engine/testing';
 import { installSpriteLoading } from '../../../framework/asset/spriteLoading';
 import { AvatarFrameCpnt } from '../../../framework/components/AvatarFrameCpnt';
 import { sdkconst } from '../../../framework/sdkconst';
@@ -131,6 +132,15 @@ it('throws what the player can pay for, and not again at once', () => {
   tapSeat();
   tapSeat();
   expect(card().active).toBe(false);
+});
+
+it('keeps his card open at the second of two taps on a player', () => {
+  const isOpen = [5, 0.4, 1].map(seconds => {
+    game.client.run(seconds);
+    tap(seats.characterInfoMap_[2].node);
+    return root.findChild('card2')!.children[0].active;
+  });
+  expect(isOpen).toEqual([true, true, false]);
 });
 
 it('swings the glove from who throws it to who is hit, with a sound, and is gone after that', () => {
