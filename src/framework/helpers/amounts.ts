@@ -26,14 +26,14 @@ export const formatGold3 = (amount: number): string => shorten(amount, 1e6, size
 /** Like `formatGold2`, but written out below a hundred thousand. */
 export const formatGold4 = (amount: number): string => shorten(amount, 1e5, inWanOrYi);
 
-/** At most two decimals, cut and not rounded: nobody is shown more than he has. */
-const cut = (value: number): string => String(Math.trunc(value * 100) / 100);
+/** At most two decimals, cut and not rounded: nobody is shown more than he has. Nor less: 1.15 times 100 would come out below 115. */
+const inYi = (size: number): string => `${Math.trunc(size / (YI / 100)) / 100}亿`;
 
 /** "2500" as "2,500"; "1.2万" stays as it is. */
 export const separate = (digits: string): string => digits.replace(/\d(?=(\d{3})+$)/g, '$&,');
 
 /** Coins wherever there is room for them: such as "128,400", from a hundred million on "12.34亿". */
-export const formatCoins = (amount: number): string => separate(shorten(amount, YI, size => cut(size / YI) + '亿'));
+export const formatCoins = (amount: number): string => separate(shorten(amount, YI, inYi));
 
 const COINS = /(金币|元宝)(x|不足)\d+|\d+(?=[～\d万]*(金币|元宝|龙珠|米粒))/g;
 
