@@ -23,14 +23,15 @@ class NoticeView extends ReadingWindow<typeof tree, NoticeViewOpenData> {
     words.string = data.text;
     words.node.active = !!data.text;
     picture.node.active = !!data.image;
+    // until it comes, and where it never does, that of the notice before would stand there
+    picture.setRemoteSFAsync('');
     if (data.image) picture.setRemoteSFAsync(data.image);
     super.show(data);
   }
 
   /** The picture is as wide as the text. */
   private fitPicture({ node, spriteFrame }: Sprite): void {
-    if (!spriteFrame) return;
-    node.setContentSize(READING_WIDTH, (READING_WIDTH * spriteFrame.height) / spriteFrame.width);
+    node.setContentSize(READING_WIDTH, spriteFrame ? (READING_WIDTH * spriteFrame.height) / spriteFrame.width : 0);
     this.fit();
   }
 }
