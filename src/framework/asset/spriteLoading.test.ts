@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { assets, Node, Sprite } from '../../engine';
 import { createAssetIndex } from '../../engine/assets/AssetIndex';
 import { HeadlessHost, host, setHost } from '../../host';
-import { setLocalHead } from '../helpers/avatars';
+import { setLocalHead, setPlayerFigure } from '../helpers/avatars';
 import { getRemoteImgTexture, getSpriteAtlas } from '../helpers/pictures';
 import { sdkconst } from '../sdkconst';
 import { AssetManager } from './AssetManager';
@@ -202,6 +202,20 @@ describe('pictures from the network', () => {
     expect([picture.isValid, await getRemoteImgTexture('http://heads.example/7')]).toEqual([true, picture]);
     assets.release(picture);
     expect(picture.isValid).toBe(false);
+  });
+
+  it('that can’t be had leave a player with a built-in head, not with that of who sat there before', async () => {
+    const seat = sprite();
+    const sit = (id: number, picture: string) => setPlayerFigure(id, 0, { figureURL: `https://heads.example/${picture}` }, seat);
+    sit(1, '7');
+    await vi.waitFor(() => expect(seat.spriteFrame).not.toBeNull());
+    sit(2, 'none');
+    await vi.waitFor(() => expect(shown(seat)).toEqual(['head_2.png']));
+    // he has left again before it was clear
+    sit(3, 'none');
+    sit(1, '7');
+    await new Promise(resolve => setTimeout(resolve));
+    expect(shown(seat)).toEqual(['https://heads.example/7']);
   });
 
   it('are not overtaken by a file asked for before', async () => {

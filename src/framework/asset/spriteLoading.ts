@@ -7,8 +7,11 @@ interface PictureLoading {
   setSFAsyncEx(name: string, done?: () => void): void;
   /** Like `setSFAsyncEx`, but the atlas stays loaded. */
   setSFAsync(name: string, done?: () => void): void;
-  /** Shows a picture from the network. `ext` names its kind for addresses that don't tell. */
-  setRemoteSFAsync(url: string, ext?: string): void;
+  /**
+   * Shows a picture from the network. `ext` names its kind for addresses that don't tell. `onFail` runs when it can't be had and the
+   * sprite still waits for it: what it showed before is still there.
+   */
+  setRemoteSFAsync(url: string, ext?: string, onFail?: () => void): void;
   /** Tries three times; rejects with the last reason. */
   setRemoteSFAsyncEx(url: string): Promise<Texture>;
 }
@@ -63,11 +66,11 @@ const methods: PictureLoading & ThisType<Sprite> = {
     showByName(this, name, 'setSFAsyncEx', done, !isInAtlas);
   },
 
-  setRemoteSFAsync(url, ext) {
+  setRemoteSFAsync(url, ext, onFail) {
     if (!url) return this.setSFAsync('');
     if (!isAddress(url)) return console.error('setRemoteSFAsync:: name 不合法', url);
     want(this, url);
-    showRemote(this, url, ext).catch(() => {});
+    showRemote(this, url, ext).catch(() => isWanted(this, url) && onFail?.());
   },
 
   async setRemoteSFAsyncEx(url) {

@@ -21,13 +21,14 @@ function makeAvatar(): AvatarFrameCpnt {
   return avatar.getComponent(AvatarFrameCpnt)!;
 }
 
-it('shows the own picture from its address, and built-in heads else', () => {
+it('shows the own picture from its address, and built-in heads else, also where that can’t be had', () => {
   const avatar = makeAvatar();
   avatar.updateUI(57);
-  expect(remote.mock.calls).toEqual([['https://heads.example/a', '.jpg']]);
+  expect(remote.mock.calls).toEqual([['https://heads.example/a', '.jpg', expect.any(Function)]]);
+  remote.mock.calls[0][2]();
   sdkconst.userinfo.avatarUrl = '';
   for (const id of [57, 84, 83, -5]) avatar.updateUI(id);
-  expect(named.mock.calls.map(([file]) => file)).toEqual(['head_12.png', 'head_1.png', 'head_83.png', 'head_1.png']);
+  expect(named.mock.calls.map(([file]) => file)).toEqual(['head_12.png', 'head_12.png', 'head_1.png', 'head_83.png', 'head_1.png']);
 });
 
 it('moves every frame from the same place', () => {

@@ -44,8 +44,9 @@ export class AvatarFrameCpnt extends Component {
     const { face } = this;
     const own = sdkconst.userinfo;
     const isOwn = isOwnUser(this.userId);
-    if (isOwn && /^https?:\/\//.test(own.avatarUrl)) face.setRemoteSFAsync(own.avatarUrl.replace(/^http:/, 'https:'), '.jpg');
-    else setLocalHead(isOwn && own.figureId > 0 ? own.figureId : this.userId, face);
+    const showBuiltIn = () => setLocalHead(isOwn && own.figureId > 0 ? own.figureId : this.userId, face);
+    if (isOwn && /^https?:\/\//.test(own.avatarUrl)) face.setRemoteSFAsync(own.avatarUrl.replace(/^http:/, 'https:'), '.jpg', showBuiltIn);
+    else showBuiltIn();
   }
 
   /** Every frame picture has its own offset. */

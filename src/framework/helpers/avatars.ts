@@ -36,7 +36,7 @@ function keepHead(file: string): void {
   sdkconst.assetManager.release(oldest!);
 }
 
-/** A player's own picture when he has one, else the built-in avatar of his figure or his id. */
+/** A player's own picture when he has one that can be had, else the built-in avatar of his figure or his id. */
 export function setPlayerFigure(
   userId: number | string,
   figureId: number,
@@ -45,8 +45,9 @@ export function setPlayerFigure(
 ): void {
   if (!sprite) return;
   const url = player?.figureURL || (isOwnUser(userId) && sdkconst.userinfo.avatarUrl);
-  if (url && /^https?:/.test(url)) sprite.setRemoteSFAsync(toHttps(url), HEAD_PICTURE);
-  else setLocalHead(figureId > 0 ? figureId : userId, sprite);
+  const showBuiltIn = () => setLocalHead(figureId > 0 ? figureId : userId, sprite);
+  if (url && /^https?:/.test(url)) sprite.setRemoteSFAsync(toHttps(url), HEAD_PICTURE, showBuiltIn);
+  else showBuiltIn();
 }
 
 /** The public address of an avatar given as address or number. */
