@@ -33,6 +33,12 @@ export class WXLogin extends StoreLogin<string> {
     this.profile.destroyUserInfoButton();
   }
 
+  /** What the platform refused for want of a line is worth another try with the next one. */
+  override onConnectionLost(): void {
+    super.onConnectionLost();
+    this.blockAutoLogin_ = false;
+  }
+
   protected isOwnChannel = (): boolean => host.miniGame !== null;
   protected readCredential = (answer: StoreAnswer): string => textOf(answer, 'code');
 

@@ -100,6 +100,18 @@ describe('the login', () => {
     calls.at(-1)!.success({ code: 'c1' });
     expect(logins()).toHaveLength(1);
   });
+
+  it('goes on by itself when the line is there that the platform has lacked as well', () => {
+    sdkconst.sdkMgr.channel.getLogin()!.startEarlyLogin();
+    for (let attempt = 0; attempt < 6; attempt++) {
+      calls.at(-1)!.fail({});
+      client.wait(5000);
+    }
+    sdkconst.networkMgr.onClose();
+    shakeHands();
+    calls[6]?.success({ code: 'c1' });
+    expect([states, logins().length]).toEqual([[LoadingState.LOGIN_FAIL], 1]);
+  });
 });
 
 it.each([
