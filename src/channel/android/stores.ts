@@ -26,9 +26,8 @@ export class OppoLogin extends StoreLogin<OppoCredential> {
   }
 
   override onConnectionLost(): void {
-    const wasSignedIn = this.loginSucceeded_;
     super.onConnectionLost();
-    if (wasSignedIn) this.pending ??= this.last;
+    this.pending ??= this.last;
   }
 
   protected override onLoginFailed(stage: string, detail: string, code?: number, block?: boolean): void {

@@ -332,6 +332,22 @@ describe('the official app', () => {
   });
 });
 
+it('signs an Oppo player in again with what the server took last, however often his line is lost meanwhile', async () => {
+  const store = testStores.find(({ name }) => name === 'Oppo')!;
+  start(store);
+  openScene();
+  storeOf(store).onLoginSuccess(JSON.stringify(store.credential));
+  shakeHands();
+  client.say(store.answer, player);
+  asked.length = 0;
+  loseLine();
+  shakeHands();
+  await refuse(1008);
+  loseLine();
+  shakeHands();
+  expect([asked, logins().slice(-2)]).toEqual([[], [store.request, store.request]]);
+});
+
 it('asks no store for a player whose token signs him in again, in whatever words the server has forgotten him', () => {
   signIn();
   asked.length = 0;
