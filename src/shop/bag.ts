@@ -9,7 +9,9 @@ export interface BagWindow {
   data?: Record<string, unknown>;
 }
 
-const isShown = ({ item_id, amount }: BackpackEntry) => amount > 0 && isBagDisplayItem(item_id) && item_id !== EnumItem.VIP_MARK;
+/** Blessing cards are a currency, too, but no other screen tells how many the player has. */
+const isListed = (id: number) => id === EnumItem.BLESSING || (isBagDisplayItem(id) && id !== EnumItem.VIP_MARK);
+const isShown = ({ item_id, amount }: BackpackEntry) => amount > 0 && isListed(item_id);
 
 /** What the bag lists: the server's items in its order, then the dragon balls, which are kept with the currencies. */
 export function bagEntries(items: readonly BackpackEntry[]): BackpackEntry[] {

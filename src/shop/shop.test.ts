@@ -94,10 +94,11 @@ describe('goods', () => {
 });
 
 describe('bag', () => {
-  it('lists what can be used, dragon balls last', () => {
+  it('lists what is shown nowhere else, dragon balls last', () => {
     sdkconst.userinfo.dragonball = 3;
-    const items = [entry(EnumItem.COIN, 5), entry(EnumItem.RICE, 2), entry(EnumItem.VIP_MARK, 1), entry(EnumItem.RICE_GRAIN, 0)];
-    expect(bagEntries(items).map(({ item_id }) => item_id)).toEqual([EnumItem.RICE, EnumItem.DRAGONBALL]);
+    const { COIN, BLESSING, RICE, VIP_MARK, RICE_GRAIN, DRAGONBALL } = EnumItem;
+    const items = [entry(COIN, 5), entry(BLESSING, 4), entry(RICE, 2), entry(VIP_MARK, 1), entry(RICE_GRAIN, 0)];
+    expect(bagEntries(items).map(({ item_id }) => item_id)).toEqual([BLESSING, RICE, DRAGONBALL]);
   });
 
   it.each([
