@@ -1,5 +1,6 @@
 import { atlas, type Picture } from '../pipeline/atlas';
 import { at, box, disc, down, lighter, line, linear, oval, radial, shadowed, shape, type Ctx } from '../pipeline/draw';
+import { rose } from '../skeletons/effects/lights';
 import * as parts from '../skeletons/host/pictures';
 import { put } from './host';
 
@@ -77,31 +78,7 @@ const feelings: Record<string, (ctx: Ctx) => void> = {
     line(ctx, 'M-50-50Q-20 14 0 14Q20 14 50-50', '#e2452f', 6);
     disc(ctx, 0, 12, 15, radial(ctx, -4, 6, 18, '#e8eef4', '#7d8a99'));
   },
-  cheer: ctx => {
-    for (const side of [-1, 1])
-      at(
-        ctx,
-        side * 38,
-        6,
-        () => {
-          box(ctx, -32, -46, 64, 96, 11, linear(ctx, -32, 0, 32, 0, '#ffb93c', '#ffe08a', '#f09a24'), '#ffffff', 5);
-          line(ctx, side < 0 ? 'M-32-20Q-64-18-60 10Q-56 32-32 28' : 'M32-20Q64-18 60 10Q56 32 32 28', '#ffffff', 9);
-          for (const [x, r] of [
-            [-20, 14],
-            [2, 18],
-            [22, 13],
-          ])
-            disc(ctx, x, -48, r, '#ffffff');
-        },
-        { angle: side * -14 },
-      );
-    for (const [x, y] of [
-      [0, -88],
-      [-26, -78],
-      [26, -78],
-    ])
-      line(ctx, `M${x * 0.6} ${y + 22}L${x} ${y}`, '#ffe08a', 6);
-  },
+  cheer: ctx => at(ctx, 0, 0, () => put(ctx, rose, 0, 0, 12), { scale: 1.35 }),
   boxing: ctx => {
     shape(
       ctx,

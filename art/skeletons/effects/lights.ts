@@ -125,6 +125,24 @@ export const ingot = picture('ingot', 64, 44, ctx => {
   oval(ctx, 32, 17, 17, 11, radial(ctx, 27, 11, 20, '#fffbe0', [0.4, '#ffd972'], '#e09a30'), '#c17a20', 1.4);
 });
 
+export const rose = picture('rose', 120, 150, ctx => {
+  shape(ctx, 'M60 70Q64 110 52 146', undefined, '#1f8a5f', 7);
+  shape(ctx, 'M58 108Q84 86 98 98Q88 120 58 112ZM56 124Q30 104 20 116Q28 134 54 130Z', down(ctx, 90, 132, '#5ed3a6', '#0c7657'));
+  shape(
+    ctx,
+    'M60 6Q104 4 104 44Q102 82 60 84Q18 82 16 44Q16 4 60 6Z',
+    radial(ctx, 52, 32, 56, '#ff8aa4', '#e8325a', '#a3123a'),
+    '#7a0d2b',
+    2,
+  );
+  shape(
+    ctx,
+    'M40 32Q60 14 80 32Q84 52 62 56Q40 54 48 40Q58 32 68 42M22 40Q32 72 60 72M98 40Q90 70 62 74',
+    undefined,
+    fade('#7a0d2b', 0.7),
+    4,
+  );
+});
 export const petal = picture('petal', 30, 24, ctx =>
   shape(ctx, 'M2 14Q8 0 20 3Q30 6 28 14Q22 24 10 21Q4 19 2 14Z', linear(ctx, 0, 0, 30, 24, '#fff0f4', '#ff9dbb', '#e8557f')),
 );

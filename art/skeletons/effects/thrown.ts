@@ -6,7 +6,7 @@ import type { Key } from '../clip';
 import type { Makers } from '../load';
 import { Rig } from '../rig';
 import { Scene } from '../scene';
-import { glow, heart, petal, ring, smoke, spark, star } from './lights';
+import { glow, heart, petal, ring, rose, smoke, spark, star } from './lights';
 import { burst } from './particles';
 
 /*
@@ -173,24 +173,6 @@ function sling(): Rig {
   return rig;
 }
 
-const rose = picture('rose', 120, 150, ctx => {
-  shape(ctx, 'M60 70Q64 110 52 146', undefined, '#1f8a5f', 7);
-  shape(ctx, 'M58 108Q84 86 98 98Q88 120 58 112ZM56 124Q30 104 20 116Q28 134 54 130Z', down(ctx, 90, 132, '#5ed3a6', '#0c7657'));
-  shape(
-    ctx,
-    'M60 6Q104 4 104 44Q102 82 60 84Q18 82 16 44Q16 4 60 6Z',
-    radial(ctx, 52, 32, 56, '#ff8aa4', '#e8325a', '#a3123a'),
-    '#7a0d2b',
-    2,
-  );
-  shape(
-    ctx,
-    'M40 32Q60 14 80 32Q84 52 62 56Q40 54 48 40Q58 32 68 42M22 40Q32 72 60 72M98 40Q90 70 62 74',
-    undefined,
-    fade('#7a0d2b', 0.7),
-    4,
-  );
-});
 function cheer(): Rig {
   const rig = new Rig('emotion_cheer', 1);
   const fly = new Scene(rig, 'fly');
