@@ -1,13 +1,13 @@
-import { comp, node, Widget } from '../../../../engine';
+import { comp, node, SafeArea, Widget } from '../../../../engine';
 import { openWindow } from '../../../../framework/helpers/openWindow';
 import { BaseComponent } from '../../../../framework/ui/BaseView';
-import { pictureButton, stretch, text } from '../../../../framework/ui/kit';
+import { pictureButton, text } from '../../../../framework/ui/kit';
 import { fontSize, palette } from '../../../../framework/ui/palette';
 import { currentTable } from '../../../model/currentTable';
 import { MahjongEventDef } from '../../../model/def/MahjongEventDef';
 
 export const tree = () =>
-  node('btn_suggest', { size: [1280, 720], comps: [stretch()] }, [
+  node('btn_suggest', { size: [1280, 720], comps: [comp(SafeArea)] }, [
     // as wide as the left hand leaves room for
     pictureButton('bg', 'panel_pill.png', { size: [142, 60], active: false, comps: [comp(Widget, { left: 10, top: 108 })] }, [
       text('caption', '推荐', { family: 'title', y: 13, color: palette.gold }),

@@ -10,9 +10,10 @@ import { HZXLSuggestCom } from './HZXLSuggestCom';
 import hzxlSuggestView from './hzxlSuggestView.prefab';
 import { getSuggestFanExample, SUGGEST_FAN_EXAMPLES } from './SuggestFanExamples';
 
-it('advises fans as soon as the server names some, until the player has won', () => {
+it('advises fans beside the notch as soon as the server names some, until the player has won', () => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   resetScene();
+  director.view.resize(844, 390, 3, { left: 47, right: 47, top: 0, bottom: 21 });
   installSpriteLoading();
   const game = redDragonTable();
   const node = instantiate(HZXL_TABLE.extras[1]);
@@ -24,6 +25,7 @@ it('advises fans as soon as the server names some, until the player has won', ()
   expect([bg.node.active, fanlabel.string]).toEqual([true, '清一色、七对']);
   bg.node.emit('click');
   expect(game.client.opened.at(-1)?.name).toBe('hzxlSuggestView.prefab');
+  expect(bg.node.getBoundingBoxToWorld().x).toBeGreaterThan(director.view.safeArea().x);
   game.say('pbmj.MJHuAck', { pao_seat: 1, tile: 1, hu_data: [{ seat: 0, hu_types: [20, 1] }] });
   expect(bg.node.active).toBe(false);
 });
