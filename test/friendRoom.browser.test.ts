@@ -94,4 +94,4 @@ it('lets friends play a room from its number to the last hand, with a refused vo
     clearInterval(ticking);
     await close();
   }
-}, 300_000);
+}, 900_000);

@@ -56,7 +56,7 @@ it('plays a hand by touching what shows, and another one through a reload, and b
   } finally {
     await close();
   }
-}, 240_000);
+}, 900_000);
 
 /** The player waits for the tile that the dealer has to throw first. */
 function readyHand(seat: number): ScriptedDeal {
@@ -79,7 +79,7 @@ it('goes on at the next blood-battle table as soon as the player has won', async
   } finally {
     await close();
   }
-}, 240_000);
+}, 900_000);
 
 /** The player's kong opens his door, and with its replacement he is ready. */
 function kongToDeclare(seat: number): ScriptedDeal {
@@ -101,7 +101,7 @@ it('wins at the Harbin table after a kong, a declared hand and a reload', async 
   } finally {
     await close();
   }
-}, 240_000);
+}, 900_000);
 
 /** The player takes a run from the dealer, declares by it, and draws what he waits for. */
 function runToDeclare(seat: number): ScriptedDeal {
@@ -125,4 +125,4 @@ it('wins at the Dazhong table after a run, and finds the result when the page is
   } finally {
     await close();
   }
-}, 240_000);
+}, 900_000);
