@@ -143,6 +143,7 @@ export const rose = picture('rose', 120, 150, ctx => {
     4,
   );
 });
+
 export const petal = picture('petal', 30, 24, ctx =>
   shape(ctx, 'M2 14Q8 0 20 3Q30 6 28 14Q22 24 10 21Q4 19 2 14Z', linear(ctx, 0, 0, 30, 24, '#fff0f4', '#ff9dbb', '#e8557f')),
 );

@@ -11,8 +11,6 @@ import type { tree } from './loginScene.prefab';
 
 const GUEST_KEY = 'web_account_unique_id';
 const GUEST_PREFIX = 'web_';
-/** Below the fields and buttons. */
-const HINT_Y = -290;
 const REMEMBERED = '已记住密码，可直接登录';
 
 /** Signing in with account and password, or as a guest of this device. */
@@ -112,7 +110,7 @@ export class LoginWebComp extends LoginBaseComp {
   }
 
   private askFor(text: string, box: Node): void {
-    showToast(text, 0, HINT_Y);
+    showToast(text);
     box.emit('click');
   }
 

@@ -14,7 +14,7 @@ export const tree = () =>
     logo({ y: 246 }),
     sheet('card', { size: [508, 392], y: CARD_Y, close: false }),
     node('layout', { y: CARD_Y }, [
-      input('accountEditBox', '账号', { size: [432, 62], y: 138, maxLength: 64 }),
+      input('accountEditBox', '账号（没有就点“游客进入”）', { size: [432, 62], y: 138, maxLength: 64 }),
       input('passwordEditBox', '密码', { size: [432, 62], y: 64, inputType: 'password', maxLength: 128 }),
       button('btnLogin', '登录', { kind: 'red', size: [432, 88], y: -28, fontSize: fontSize.heading + 4 }),
       button('btnRegister', '注册', { kind: 'jade', size: [208, 66], x: -112, y: -124, fontSize: fontSize.lead }),
