@@ -12,7 +12,7 @@ let browser: Browser;
 let page: Page;
 beforeAll(async () => {
   browser = await launchChromium();
-  page = await browser.newPage({ viewport: { width: 1280, height: 720 } });
+  page = await browser.newPage({ viewport: { width: 1280, height: 720 }, hasTouch: true });
   await page.route('http://game/', route =>
     route.fulfill({
       contentType: 'text/html',
@@ -96,6 +96,42 @@ it('takes text through a real field, words of an input method as a whole', async
     'editing-return',
     'editing-did-ended',
   ]);
+});
+
+it('opens a field by a touch on its edge, and closes it by one beside it, also in browsers that make no click of that', async () => {
+  const field = page.locator('input');
+  const clicked = page.evaluate(() => new Promise<void>(done => document.addEventListener('click', () => done(), { once: true })));
+  await page.touchscreen.tap(785, 560);
+  await clicked;
+  expect(await field.count()).toBe(1);
+
+  await page.evaluate(() => document.addEventListener('touchend', event => event.preventDefault(), { once: true, passive: false }));
+  await page.touchscreen.tap(640, 100);
+  await field.waitFor({ state: 'detached' });
+});
+
+it('keeps a field open in which the player selects a text beyond its edge, also after a touch beside it that the device took away', async () => {
+  await page.mouse.click(640, 560);
+  const session = await page.context().newCDPSession(page);
+  await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: 640, y: 100 }] });
+  await session.send('Input.dispatchTouchEvent', { type: 'touchCancel', touchPoints: [] });
+  await page.mouse.down();
+  await page.mouse.move(640, 100);
+  await page.mouse.up();
+  expect(await page.locator('input').count()).toBe(1);
+  await page.keyboard.press('Escape');
+});
+
+it('gives a button that is touched the whole text, with the word that was still being composed', async () => {
+  await page.mouse.click(640, 560);
+  const session = await page.context().newCDPSession(page);
+  await page.evaluate(() => (game.box.string = ''));
+  await session.send('Input.imeSetComposition', { text: 'majia', selectionStart: 5, selectionEnd: 5 });
+  const read = page.evaluate(
+    () => new Promise(done => document.getElementById('game')!.addEventListener('pointerup', () => done(game.box.string), { once: true })),
+  );
+  await page.touchscreen.tap(640, 100);
+  expect(await read).toBe('majia');
 });
 
 it('moves the page for a keyboard that lies over it no further than the browser leaves to do', async () => {

@@ -8,6 +8,7 @@ const PLAIN =
 
 /** A keyboard comes and goes; the browser may move the page for it, too. */
 const KEYBOARD_EVENTS = ['resize', 'scroll'] as const;
+const TOUCH_EVENTS = ['pointerdown', 'pointerup', 'mousedown'] as const;
 
 /** A real text field laid over the canvas, so that every keyboard and input method works. */
 export class BrowserTextInput implements HostTextInput {
@@ -29,11 +30,21 @@ export class BrowserTextInput implements HostTextInput {
     const report = () => {
       if (!isComposing) handlers.onChange(field.value);
     };
+    // Most browsers follow a touch up with a mouse's press, which would close a field that was opened by its edge; iPhones don't, and would
+    // leave it open for ever. So a touch beside the field closes it, and a press does nothing.
+    let isTouchedBeside = false;
+    const onTouch = (event: Event) => {
+      const isBeside = event.target !== field;
+      if (event.type === 'pointerdown') isTouchedBeside = isBeside;
+      if (event.type === 'pointerup' && isTouchedBeside) close();
+      if (event.type === 'mousedown' && isBeside) event.preventDefault();
+    };
     const close = () => {
       if (!isOpen) return;
       isOpen = false;
       this.current = null;
       field.remove();
+      for (const event of TOUCH_EVENTS) document.removeEventListener(event, onTouch, true);
       for (const event of KEYBOARD_EVENTS) window.visualViewport?.removeEventListener(event, follow);
       this.room.release();
       handlers.onEnd(field.value);
@@ -64,6 +75,8 @@ export class BrowserTextInput implements HostTextInput {
 
     this.room.hold();
     document.body.append(field);
+    // ahead of the game, which is to have the whole text when a button is touched
+    for (const event of TOUCH_EVENTS) document.addEventListener(event, onTouch, true);
     for (const event of KEYBOARD_EVENTS) window.visualViewport?.addEventListener(event, follow);
     place(options.rect, options.fontSize);
     field.focus({ preventScroll: true });
