@@ -72,6 +72,17 @@ const resize = (width: number, height: number) =>
     [width, height],
   );
 
+// ahead of the text fields, which tell the game its size once more when their keyboard has gone
+it('fits a page that has its new size only after it was told of it, as inside other apps on iPhones', async () => {
+  const canvas = page.locator('#game');
+  await canvas.evaluate(({ style }) => {
+    window.dispatchEvent(new Event('resize'));
+    Object.assign(style, { width: '360px', height: '640px' });
+  });
+  await expect.poll(() => canvas.evaluate(({ width, height }: HTMLCanvasElement) => [width, height])).toEqual([360, 640]);
+  await resize(1280, 720);
+});
+
 it('takes text through a real field, words of an input method as a whole', async () => {
   await page.mouse.click(640, 560);
   const field = page.locator('input');

@@ -44,14 +44,18 @@ export class BrowserHost implements Host {
   readonly miniGame = null;
 
   private readonly signals = new HostSignals();
+  /** The canvas's size when it was last told. */
+  private size = '';
   private battery: BatteryManager | null = null;
 
   constructor(canvas: HTMLCanvasElement) {
     this.screen = new BrowserScreen(canvas);
     this.textInput = new BrowserTextInput();
     document.addEventListener('visibilitychange', () => this.signals.emit(document.hidden ? 'hide' : 'show', BACK));
-    window.addEventListener('resize', () => this.signals.emit('resize'));
-    watchSafeArea(() => this.signals.emit('resize'));
+    window.addEventListener('resize', () => this.tellSize());
+    watchSafeArea(() => this.tellSize());
+    // iPhones tell a page inside another app of its new size before it has it
+    new ResizeObserver(() => this.size === this.readSize() || this.tellSize()).observe(canvas);
     this.watchPixelRatio();
     window.addEventListener('online', () => this.signals.emit('online'));
     const { getBattery } = navigator as Navigator & { getBattery?(): Promise<BatteryManager> };
@@ -132,11 +136,21 @@ export class BrowserHost implements Host {
     window.close();
   }
 
+  private readSize(): string {
+    const { width, height } = this.screen.size();
+    return `${width} ${height}`;
+  }
+
+  private tellSize(): void {
+    this.size = this.readSize();
+    this.signals.emit('resize');
+  }
+
   /** A window on its way to another monitor may keep its size while its pixels change theirs. */
   private watchPixelRatio(): void {
     const asNow = matchMedia(`(resolution: ${devicePixelRatio}dppx)`);
     const changed = () => {
-      this.signals.emit('resize');
+      this.tellSize();
       this.watchPixelRatio();
     };
     asNow.addEventListener('change', changed, { once: true });
