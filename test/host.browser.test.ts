@@ -87,6 +87,7 @@ it('takes text through a real field, words of an input method as a whole', async
   await page.mouse.click(640, 560);
   const field = page.locator('input');
   await field.waitFor();
+  expect([await field.getAttribute('autocapitalize'), await field.getAttribute('autocorrect')]).toEqual(['none', 'off']);
   const session = await page.context().newCDPSession(page);
   await session.send('Input.imeSetComposition', { text: 'majiang', selectionStart: 7, selectionEnd: 7 });
   expect(await page.evaluate(() => game.box.string)).toBe('');

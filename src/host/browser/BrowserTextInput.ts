@@ -103,6 +103,9 @@ function createField(options: TextInputOptions): Field {
   field.value = options.value;
   field.autocomplete = 'off';
   field.spellcheck = false;
+  // iPhones would make words of account names
+  field.autocapitalize = 'none';
+  field.setAttribute('autocorrect', 'off');
   field.style.cssText = PLAIN;
   Object.assign(field.style, { color: options.color, textAlign: options.align ?? 'left' });
   return field;
