@@ -21,6 +21,7 @@ import { localFiles, localTexts } from './storage';
 import { copySelected } from './copySelected';
 import { readDevice, watchSafeArea } from './device';
 import { showDialog } from './dialog';
+import { keepScreenOn } from './keepScreenOn';
 import { WebAudio } from './WebAudio';
 
 interface BatteryManager {
@@ -57,6 +58,7 @@ export class BrowserHost implements Host {
     // iPhones tell a page inside another app of its new size before it has it
     new ResizeObserver(() => this.size === this.readSize() || this.tellSize()).observe(canvas);
     this.watchPixelRatio();
+    keepScreenOn();
     window.addEventListener('online', () => this.signals.emit('online'));
     const { getBattery } = navigator as Navigator & { getBattery?(): Promise<BatteryManager> };
     getBattery?.call(navigator).then(
