@@ -52,15 +52,19 @@ it('shows pictures and captures in the slots of single skeletons, the right way 
   await expect.poll(look, { timeout: 10_000 }).toEqual(wanted);
 });
 
-it('copies texts without a clipboard of its own, as in the web views of apps', async () => {
+it.each<[string, () => Promise<unknown>, string]>([
+  ['texts', () => game.host.copyText('100007'), '100007'],
+  ['links with their words', () => game.host.share({ title: '三缺一！', query: 'tableid=5' }), 'http://game/?tableid=5 三缺一！'],
+])('copies %s without a clipboard of its own, as in the web views of apps', async (_what, copy, wanted) => {
   await page.mouse.click(5, 5);
-  const copied = await page.evaluate(async () => {
-    let text = '';
-    document.addEventListener('copy', () => (text = (document.activeElement as HTMLTextAreaElement).value), { once: true });
-    await game.host.copyText('100007');
-    return text;
-  });
-  expect(copied).toBe('100007');
+  const copied = page.evaluate(
+    () =>
+      new Promise(done =>
+        document.addEventListener('copy', () => done((document.activeElement as HTMLTextAreaElement).value), { once: true }),
+      ),
+  );
+  await page.evaluate(copy);
+  expect(await copied).toBe(wanted);
 });
 
 const resize = (width: number, height: number) =>

@@ -101,15 +101,19 @@ export class BrowserHost implements Host {
     return true;
   }
 
-  /** The browser's own share sheet; without one the link is copied. */
+  /**
+   * The browser's own share sheet; without one the link is copied. The words go with it, since a bare link says nothing to a friend and
+   * most apps take no title. On iPhones some would take them in place of the link.
+   */
   async share({ title, query }: ShareContent): Promise<ShareOutcome> {
     const url = location.origin + location.pathname + (query ? `?${query}` : '');
     try {
       if (!('share' in navigator)) {
-        await this.copyText(url);
+        // ahead of the words it also opens from an address bar
+        await this.copyText(`${url} ${title}`.trim());
         return 'copied';
       }
-      await navigator.share({ title, url });
+      await navigator.share({ title, url, ...(this.device().os === 'android' && { text: title }) });
       return 'shared';
     } catch (error) {
       console.warn('Sharing failed:', error);
