@@ -109,8 +109,8 @@ it('takes text through a real field, words of an input method as a whole', async
   expect(heard.filter((type, i) => type !== heard[i - 1])).toEqual([
     'editing-did-began',
     'text-changed',
-    'editing-return',
     'editing-did-ended',
+    'editing-return',
   ]);
 });
 

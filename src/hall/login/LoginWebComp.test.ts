@@ -88,9 +88,9 @@ describe('login scene', () => {
     field!.keys.onTab!();
     field!.keys.onTab!();
     field!.keys.onReturn!('rong');
-    field!.keys.onReturn!('');
-    field!.close();
-    director.tick(0.1);
+    const { keys, close } = field!;
+    close();
+    keys.onReturn!('');
     textInput.current = null;
     expect([opened, sent]).toEqual([['text', 'password', 'text', 'password', 'password'], []]);
   });

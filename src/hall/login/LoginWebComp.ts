@@ -40,8 +40,7 @@ export class LoginWebComp extends LoginBaseComp {
     this.tap(btnGuest, this.playAsGuest);
     this.onPart(accountEditBox, 'text-changed', this.showRemembered);
     this.onPart(accountEditBox, 'editing-return', () => passwordEditBox.focus());
-    // the box closes first, so that it can open again for a missing password
-    this.onPart(passwordEditBox, 'editing-return', () => this.scheduleOnce(() => this._onPressLogin()));
+    this.onPart(passwordEditBox, 'editing-return', this._onPressLogin);
     this.listen([ApiMsgEnum.LoginAck, ApiMsgEnum.RegisterAck].map(convertMsg2ViewMsg), this.PlayerInfoAck);
     this.listen(EventId.LOADING_STATE_CHANGE, this.onLoadingState);
   }

@@ -68,8 +68,9 @@ export class BrowserTextInput implements HostTextInput {
         handlers.onTab?.();
       }
       if (key === 'Enter' && !options.multiline) {
-        handlers.onReturn?.(field.value);
+        // first, so that the key can open the same field again
         close();
+        handlers.onReturn?.(field.value);
       }
     });
 
