@@ -312,3 +312,15 @@ it('opens friend rooms with the rules that the game has on offer, and none with 
   expect((await client.heard(({ name }) => name === 'cproto.StartClientAck')).ack.table_id).toBe(ack.tableid);
   expect((await create({})).ack.message).toContain(String(ack.tableid));
 });
+
+it('tells players apart whom a proxy on the same machine brings', async () => {
+  const findWrongRoom = async (account: string, address: string, times = 1) => {
+    const client = await RawClient.connect(server.port, { 'x-forwarded-for': `made up, ${address}` });
+    await register(client, account);
+    const answers = Array.from({ length: times }, () => client.ask(Route.tourney, 'cproto.FDTableMatchReq', { tableid: 5 }));
+    return (await Promise.all(answers)).at(-1)!.ack.code;
+  };
+  expect(await findWrongRoom('guesser', '10.0.0.1', 10)).toBe(RefusalCode.noSuchMatch);
+  expect(await findWrongRoom('neighbour', '10.0.0.1')).toBe(RefusalCode.tooManyTries);
+  expect(await findWrongRoom('friend', '10.0.0.2')).toBe(RefusalCode.noSuchMatch);
+});

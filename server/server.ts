@@ -1,4 +1,4 @@
-import { createServer } from 'node:http';
+import { createServer, type IncomingMessage } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { WebSocketServer } from 'ws';
@@ -91,7 +91,7 @@ async function serve(options: ServerOptions, database: Database): Promise<Runnin
   );
   const sockets = new WebSocketServer({ server: http, path: '/ws', maxPayload: MAX_FRAME_BYTES, perMessageDeflate: false });
   const connections = new Set<Connection>();
-  sockets.on('connection', (socket, { socket: { remoteAddress } }) => {
+  sockets.on('connection', (socket, request) => {
     if (faults.closed) return socket.terminate();
     const events = {
       request: (connection: Connection, request: ClientRequest) => void handleRequest(lobby, connection, request),
@@ -100,7 +100,7 @@ async function serve(options: ServerOptions, database: Database): Promise<Runnin
         lobby.disconnected(connection);
       },
     };
-    connections.add(new Connection(socket, events, clock, faults, log, remoteAddress));
+    connections.add(new Connection(socket, events, clock, faults, log, addressOf(request)));
   });
 
   // A failed listen is reported by both; the promise below tells it.
@@ -133,4 +133,10 @@ async function serve(options: ServerOptions, database: Database): Promise<Runnin
       await database.close();
     },
   };
+}
+
+/** Where a client comes from. A proxy on the same machine says it last: without that all its players would count as one. */
+function addressOf({ headers, socket: { remoteAddress = '' } }: IncomingMessage): string {
+  const told = /^(::1$|(::ffff:)?127\.)/.test(remoteAddress) && headers['x-forwarded-for'];
+  return String(told || remoteAddress).replace(/^.*, */, '');
 }

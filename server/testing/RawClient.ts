@@ -30,8 +30,8 @@ export class RawClient {
     socket.on('error', () => {});
   }
 
-  static async connect(port: number): Promise<RawClient> {
-    const socket = new WebSocket(`ws://127.0.0.1:${port}/ws`);
+  static async connect(port: number, headers: Record<string, string> = {}): Promise<RawClient> {
+    const socket = new WebSocket(`ws://127.0.0.1:${port}/ws`, { headers });
     const client = new RawClient(socket);
     await new Promise((resolve, reject) => socket.once('open', resolve).once('error', reject));
     client.sendFrame(Packet.encode(PacketType.Handshake, encoder.encode('{}')));
