@@ -127,6 +127,7 @@ describe('quick play', () => {
     ['a lost connection', () => sdkconst.msgCenter.notify('wssstatechange', { param: 2 }), ['网络已断开，正在重新连接…']],
     ['a server that says nothing', () => client.wait(6001), ['服务器没有回应，请再试一次']],
     ['a seat that was given up', () => client.say('cproto.ExitMatchAck'), []],
+    ['a table that can not be shown', () => sdkconst.msgCenter.notify(EventId.TABLE_GIVEN_UP), []],
   ])('signs up once however often it is tapped, and again after %s', (_name, end, toasts) => {
     vi.spyOn(sdkconst.networkMgr, 'onClose').mockImplementation(() => {});
     openHall();

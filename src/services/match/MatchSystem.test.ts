@@ -197,6 +197,15 @@ describe('going to a table', () => {
     expect([entered, client.toasts]).toEqual([[], ['加载玩法资源出错，请清理缓存后再试']]);
   });
 
+  it('keeps the place in a tournament whose table can not be shown, and tells the hall that he stays there', async () => {
+    const tellHall = vi.fn();
+    sdkconst.msgCenter.on('table_given_up', {}, tellHall);
+    vi.spyOn(sdkconst.assetManager, 'load').mockImplementation((_file, _type, _progress, done) => done(new Error('no such file'), null));
+    await go({ game_type: 'mjdz', match_type: 'schedule' });
+    expect(client.sent.map(({ name }) => name)).not.toContain('cproto.ExitMatchReq');
+    expect([client.toasts, tellHall.mock.calls.length]).toEqual([['加载玩法资源出错，请清理缓存后再试'], 1]);
+  });
+
   it.each(['the code', 'the scene'])('leads from the table before to the hall when %s of the next one is missing', async missing => {
     await go();
     client.showScene(true);

@@ -1,6 +1,8 @@
+import { isTournamentMatchType } from '../../framework/helpers/data';
 import { showToast } from '../../framework/helpers/toast';
 import { sdkconst } from '../../framework/sdkconst';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
+import { EventId } from '../../network/def/EventDef';
 import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
 import { sendMatchRequest } from '../requests';
 
@@ -14,15 +16,16 @@ export function dropTable(): void {
 
 /**
  * The player was sent to a table that can't be shown: gives his seat back before a hand starts, so that it costs him nothing.
- * He is in the hall then and can sign up again.
+ * He is in the hall then and can sign up again. Of a tournament he keeps his place, for which he has paid, and can come back to it.
  */
 export function giveUpTable(text: string): void {
-  const { gameSystemMgr, sceneManager, userMatch } = sdkconst;
+  const { gameSystemMgr, msgCenter, sceneManager, userMatch } = sdkconst;
   const match = userMatch.startMatchinfo;
   dropTable();
+  msgCenter.notify(EventId.TABLE_GIVEN_UP);
   // without a line the seat stays his, and the server sends him there again once he is signed in
   if (networkNewMgr.getState() !== NetworkState.Connected) return;
-  if (match) sendMatchRequest(ApiMsgEnum.ExitMatchReq, match);
+  if (match && !isTournamentMatchType(match.matchType)) sendMatchRequest(ApiMsgEnum.ExitMatchReq, match);
   // the table before is given up by now, and nothing happens there any more
   if (sceneManager.getCurSceneData()?.isGameScene) gameSystemMgr.tableOwner?.exitToHallFromGame(false, () => showToast(text), false);
   else showToast(text);
