@@ -127,7 +127,8 @@ export class MatchEvents extends PlayPart {
       this.play.reset();
       // the way out stays open while others play
       this.play.widgets.gameInfo?.setVisible(true);
-      UIUtil.showPromoteResultNewView({ statge_result: answer });
+      // an open one follows the news by itself: opened again it would lie over the ranking that is read
+      if (!sdkconst.uiManager.getUIDataByName('promoteResultWaitNew.prefab')) UIUtil.showPromoteResultNewView({ statge_result: answer });
     } else if (result === Standing.PENDING) showToast('待定，请稍等......');
     else if (result === Standing.OUT && !STAGE_NAMES[format]) openWindow('landResult.prefab', undefined, { notUseLoading: true });
     else if (result !== Standing.ENDED && result !== Standing.BYE) {

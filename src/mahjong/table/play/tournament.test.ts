@@ -54,6 +54,13 @@ it.each<[string, message: string, fields: object, told: string]>([
   expect(name === 'toastView.prefab' ? client.toasts : [name]).toEqual([told]);
 });
 
+it('leaves the ranking on top when another table finishes', () => {
+  const { client } = game;
+  client.tell('cproto.StageResultAck', stage(2));
+  client.tell('cproto.StageResultAck', stage(2));
+  expect(client.opened.filter(({ name }) => name === RANKING)).toHaveLength(1);
+});
+
 it('leaves the way out open to a player who is led back while others play the round', () => {
   sdkconst.userMatch.startMatchinfo!.tableid = 0;
   sdkconst.msgCenter.notify(EventId.START_CLIENT_ACK);
