@@ -136,9 +136,11 @@ export class Scores extends PlayPart {
     Statistic.record('pochan_fuhuo_end', table.productId, undefined, 0, `${table.matchId}`, lost / 100);
   }
 
+  /** An open window is left alone: opened again, it would cover the shop that he has gone to from it. */
   private tellBroke(): void {
     const table = currentTable();
-    if (table && this.playsOnWithoutUser(table)) openAtTable('halfLandResult.prefab', { broke: true });
+    const isTold = sdkconst.uiManager.getUIDataByName('halfLandResult.prefab') !== null;
+    if (table && !isTold && this.playsOnWithoutUser(table)) openAtTable('halfLandResult.prefab', { broke: true });
   }
 
   hideBankRupt(): void {

@@ -84,6 +84,14 @@ it.each([
   expect(isOffered()).toBe(isOne);
 });
 
+it('leaves a bankrupt player in the shop when the next one runs out of coins', () => {
+  for (const seat of [0, 2]) {
+    game.say('pbbase.BankruptAck', { seat, score: 1000 });
+    game.client.wait(2000);
+  }
+  expect(game.client.opened.filter(({ name }) => name === 'halfLandResult.prefab')).toHaveLength(1);
+});
+
 it('tells the player when he is back in the hand, and not of others', () => {
   const told = [
     [1, 0],
