@@ -7,6 +7,7 @@ import { sdkconst } from '../framework/sdkconst';
 import { UIStateType } from '../framework/ui/UIEnum';
 import { StorageUtil } from '../framework/utils/StorageUtil';
 import { host } from '../host';
+import { EventId, WssState } from '../network/def/EventDef';
 import { networkNewMgr, NetworkState } from '../network/NetworkNewManager';
 import { GameType } from '../services/def/GameDef';
 import { giveUpTable } from '../services/match/giveUpTable';
@@ -69,6 +70,33 @@ it('leads a player on who has to sign in first, and ignores links to nowhere', (
   client.say('cproto.PlayerInfoAck', { uid: '100001' });
   client.say('cproto.PlayerInfoAck', { uid: '100001' });
   expect(led()).toEqual([[['cproto.FDTableMatchReq', 77]], []]);
+});
+
+it.each<[string, answer: [name: string, fields?: Record<string, unknown>] | null, asked: number[]]>([
+  ['asks again over a new line for the room of a link when the old one has brought no answer', null, [77, 77]],
+  ['asks again for a room that was found when the line breaks before he has a seat', ['cproto.FDTableMatchAck', { tableid: 77 }], [77, 77]],
+  ['does not ask again for a room that he has been called to', ['cproto.StartClientAck', { match_id: 401, table_id: 77 }], [77]],
+  ['does not ask again for a room that was refused', ['cproto.ErrorAck'], [77]],
+])('%s', (_name, answer, asked) => {
+  const launch = new LauchMgr();
+  launch.init();
+  launch.setLaunchOptions();
+  client.frames();
+  launch.onShow(options({ tableid: '77' }));
+  if (answer) client.tell(...answer);
+  giveUpTable('');
+  for (let line = 0; line < 2; line++) {
+    for (const param of [WssState.CLOSE, WssState.OPEN]) {
+      sdkconst.msgCenter.notify(EventId.NET_STATE_CHANGE, { param });
+      // what else he wants meanwhile is refused
+      client.say('cproto.ErrorAck');
+    }
+    client.say('cproto.LoginAck');
+    client.say('cproto.PlayerInfoAck', { uid: '100001' });
+    client.tell('cproto.StartClientAck', { match_id: 401, table_id: 77 });
+    giveUpTable('');
+  }
+  expect(client.sent.filter(({ name }) => name === 'cproto.FDTableMatchReq').map(({ fields }) => fields.tableid)).toEqual(asked);
 });
 
 it.each([

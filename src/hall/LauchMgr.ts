@@ -20,10 +20,14 @@ export class LauchMgr {
   private isFirstLaunch = true;
   /** Where the player wants to go as soon as he is signed in. */
   private waiting: LaunchOptions | null = null;
+  /** The link for whose room the server has been asked, until it refuses it or calls the player to a table. */
+  private asked: LaunchOptions | null = null;
 
   init(): void {
     host.on('show', options => this.onShow(options));
     sdkconst.msgCenter.on(EventId.START_CLIENT_ACK, this, this.onCalled);
+    sdkconst.msgCenter.on(ApiMsgEnum.ErrorAck, this, () => (this.asked = null));
+    sdkconst.msgCenter.on(EventId.NET_STATE_CHANGE, this, this.askAgain);
     // a line that was lost in the background is there again
     sdkconst.msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.PlayerInfoAck), this, this.followWaiting);
     if (isWx()) sdkconst.sdkMgr.channel._shareData.onShareAppClickCb = () => this.defaultCard();
@@ -58,6 +62,12 @@ export class LauchMgr {
     return isWx() && Boolean(host.enterOptions().query.scene);
   }
 
+  /** A line that died in the background takes the first question and no answer comes. */
+  private askAgain(): void {
+    this.waiting ??= this.asked;
+    this.asked = null;
+  }
+
   private followWaiting(): void {
     if (!this.waiting || this.isFirstLaunch || !isSignedIn()) return;
     // another table comes first, such as one whose hand he hasn't finished: the link waits for the next hall
@@ -71,7 +81,10 @@ export class LauchMgr {
   private follow(options: LaunchOptions): void {
     const { tableid, scene } = options.query;
     const table = positive(tableid);
-    if (table) sdkconst.matchSystem.reqQueryTableinfo(table);
+    if (table) {
+      this.asked = options;
+      sdkconst.matchSystem.reqQueryTableinfo(table);
+    }
     const target = scene ? readDiyScene(scene) : null;
     const game = target ? GameUtil.GameTypeString2Type(target.game) : GameType.UNKNOWN;
     if (!target?.match || game === GameType.UNKNOWN) return;
@@ -81,6 +94,7 @@ export class LauchMgr {
 
   /** The server sends him to a table, perhaps the one that a link leads to. */
   private onCalled(): void {
+    this.asked = null;
     const table = sdkconst.userMatch.startMatchinfo?.tableid;
     if (!table) return;
     if (table === positive(this.waiting?.query.tableid)) this.waiting = null;
