@@ -72,7 +72,7 @@ class FastPlayBtn extends BaseView<typeof tree, void> {
 
     this.listen(ApiMsgEnum.SignupAck, this.onSignedUp);
     this.listen(EventId.START_CLIENT_ACK, this.onTableGiven);
-    for (const end of [ApiMsgEnum.ErrorAck, ApiMsgEnum.ExitMatchAck, EventId.TABLE_GIVEN_UP]) this.listen(end, this.endSeating);
+    for (const end of [ApiMsgEnum.ErrorAck, EventId.TABLE_GIVEN_UP]) this.listen(end, this.endSeating);
     this.listen(EventId.NET_STATE_CHANGE, ({ param }: NetStateChange) => {
       if (param === WssState.CLOSE || param === WssState.ERROR) this.onLineLost();
     });

@@ -126,13 +126,14 @@ describe('quick play', () => {
     ['a refusal', () => client.say('cproto.ErrorAck', { code: 2003, message: '金币不足' }), []],
     ['a lost connection', () => sdkconst.msgCenter.notify('wssstatechange', { param: 2 }), ['网络已断开，正在重新连接…']],
     ['a server that says nothing', () => client.wait(6001), ['服务器没有回应，请再试一次']],
-    ['a seat that was given up', () => client.say('cproto.ExitMatchAck'), []],
     ['a table that can not be shown', () => sdkconst.msgCenter.notify(EventId.TABLE_GIVEN_UP), []],
   ])('signs up once however often it is tapped, and again after %s', (_name, end, toasts) => {
     vi.spyOn(sdkconst.networkMgr, 'onClose').mockImplementation(() => {});
     openHall();
     listMatches();
     for (let i = 0; i < 3; i++) tap();
+    // of the table that he has just left
+    client.say('cproto.ExitMatchAck');
     expect([requests('SignupReq').length, offer()[1]]).toEqual([1, '正在入座…']);
     end();
     expect([client.toasts, offer()]).toEqual([toasts, [true, '红中血流-初级场']]);
