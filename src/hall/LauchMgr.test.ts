@@ -67,8 +67,7 @@ it('leads a player on who has to sign in first, and ignores links to nowhere', (
   launch.onShow(options({ tableid: '77' }));
   expect(led()).toEqual([[], []]);
   state.mockReturnValue(NetworkState.Connected);
-  client.say('cproto.PlayerInfoAck', { uid: '100001' });
-  client.say('cproto.PlayerInfoAck', { uid: '100001' });
+  for (let login = 0; login < 2; login++) client.tell('cproto.LoginAck', { player_info: { uid: '100001' } });
   expect(led()).toEqual([[['cproto.FDTableMatchReq', 77]], []]);
 });
 
@@ -91,8 +90,7 @@ it.each<[string, answer: [name: string, fields?: Record<string, unknown>] | null
       // what else he wants meanwhile is refused
       client.say('cproto.ErrorAck');
     }
-    client.say('cproto.LoginAck');
-    client.say('cproto.PlayerInfoAck', { uid: '100001' });
+    client.tell('cproto.LoginAck', { player_info: { uid: '100001' } });
     client.tell('cproto.StartClientAck', { match_id: 401, table_id: 77 });
     giveUpTable('');
   }

@@ -6,6 +6,7 @@ import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { settings } from '../framework/settings';
 import { StorageUtil } from '../framework/utils/StorageUtil';
 import { host, type LaunchOptions } from '../host';
+import { LOGIN_ANSWERS } from '../network/def/answerGroups';
 import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 import { EventId } from '../network/def/EventDef';
 import { isSignedIn } from '../services/account/isSignedIn';
@@ -29,7 +30,7 @@ export class LauchMgr {
     sdkconst.msgCenter.on(ApiMsgEnum.ErrorAck, this, () => (this.asked = null));
     sdkconst.msgCenter.on(EventId.NET_STATE_CHANGE, this, this.askAgain);
     // a line that was lost in the background is there again
-    sdkconst.msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.PlayerInfoAck), this, this.followWaiting);
+    for (const login of LOGIN_ANSWERS) sdkconst.msgCenter.on(convertMsg2ViewMsg(login), this, this.followSoon);
     if (isWx()) sdkconst.sdkMgr.channel._shareData.onShareAppClickCb = () => this.defaultCard();
   }
 
@@ -37,8 +38,7 @@ export class LauchMgr {
   setLaunchOptions(): void {
     if (this.isFirstLaunch) this.waiting ??= readLaunch();
     this.isFirstLaunch = false;
-    // the hall is just opening, and closes what it finds open
-    sdkconst.timer.frameOnce(1, this, this.followWaiting);
+    this.followSoon();
   }
 
   /** The app has come back to the front. Who has to sign in first is led on from the hall. */
@@ -66,6 +66,11 @@ export class LauchMgr {
   private askAgain(): void {
     this.waiting ??= this.asked;
     this.asked = null;
+  }
+
+  /** A hall that is just opening closes what it finds open; and after a sign-in the server names the table where he belongs. */
+  private followSoon(): void {
+    sdkconst.timer.frameOnce(1, this, this.followWaiting);
   }
 
   private followWaiting(): void {
