@@ -111,6 +111,8 @@ it.each([
   launch.onShow(options({ tableid: '77' }));
   client.say('cproto.StartClientAck', { match_type: 'island', game_type: 'mjxl', match_id: 401, table_id });
   expect(openHall()).toEqual([]);
+  // the table takes its time, and he taps once more
+  launch.onShow(options({ tableid: '77' }));
   client.showScene(true);
   sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: 'table.prefab' });
   client.showScene(false);

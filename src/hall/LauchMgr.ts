@@ -26,7 +26,7 @@ export class LauchMgr {
 
   init(): void {
     host.on('show', options => this.onShow(options));
-    sdkconst.msgCenter.on(EventId.START_CLIENT_ACK, this, this.onCalled);
+    sdkconst.msgCenter.on(EventId.START_CLIENT_ACK, this, this.settleLink);
     sdkconst.msgCenter.on(ApiMsgEnum.ErrorAck, this, () => (this.asked = null));
     sdkconst.msgCenter.on(EventId.NET_STATE_CHANGE, this, this.askAgain);
     // a line that was lost in the background is there again
@@ -38,6 +38,8 @@ export class LauchMgr {
   setLaunchOptions(): void {
     if (this.isFirstLaunch) this.waiting ??= readLaunch();
     this.isFirstLaunch = false;
+    // he may come from the link's room, and have tapped the link once more while the table was opening
+    this.settleLink();
     this.followSoon();
   }
 
@@ -97,8 +99,8 @@ export class LauchMgr {
     openWindow('matchview.prefab', { isDiyMatch: true, signup_id: target.match });
   }
 
-  /** The server sends him to a table, perhaps the one that a link leads to. */
-  private onCalled(): void {
+  /** The server has called him to a table, perhaps the one that a link leads to: that link has done its work. */
+  private settleLink(): void {
     this.asked = null;
     const table = sdkconst.userMatch.startMatchinfo?.tableid;
     if (!table) return;
