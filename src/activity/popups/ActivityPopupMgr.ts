@@ -178,7 +178,8 @@ export class ActivityPopupMgr implements ActivityPopups {
 
   /** Nothing is to stand between the player and his table. */
   private onMatchStart(): void {
-    this.tableExpectedUntil = Date.now() + TABLE_TIMEOUT;
+    // over a new line he is called to the table that he already sees
+    if (!this.isAtTable()) this.tableExpectedUntil = Date.now() + TABLE_TIMEOUT;
     this.notices.close();
     sdkconst.bankruptGift?.resetRound();
     const open = this.current;

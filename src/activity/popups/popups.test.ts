@@ -124,6 +124,7 @@ describe('the popups of the hall', () => {
     client.showScene(true);
     sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: 'table.prefab' });
     popups().checkAndShowPopups();
+    startMatch();
     expect(shown()).toEqual([SIGN_IN]);
     client.showScene(false);
     popups().checkAndShowPopups();
