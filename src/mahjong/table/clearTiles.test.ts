@@ -1,14 +1,16 @@
 import { beforeAll, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
-import { director, instantiate, type Node } from '../../engine';
+import { director, instantiate, Node } from '../../engine';
 import { advance, resetScene } from '../../engine/testing';
 import { installSpriteLoading } from '../../framework/asset/spriteLoading';
 import type { Sample } from '../../framework/ui/Sample';
 import { MahjongDef } from '../model/def/MahjongDef';
 import { HIDDEN_TILE } from '../model/tiles/Tile';
 import { games } from '../variants/testing/games';
+import { MahjongContainer } from './hands/MahjongContainer';
 import { MahjongLayoutDef } from './MahjongLayoutDef';
 import { MahjongTileInfo } from './MahjongTileInfo';
+import { BOTTOM, OWN } from './tableGeometry';
 import { MahjongTileNode } from './tiles/MahjongTileNode';
 
 const samples = import.meta.glob<{ default: Sample }>('../variants/**/*Scene.sample.ts', { eager: true });
@@ -64,6 +66,25 @@ it.each(cases)('$name leaves every tile readable at $screen: $state', ({ name, s
   root.findChild('btn_auto_hu')!.active = true;
   expect(shownTiles(root).length).toBeGreaterThan(60);
   expect(coveredTiles(root)).toEqual([]);
+});
+
+it.each([
+  ['an app', 390],
+  ['a browser', 340],
+])("stands the own tiles between the river with the won tiles and a phone's bar for going home in %s", (_where, height) => {
+  resetScene();
+  director.view.resize(844, height, 3, { left: 47, right: 47, top: 0, bottom: 21 });
+  const container = new MahjongContainer(new Node());
+  const [foot, top] = [-1, 1].map(end => container.own.convertToWorldSpaceAR({ x: 0, y: OWN.y + (end * OWN.height) / 2 }));
+  container.dispose();
+  const { TILE_STATE_DISCARD, TILE_STATE_HU, MAX_DISCARD_TILE_FACE } = MahjongLayoutDef;
+  const nearest = { [TILE_STATE_DISCARD]: 2 * MAX_DISCARD_TILE_FACE, [TILE_STATE_HU]: 0 };
+  for (const [state, index] of Object.entries(nearest)) {
+    const { y } = MahjongTileInfo.getTileLayoutInfo(Number(state), BOTTOM, index, false)!;
+    const face = MahjongTileInfo.getTileTextureInfo(Number(state), BOTTOM, index + 1, false)!;
+    expect(top.y).toBeLessThan(y + face.offsetY - (face.scaleY * OWN.face.height) / 2);
+  }
+  expect(height - director.view.worldToFrame(foot).y).toBeGreaterThan(12);
 });
 
 it('lays on the third row what three rows of a river have no room for', () => {

@@ -9,9 +9,23 @@ const MARGIN = 8;
 const OWN_SIZE = 2.2;
 /** Larger tiles would reach into the river on wide screens. */
 const MOST_SCALE = 1.16;
+/** Just above lie the river's last row and the own won tiles. */
+const RIVER_END = -196;
+/** A phone's bar for going home fills the lower part of what is kept free for it: the own tiles may stand that close. */
+const BAR = 0.62;
 
-/** How much larger the own tiles are than on a screen of the design's width. */
-export const ownTileScale = (): number => Math.min(MOST_SCALE, director.view.safeArea().width / director.view.designWidth);
+/** How much larger the own tiles are than on a screen of the design's width, and where their feet stand in the world. */
+function ownPlace(): { scale: number; foot: number } {
+  const { view } = director;
+  const { y: free, width } = view.safeArea();
+  const edge = -view.visibleHeight / 2;
+  const wanted = Math.min(MOST_SCALE, width / view.designWidth);
+  const lowest = edge + Math.max(MARGIN, (free - edge) * BAR);
+  const foot = Math.max(lowest, Math.min(free, RIVER_END - OWN.height * wanted));
+  return { scale: Math.min(wanted, (RIVER_END - foot) / OWN.height), foot };
+}
+
+export const ownTileScale = (): number => ownPlace().scale;
 
 /**
  * Where the table's tiles lie. The own hand and its melds stand before the camera, as large as the screen allows; everything else
@@ -51,10 +65,9 @@ export class MahjongContainer {
   }
 
   private fit(): void {
-    const { view } = director;
     const { own } = this;
-    const { y: bottom } = view.safeArea();
-    own.scale = ownTileScale();
-    own.y = (OWN.height / 2 - OWN.y) * own.scale + Math.max(bottom, MARGIN - view.visibleHeight / 2);
+    const { scale, foot } = ownPlace();
+    own.scale = scale;
+    own.y = (OWN.height / 2 - OWN.y) * scale + foot;
   }
 }
