@@ -60,6 +60,18 @@ it('shows what a discard would wait for, how many are left and what they are wor
   expect(panel().active).toBe(false);
 });
 
+it('shows many tiles right of the buttons that stay', async () => {
+  waitFor('7t', Object.fromEntries([...'123456789'].map(rank => [`${rank}w`, 2])));
+  game.say('pbmj.MJDiscardAck', { seat: 0, tile: tile('7t') });
+  for (const { node } of [layer.parts.tingBtn, layer.parts.btn_auto_hu]) {
+    node.active = true;
+    await vi.waitFor(() => expect(node.width).toBeGreaterThan(0));
+    look('7t');
+    const { x, width } = node.getBoundingBoxToWorld();
+    expect(panel().getBoundingBoxToWorld().x).toBeGreaterThan(x + width);
+  }
+});
+
 it('adds nothing up where the first win ends the hand', () => {
   waitFor('7t', { '3t': 4, '6t': 16 });
   vi.spyOn(game.table, 'winnersPlayOn', 'get').mockReturnValue(false);

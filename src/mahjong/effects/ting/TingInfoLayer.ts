@@ -14,6 +14,10 @@ import { TIP_WINDOW } from './TingView';
 const { ACTION_TYPE_DISCARD, ACTION_TYPE_GANG } = MahjongDef.Action;
 const { UNTRUST, OFFLINE_BACK } = MahjongDef.OfflineType;
 
+/** Middle of the panel, if nothing stands in its way. */
+const PANEL_X = -60;
+const GAP = 10;
+
 /** Tells the user what he waits for: after the discard he looks at, and once his hand is ready. */
 export class TingInfoLayer extends BaseComponent<typeof tree> implements TingInfoLayerWidget {
   override addEvent(): void {
@@ -60,7 +64,12 @@ export class TingInfoLayer extends BaseComponent<typeof tree> implements TingInf
   }
 
   showTingView(): void {
-    this.parts.tingView.showTiles();
+    const { tingView, tingBtn, btn_auto_hu } = this.parts;
+    tingView.showTiles();
+    // a wide panel makes room for the buttons that stay beside it
+    const buttons = [tingBtn.node, btn_auto_hu.node].filter(({ active }) => active);
+    const end = Math.max(...buttons.map(({ x, anchorX, width, scaleX }) => x + (1 - anchorX) * width * scaleX));
+    tingView.node.x = Math.max(PANEL_X, end + GAP + tingView.node.width / 2);
     this.updateTouchNode();
   }
 

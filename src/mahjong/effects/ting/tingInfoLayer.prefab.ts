@@ -12,7 +12,7 @@ const FOOT = -160;
 
 export const tree = () => {
   const panel = alive(TingView, tingViewTree());
-  panel.setPosition(-60, FOOT);
+  panel.y = FOOT;
   const small = alive(TingViewSmall, tingViewSmallTree());
   // a long river ends left of it, and the offer to win stands right of it
   small.setPosition(388, -206);
