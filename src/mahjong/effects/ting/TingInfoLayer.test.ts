@@ -11,6 +11,8 @@ import { sdkconst } from '../../../framework/sdkconst';
 import { mount } from '../../../framework/ui/testing/mount';
 import { redDragonTable, tile, tiles } from '../../model/testing/redDragonTable';
 import { SmallTile } from '../../table/panels/SmallTile';
+import characterInfo from '../../table/seats/characterInfo.prefab';
+import { CharacterManager } from '../../table/seats/CharacterManager';
 import { TingInfoLayer } from './TingInfoLayer';
 import { TIP_WINDOW } from './TingView';
 import tingInfoLayer from './tingInfoLayer.prefab';
@@ -70,6 +72,17 @@ it('shows many tiles right of the buttons that stay', async () => {
     const { x, width } = node.getBoundingBoxToWorld();
     expect(panel().getBoundingBoxToWorld().x).toBeGreaterThan(x + width);
   }
+});
+
+it("has its button clear of the own coins where a notch pushes those from the screen's edge", () => {
+  director.view.resize(852, 343, 3, { left: 59, right: 59, top: 0, bottom: 21 });
+  const seats = instantiate(characterInfo);
+  director.canvas.addChild(seats);
+  layer.showTingBtn(true);
+  advance();
+  const { plate } = seats.getComponent(CharacterManager)!.characterInfoMap_[MahjongDef.Side.SIDE_BOTTOM].parts;
+  const { x, width } = plate.node.getBoundingBoxToWorld();
+  expect(layer.parts.tingBtn.node.getBoundingBoxToWorld().x).toBeGreaterThan(x + width);
 });
 
 it('adds nothing up where the first win ends the hand', () => {

@@ -1,4 +1,4 @@
-import { comp, node, Widget } from '../../../engine';
+import { node } from '../../../engine';
 import { pictureButton, stretch } from '../../../framework/ui/kit';
 import { palette } from '../../../framework/ui/palette';
 import { alive, view } from '../../../framework/ui/view';
@@ -23,7 +23,8 @@ export const tree = () => {
     node('touchNode', { size: [1280, 720], active: false, comps: [stretch()] }),
     small,
     panel,
-    pictureButton('tingBtn', 'action_ting.png', { scale: 0.72, y: -160, active: false, comps: [comp(Widget, { left: 206 })] }),
+    // not left of the left player's hand, where a notch pushes the own seat
+    pictureButton('tingBtn', 'action_ting.png', { scale: 0.72, x: -398, y: -160, active: false }),
     autoWin,
   ]);
 };
