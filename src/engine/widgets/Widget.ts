@@ -77,6 +77,9 @@ export class Widget extends Component {
 
 /** Makes its node cover what no notch or rounded corner hides. */
 export class SafeArea extends Component {
+  /** As high as the screen all the same, for what lies around its middle. */
+  sidesOnly = false;
+
   override onEnable(): void {
     this.updateArea();
     director.view.onResize(this.updateArea, this);
@@ -88,7 +91,10 @@ export class SafeArea extends Component {
   updateArea(): void {
     const { node } = this;
     if (!node.parent) return;
-    const area = worldRectIn(node.parent, director.view.safeArea());
+    const { view } = director;
+    const safe = view.safeArea();
+    if (this.sidesOnly) Object.assign(safe, { y: -view.visibleHeight / 2, height: view.visibleHeight });
+    const area = worldRectIn(node.parent, safe);
     node.setContentSize(area.width, area.height);
     node.setPosition(area.x + node.anchorX * area.width, area.y + node.anchorY * area.height);
   }

@@ -41,9 +41,12 @@ function coveredTiles(root: Node): string[] {
   });
 }
 
+const NOTCH = { left: 47, right: 47, top: 0, bottom: 21 };
 const SCREENS = [
   { screen: '16:9', width: 1280, height: 720 },
   { screen: '20:9', width: 844, height: 390 },
+  { screen: '20:9 with a notch', width: 844, height: 390, insets: NOTCH },
+  { screen: '20:9 with a notch and a browser', width: 844, height: 340, insets: NOTCH },
 ];
 const cases = Object.values(games).flatMap(({ game, scene }) =>
   SCREENS.flatMap(size => ['late', 'wins', 'offer', 'room'].map(state => ({ name: game.scene, scene, state, ...size }))),
@@ -51,11 +54,11 @@ const cases = Object.values(games).flatMap(({ game, scene }) =>
 
 beforeAll(installSpriteLoading);
 
-it.each(cases)('$name leaves every tile readable at $screen: $state', ({ name, scene, state, width, height }) => {
+it.each(cases)('$name leaves every tile readable at $screen: $state', ({ name, scene, state, width, height, insets }) => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   resetScene();
   startClient();
-  director.view.resize(width, height, 2);
+  director.view.resize(width, height, 2, insets);
   const { default: sample } = Object.entries(samples).find(([file]) => file.endsWith(`/${name.replace('.prefab', '.sample.ts')}`))![1];
   const { prepare } = sample.states![state] ?? sample;
   prepare!();
@@ -73,7 +76,7 @@ it.each([
   ['a browser', 340],
 ])("stands the own tiles between the river with the won tiles and a phone's bar for going home in %s", (_where, height) => {
   resetScene();
-  director.view.resize(844, height, 3, { left: 47, right: 47, top: 0, bottom: 21 });
+  director.view.resize(844, height, 3, NOTCH);
   const container = new MahjongContainer(new Node());
   const [foot, top] = [-1, 1].map(end => container.own.convertToWorldSpaceAR({ x: 0, y: OWN.y + (end * OWN.height) / 2 }));
   container.dispose();

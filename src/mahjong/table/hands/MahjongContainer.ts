@@ -25,7 +25,11 @@ function ownPlace(): { scale: number; foot: number } {
   return { scale: Math.min(wanted, (RIVER_END - foot) / OWN.height), foot };
 }
 
-export const ownTileScale = (): number => ownPlace().scale;
+/** How much higher the own tiles reach than on a screen of the design's shape. */
+export function ownTileRise(): number {
+  const { scale, foot } = ownPlace();
+  return foot + OWN.height * scale - (MARGIN - director.view.designHeight / 2 + OWN.height);
+}
 
 /**
  * Where the table's tiles lie. The own hand and its melds stand before the camera, as large as the screen allows; everything else

@@ -11,7 +11,7 @@ import { KonType } from '../../model/def/TableNumbers';
 import { tell } from '../../model/msg/TableMessages';
 import type { MahjongData } from '../../model/state/MahjongData';
 import type { Meld } from '../../model/tiles/Meld';
-import { ownTileScale } from '../hands/MahjongContainer';
+import { ownTileRise } from '../hands/MahjongContainer';
 import type { ActionPanelWidget } from '../widgets';
 import { ActionButton, BUTTON_LOOKS, type ButtonMap, ButtonState } from './actionButtons';
 import type { tree } from './actionPanelTree';
@@ -25,8 +25,8 @@ const GAP = 14;
 /** Room for the buttons right of the own river, on a screen of the design's width. */
 const ROOM = 368;
 const LARGEST = Math.max(...BUTTON_LOOKS.map(({ size }) => size));
-/** How much higher the largest button stands for own tiles of twice the size. */
-const RISE = 100;
+/** How much higher the largest button stands for own tiles that reach one unit higher. */
+const RISE = 0.7;
 
 /** Buttons in the order in which offers are looked at, with the permission that each needs. */
 const OFFERS: readonly [button: number, action: number][] = [
@@ -116,7 +116,7 @@ export class ActionPanel extends BaseComponent<typeof tree> implements ActionPan
     const width = shown.reduce((sum, { size }) => sum + size + GAP, -GAP);
     const { view } = director;
     const scale = Math.min(1, (ROOM + (view.safeArea().width - view.designWidth) / 2) / width);
-    const rise = RISE * (ownTileScale() - 1);
+    const rise = RISE * ownTileRise();
     let x = -width * scale;
     for (const { id, size } of BUTTON_LOOKS) {
       const node = this.buttons.get(id)!;

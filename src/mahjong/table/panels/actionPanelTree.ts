@@ -26,7 +26,7 @@ function actionButton({ id, picture: file, size }: ButtonLook) {
 
 /** What the player may do now. Every game shows the same buttons; its panel differs in what it writes on them. */
 export const tree = () =>
-  node('actionPanel', { size: [1280, 720], comps: [comp(SafeArea)] }, [
+  node('actionPanel', { size: [1280, 720], comps: [comp(SafeArea, { sidesOnly: true })] }, [
     node('corner', { y: ROW_Y, size: [0, 0], comps: [comp(Widget, { right: MARGIN })] }, [
       node('btns', {}, BUTTON_LOOKS.map(actionButton) as []),
       sprite('taken', {}, { active: false }),
