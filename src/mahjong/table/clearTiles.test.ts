@@ -1,6 +1,6 @@
 import { beforeAll, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
-import { director, instantiate, Node } from '../../engine';
+import { director, instantiate, Node, type Rect } from '../../engine';
 import { advance, resetScene } from '../../engine/testing';
 import { installSpriteLoading } from '../../framework/asset/spriteLoading';
 import type { Sample } from '../../framework/ui/Sample';
@@ -41,6 +41,15 @@ function coveredTiles(root: Node): string[] {
   });
 }
 
+/** What lies over the own name and coins. */
+function overOwnCoins(root: Node): string[] {
+  const plate = root.findChild('character3')!.getChildByName('plate')!;
+  const own = plate.getBoundingBoxToWorld();
+  const isOver = ({ x, y, width, height }: Rect) =>
+    Math.min(x + width, own.x + own.width) - Math.max(x, own.x) > 1 && Math.min(y + height, own.y + own.height) - Math.max(y, own.y) > 1;
+  return nodesAbove(root).flatMap(node => (node !== plate && isOver(node.getBoundingBoxToWorld()) ? node.name : []));
+}
+
 const NOTCH = { left: 47, right: 47, top: 0, bottom: 21 };
 const SCREENS = [
   { screen: '16:9', width: 1280, height: 720 },
@@ -68,7 +77,7 @@ it.each(cases)('$name leaves every tile readable at $screen: $state', ({ name, s
   // nobody waits in these hands
   root.findChild('btn_auto_hu')!.active = true;
   expect(shownTiles(root).length).toBeGreaterThan(60);
-  expect(coveredTiles(root)).toEqual([]);
+  expect([...coveredTiles(root), ...overOwnCoins(root)]).toEqual([]);
 });
 
 it.each([

@@ -8,8 +8,8 @@ import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import type { ExtraWidget } from '../../table/widgets';
 import type { HarbinData, TingConditions } from './HarbinData';
 
-/** Above the own hand, left of the own discards; the shorter one leaves room for the button that shows the waits. */
-const strip = (width: number) => ({ y: -186, size: [width, 40] as [number, number], active: false, comps: [comp(Widget, { left: 10 })] });
+/** Between the own coins and the own hand, left of the own discards; the shorter one leaves room for the button that shows the waits. */
+const strip = (width: number) => ({ y: -174, size: [width, 40] as [number, number], active: false, comps: [comp(Widget, { left: 10 })] });
 const STEP = 76;
 const FONT = 20;
 
@@ -26,7 +26,7 @@ const name = ([, label]: (typeof CONDITIONS)[number], i: number) =>
   text(`name${i}`, label, { fontSize: FONT, x: STEP * i - 74, size: [42, 28] });
 
 export const stripTree = () =>
-  node('tingConditions', { size: [1280, 720], comps: [comp(SafeArea)] }, [
+  node('tingConditions', { size: [1280, 720], comps: [comp(SafeArea, { sidesOnly: true })] }, [
     pictureButton('conditions', 'table_panel.png', strip(380), [
       text('title', '报听', { fontSize: FONT, bold: true, x: -154, size: [44, 28], color: palette.gold }),
       ...CONDITIONS.map(tick),
