@@ -69,8 +69,9 @@ it('shows many tiles right of the buttons that stay', async () => {
     node.active = true;
     await vi.waitFor(() => expect(node.width).toBeGreaterThan(0));
     look('7t');
+    layer.refreshTingInfo();
     const { x, width } = node.getBoundingBoxToWorld();
-    expect(panel().getBoundingBoxToWorld().x).toBeGreaterThan(x + width);
+    for (const shown of [panel(), layer.parts.tingViewSmall.node]) expect(shown.getBoundingBoxToWorld().x).toBeGreaterThan(x + width);
   }
 });
 

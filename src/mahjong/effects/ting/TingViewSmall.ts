@@ -13,6 +13,8 @@ const MOST = 9;
 const CELL = { width: 76, height: 58 };
 /** Room of the picture that stands for all tiles, in cells. */
 const ANY_TILE = 3;
+/** Most that there is room for right of the box for automatic wins. */
+const WIDEST = 630;
 
 const cellTree = () =>
   node('cell', { size: [CELL.width, CELL.height] }, [
@@ -48,6 +50,7 @@ export class TingViewSmall extends Living<typeof tingViewSmallTree> {
     tileGroupView.destroyAllChildren();
     tingQuanHu.node.active = isAny;
     this.node.setContentSize((isAny ? ANY_TILE : wins.length) * CELL.width + 12, CELL.height + 8);
+    this.node.scale = Math.min(1, WIDEST / this.node.width);
     tingQuanHu.node.setPosition(-this.node.width / 2, this.node.height / 2);
     if (isAny) return;
     wins.forEach((win, i) => {
