@@ -1,4 +1,4 @@
-import { Button, comp, Label, Layout, node, part, Widget } from '../../../engine';
+import { Button, comp, Label, Layout, node, part, SafeArea, Widget } from '../../../engine';
 import { ClickSound } from '../../../framework/components/ClickSound';
 import { isTournamentMatchType } from '../../../framework/helpers/data';
 import { UIUtil } from '../../../framework/helpers/UIUtil';
@@ -29,11 +29,13 @@ const entry = <const N extends string>(name: N, icon: string, caption: string) =
 export const tree = () =>
   node('MahjongButtonTools', { size: [1280, 720], comps: [comp(Widget, { left: 0, right: 0, top: 0, bottom: 0 })] }, [
     node('beside', { size: [1280, 720], comps: [comp(Button), comp(Widget, { left: 0, right: 0, top: 0, bottom: 0 })] }),
-    picture('layout', 'table_panel.png', { size: [WIDTH, 4 * ROW + 16], comps: [COLUMN, comp(Widget, { right: 18, top: 82 })] }, [
-      entry('btn_setting', 'sign_setting.png', '设置'),
-      entry('btn_help', 'sign_help.png', '规则'),
-      entry('btn_wanfa', 'sign_person.png', '房间'),
-      entry('btn_exit', 'sign_exit.png', '离开'),
+    node('frame', { size: [1280, 720], comps: [comp(SafeArea)] }, [
+      picture('layout', 'table_panel.png', { size: [WIDTH, 4 * ROW + 16], comps: [COLUMN, comp(Widget, { right: 18, top: 82 })] }, [
+        entry('btn_setting', 'sign_setting.png', '设置'),
+        entry('btn_help', 'sign_help.png', '规则'),
+        entry('btn_wanfa', 'sign_person.png', '房间'),
+        entry('btn_exit', 'sign_exit.png', '离开'),
+      ]),
     ]),
   ]);
 

@@ -1,5 +1,5 @@
 import { describe, expect, it, vi } from 'vitest';
-import { Label, RichText, Sprite } from '../../../engine';
+import { director, Label, RichText, Sprite } from '../../../engine';
 import { tap } from '../../../engine/testing';
 import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
 import { Spine } from '../../../framework/spine/Spine';
@@ -93,6 +93,13 @@ it.each([
   sdkconst.userMatch.startMatchinfo = Object.assign(new MatchInfo(), { matchId: 1, matchTypeString });
   const { parts } = mount(menu);
   expect([parts.btn_wanfa.node.active, parts.btn_exit.node.getChildByName('des')!.getComponent(Label)!.string]).toEqual([hasRoom, way]);
+});
+
+it('the menu opens beside a notch', () => {
+  director.view.resize(844, 390, 3, { left: 47, right: 47, top: 0, bottom: 21 });
+  const { x, width } = mount(menu).node.findChild('layout')!.getBoundingBoxToWorld();
+  const safe = director.view.safeArea();
+  expect(x + width).toBeLessThan(safe.x + safe.width);
 });
 
 describe('the corner', () => {
