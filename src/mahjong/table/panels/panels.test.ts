@@ -20,6 +20,7 @@ import jipaiqiView from './jipaiqiView.prefab';
 import menu from './MahjongButtonTools.prefab';
 import tableBackground from './tableBackground.prefab';
 import tableClock from './tableClock.prefab';
+import trustView from './trustView.prefab';
 
 const { SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT, SIDE_BOTTOM } = MahjongDef.Side;
 
@@ -95,11 +96,12 @@ it.each([
   expect([parts.btn_wanfa.node.active, parts.btn_exit.node.getChildByName('des')!.getComponent(Label)!.string]).toEqual([hasRoom, way]);
 });
 
-it('the menu opens beside a notch', () => {
+it("opens the menu beside a phone's notch, and the way back from trust above its bar for going home", () => {
   director.view.resize(844, 390, 3, { left: 47, right: 47, top: 0, bottom: 21 });
-  const { x, width } = mount(menu).node.findChild('layout')!.getBoundingBoxToWorld();
   const safe = director.view.safeArea();
-  expect(x + width).toBeLessThan(safe.x + safe.width);
+  const list = mount(menu).node.findChild('layout')!.getBoundingBoxToWorld();
+  expect(list.x + list.width).toBeLessThan(safe.x + safe.width);
+  expect(mount(trustView).node.findChild('bar')!.getBoundingBoxToWorld().y).toBeGreaterThan(safe.y);
 });
 
 describe('the corner', () => {

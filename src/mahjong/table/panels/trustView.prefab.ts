@@ -1,4 +1,4 @@
-import { comp, node, Widget } from '../../../engine';
+import { comp, node, SafeArea, Widget } from '../../../engine';
 import { button, picture, text } from '../../../framework/ui/kit';
 import { fontSize } from '../../../framework/ui/palette';
 import { BaseView } from '../../../framework/ui/BaseView';
@@ -14,10 +14,12 @@ export const tree = () =>
       comps: [comp(Widget, { left: 0, right: 0, bottom: 0 })],
     }),
     // over the hand that he can't touch now, where it covers nothing else
-    picture('bar', 'table_panel.png', { size: [430, 76], comps: [comp(Widget, { bottom: 6 })] }, [
-      picture('sign', 'trust_mark.png', { x: -182 }),
-      text('words', '正在为您代打', { family: 'title', fontSize: fontSize.lead, align: 'left', x: -154 }),
-      button('btn_txt_qxtg', '取消托管', { kind: 'red', size: [188, 60], fontSize: 28, x: 108, y: -1 }),
+    node('frame', { size: [1280, 720], comps: [comp(SafeArea)] }, [
+      picture('bar', 'table_panel.png', { size: [430, 76], comps: [comp(Widget, { bottom: 6 })] }, [
+        picture('sign', 'trust_mark.png', { x: -182 }),
+        text('words', '正在为您代打', { family: 'title', fontSize: fontSize.lead, align: 'left', x: -154 }),
+        button('btn_txt_qxtg', '取消托管', { kind: 'red', size: [188, 60], fontSize: 28, x: 108, y: -1 }),
+      ]),
     ]),
   ]);
 
