@@ -29,6 +29,20 @@ it('asks again for a file whose line has died in silence, before its first part 
   expect(await file).toBe('half');
 });
 
+it('asks again for a file when the net was gone for a moment, but not for one that the server lacks or a foreign site keeps to itself', async () => {
+  vi.useFakeTimers();
+  const fetched = vi.fn(async (url: string) => new Response(url, { status: url === 'tile.png' ? 200 : 404 }));
+  fetched.mockRejectedValueOnce(new TypeError('Failed to fetch')).mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  vi.stubGlobal('fetch', fetched);
+  const file = fetchFile('tile.png').then(answer => answer.text());
+  await vi.advanceTimersByTimeAsync(6000);
+  expect(await file).toBe('tile.png');
+  await expect(fetchFile('none.png')).rejects.toThrow('404');
+  fetched.mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  await expect(fetchFile('https://heads.example/7')).rejects.toThrow('Failed');
+  expect(fetched).toHaveBeenCalledTimes(5);
+});
+
 it('lets a file wait for its turn as long as others come', async () => {
   vi.useFakeTimers();
   const asked: string[] = [];

@@ -10,6 +10,8 @@ const packs = new Map<string, Promise<Unzipped>>();
 /** A line may die without a word, and browsers wait minutes for it: after so long a silence, in ms, files are asked for again. */
 const SILENCE = 10_000;
 const ATTEMPTS = 3;
+/** A phone that changes from one net to another breaks all lines at once: the pause until files are asked for again, in ms. The next is twice as long. */
+const NET_PAUSE = 2000;
 /** For the files on their way. A browser fetches a few at a time, and on a slow line the others wait long for their turn. */
 const lines = new Set<AbortController>();
 let silence: ReturnType<typeof setTimeout> | undefined;
@@ -22,7 +24,10 @@ async function fetchWhole(url: string): Promise<Response> {
     try {
       return await receive(url, line.signal);
     } catch (error) {
-      if (!line.signal.aborted) throw error;
+      if (line.signal.aborted) continue;
+      // this kind alone tells of a broken line, but also of a foreign site that hands out nothing
+      if (attempt === ATTEMPTS || !(error instanceof TypeError) || isWebAddress(url)) throw error;
+      await new Promise(go => setTimeout(go, attempt * NET_PAUSE));
     } finally {
       lines.delete(line);
     }
