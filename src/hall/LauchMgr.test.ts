@@ -128,13 +128,18 @@ it('leads a player who loads the page of his link anew there only if he has not 
     launch.setLaunchOptions();
     client.frames();
   };
-  load('77');
-  for (const table_id of [77, 80]) {
+  const beAt = (table_id: number) => {
     client.tell('cproto.StartClientAck', { match_type: 'fdtable', game_type: 'mjxl', match_id: 401, table_id });
     giveUpTable('');
-  }
+  };
+  load('77');
+  beAt(77);
+  beAt(80);
   load('77');
   load('78');
+  beAt(78);
+  // the window of the first link is still open
+  load('77');
   expect(client.sent.filter(({ name }) => name === 'cproto.FDTableMatchReq').map(({ fields }) => fields.tableid)).toEqual([77, 78]);
 });
 

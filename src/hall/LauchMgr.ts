@@ -13,8 +13,8 @@ import { isSignedIn } from '../services/account/isSignedIn';
 import { GameType, GameUtil } from '../services/def/GameDef';
 import { StorageKeyDef } from '../services/def/StorageKeyDef';
 
-/** Storage key: the room of the page's link, once the player has been there. */
-const LINKED_ROOM = 'linked_room';
+/** Storage key, with a room's number behind it: the player has been there by the page's link. Another window may have another room's. */
+const LINKED_ROOM = 'linked_room_';
 
 /** Takes the player where the link or the card led that he came with. */
 export class LauchMgr {
@@ -105,7 +105,7 @@ export class LauchMgr {
     const table = sdkconst.userMatch.startMatchinfo?.tableid;
     if (!table) return;
     if (table === positive(this.waiting?.query.tableid)) this.waiting = null;
-    if (table === positive(sdkconst.sdkMgr.channel.getLanchOption()?.query.tableid)) StorageUtil.setLocalData(LINKED_ROOM, table);
+    if (table === positive(sdkconst.sdkMgr.channel.getLanchOption()?.query.tableid)) StorageUtil.setLocalData(LINKED_ROOM + table, '1');
   }
 
   /** What the platform's own share menu sends. */
@@ -119,5 +119,5 @@ export class LauchMgr {
 /** A page that is loaded anew still has its link. It leads back to no room where the player has been: if he belongs there, the server calls him. */
 function readLaunch(): LaunchOptions | null {
   const options = sdkconst.sdkMgr.channel.getLanchOption();
-  return options?.isReturn && options.query.tableid === StorageUtil.getLocalData(LINKED_ROOM, '') ? null : options;
+  return options?.isReturn && StorageUtil.getLocalData(LINKED_ROOM + options.query.tableid, '') ? null : options;
 }
