@@ -8,6 +8,7 @@ import type { TipsData } from '../../framework/ui/UIEnum';
 import { Mgr } from '../../hall/Mgr';
 import { host } from '../../host';
 import { MahjongDef } from '../../mahjong/model/def/MahjongDef';
+import { EventId, WssState } from '../../network/def/EventDef';
 import { MsgProcessForStackFinish } from '../../services/queue/MsgQueue';
 import { sampleRoom } from '../testing/sampleTable';
 import board from './friendroomgameview.prefab';
@@ -74,6 +75,7 @@ it.each([
   ['keeps a guest whose first hand begins at his tap', false, 'cproto.GameBeginAck', 0],
   ['keeps a player for the room’s result, which waits for the last hand’s scores', true, 'cproto.FDResultAck', 0],
   ['asks a player nothing whose line was lost meanwhile, and who sees his room anew', false, 'cproto.EnterGameAck', 0],
+  ['asks a guest nothing whose line was lost with the answer, and who is led to the hall', false, 'cproto.LoginAck', 0],
 ])('%s', (_case, gameStart, answer, offers) => {
   const client = startClient();
   sdkconst.userinfo.userId = '100482';
@@ -84,6 +86,7 @@ it.each([
   mount(board).click('leaveBtn');
   if (gameStart) (client.opened.at(-1)!.data as TipsData).okBtnCallback!();
   if (answer === 'cproto.FDResultAck') sdkconst.msgQueue.pauseMsg();
+  if (answer === 'cproto.LoginAck') sdkconst.msgCenter.notify(EventId.NET_STATE_CHANGE, { param: WssState.OPEN });
   if (answer) client.tell(answer, { code: 9, message: '不行', uid: '100482' });
   client.opened.length = 0;
   leave.mockClear();

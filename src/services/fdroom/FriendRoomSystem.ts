@@ -4,7 +4,7 @@ import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { isOwnUser, isUser, normalizeUid } from '../../framework/utils/users';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
-import { EventId } from '../../network/def/EventDef';
+import { EventId, WssState } from '../../network/def/EventDef';
 import type { OnRefused } from '../../network/ErrorSystem';
 import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
 import { isLineOpen } from '../account/isSignedIn';
@@ -37,6 +37,8 @@ export class FriendRoomSystem extends BaseSystem {
     for (const answer of [ApiMsgEnum.GameDissolveAck, ApiMsgEnum.ErrorAck] as const) msgCenter.on(answer, this, this.onVoteAnswered);
     // at once, not with the views: the hall may load for a while
     msgCenter.on(ApiMsgEnum.GameExitAck, this, this.onLetGo);
+    // over a new line the server says whether his seat is still there: who has left is led to the hall
+    msgCenter.on(EventId.NET_STATE_CHANGE, this, ({ param }) => param === WssState.OPEN && this.stopAwaiting());
   }
 
   enterMatchAck(): void {
