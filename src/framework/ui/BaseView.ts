@@ -28,7 +28,7 @@ import { UILayerType } from './UIEnum';
  *   export default view('addHpWindow', AddHpWindow, tree);
  *
  * It is opened by `openWindow('addHpWindow.prefab', { reason })`. The compiler knows the parts and the data.
- * Where a tap costs coins, money or a seat, `spend` takes the place of `tap`.
+ * Where a tap costs coins, money or a seat, or where the second of two would undo the first, `spend` takes the place of `tap`.
  *
  * Server: sdkconst.matchSystem and the other systems send the requests. An answer is heard as
  * `this.listen(convertMsg2ViewMsg(ApiMsgEnum.SignupAck), this.onSignedUp)`, once its system has applied it; an answer that no
@@ -85,7 +85,7 @@ export abstract class Living<F extends TreeSource = TreeSource> extends Componen
     this.onPart(part, 'click', () => method.call(this));
   }
 
-  /** `tap` for what costs coins, money or a seat: only a tap that was meant for the part counts. */
+  /** `tap` for what costs something or undoes what a tap has just done: only one that was meant for the part counts. */
   protected spend(part: Part, method: () => unknown): void {
     const spending = Spending.on(nodeOf(part));
     this.tap(part, () => spending.isMeant && method.call(this));
@@ -197,7 +197,7 @@ export class BaseWindow<F extends TreeSource = TreeSource, D = any> extends Base
     // a tap beside the window closes it too, unless it would lose what was typed
     const isSafe = waysOut.length > 0 && !this.node.getComponentInChildren(EditBox);
     if (isSafe && 'mask' in parts) waysOut.push('mask');
-    // it costs nothing, but the second of two taps on what opens the window may land there
+    // The second of two taps on what opens the window may land there. No `spend`: they move with the window while it opens.
     for (const name of waysOut) this.tap(parts[name], () => isMeant() && this._clickToHide());
   }
 

@@ -126,7 +126,7 @@ export class Spending extends Component {
 export const screenChanged = (): void => sdkconst.uiManager.taps.screen.renew();
 
 /**
- * For taps that cost coins, money or a seat. False for one that was meant for what stood here before, and for the second of two on the
- * same place; such a tap is to do nothing.
+ * For taps that cost something or undo what a tap has just done. False for one that was meant for what stood here before, and for the
+ * second of two on the same place; such a tap is to do nothing.
  */
 export const isMeant = (): boolean => sdkconst.uiManager.taps.isMeant();

@@ -77,8 +77,8 @@ const storeOf = (store: TestStore) => (globalThis as unknown as Record<string, C
 const choose = () => canPress().includes('btnWechat') && press('btnWechat');
 
 /** A player has come in through a store that signs him in again by itself. */
-function signIn(): TestStore {
-  const store = testStores.find(({ name }) => name === 'Honor')!;
+function signIn(storeName = 'Honor'): TestStore {
+  const store = testStores.find(({ name }) => name === storeName)!;
   start(store);
   openScene();
   storeOf(store).onLoginSuccess(JSON.stringify(store.credential));
@@ -333,12 +333,7 @@ describe('the official app', () => {
 });
 
 it('signs an Oppo player in again with what the server took last, however often his line is lost meanwhile', async () => {
-  const store = testStores.find(({ name }) => name === 'Oppo')!;
-  start(store);
-  openScene();
-  storeOf(store).onLoginSuccess(JSON.stringify(store.credential));
-  shakeHands();
-  client.say(store.answer, player);
+  const store = signIn('Oppo');
   asked.length = 0;
   loseLine();
   shakeHands();

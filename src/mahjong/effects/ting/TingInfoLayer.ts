@@ -23,7 +23,6 @@ export class TingInfoLayer extends BaseComponent<typeof tree> implements TingInf
   override addEvent(): void {
     super.addEvent();
     const { tingBtn, btn_auto_hu, touchNode } = this.parts;
-    // it costs nothing, but the second of two taps would close the panel again
     this.spend(tingBtn, this.onTingBtn);
     // a finger that slides off the button only closes
     this.onPart(tingBtn, 'touch-cancel', () => this.isOpen && this.onTingBtn());

@@ -51,7 +51,7 @@ class MahjongButtonTools extends BaseView<typeof tree, void> {
   override addEvent(): void {
     super.addEvent();
     const { beside, btn_setting, btn_help, btn_wanfa, btn_exit } = this.parts;
-    // it costs nothing, but the second of two taps on the button that opens the menu lands there
+    // the button that opens the menu lies below it
     this.spend(beside, this.hide);
     this.choose(btn_setting, () => openWindow('GameSettingView.prefab'));
     this.choose(btn_help, () => UIUtil.showHelpPanel(currentTable()!.gameType));

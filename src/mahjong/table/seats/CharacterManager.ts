@@ -30,7 +30,6 @@ export class CharacterManager extends BaseComponent<typeof tree> implements Char
     for (const side of SIDES) {
       const { node } = this.characterInfoMap_[side];
       this.onPart(node, 'touch-start', () => this.clean(this.cards[side]));
-      // it costs nothing, but the second of two taps would close the card again
       this.spend(node, () => this.onSeatTapped(side));
     }
   }
