@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { comp, director, type Node, node, type Point, type TouchEvent } from '../../engine';
+import { Button, comp, director, type Node, node, type Point, type TouchEvent } from '../../engine';
 import { tap, touch } from '../../engine/testing';
 import { sdkconst } from '../sdkconst';
 import { BaseComponent, BaseView, BaseWindow } from './BaseView';
@@ -112,6 +112,64 @@ it('closes by its button as soon as the player can have seen it, though that mov
   for (let i = 0; i < 14; i++) screen.tick(0.02);
   tap(shown.findChild('closeBtn')!);
   screen.tick(1);
+  expect(sdkconst.uiManager.hasInView(name)).toBe(false);
+  vi.useRealTimers();
+});
+
+it.each([
+  ['closes by its button as soon as the one that lay over it has gone', 0.4, 1, [false, false]],
+  ['stays when two quick taps close the one that lay over it', 0.3, 1, [true, false]],
+  ['stays when a player who taps everything twice closes the one that lay over it', 0.4, 2, [true, false]],
+])('%s', async (_case, pause, tapsBefore, isOpen) => {
+  vi.useFakeTimers();
+  const tree = () => node('root', { size: [1280, 720] }, [dim(), sheet('sheet', { size: [600, 400] })]);
+  const [below, above] = ['below', 'above'].map(name => screen.add(view(name, Dialog, tree), name));
+  await screen.open(below);
+  const place = (await screen.open(above))!.findChild('closeBtn')!.convertToWorldSpaceAR();
+  const wait = (seconds: number) => {
+    for (let passed = 0; passed < seconds - 0.01; passed += 0.05) screen.tick(0.05);
+  };
+  wait(3);
+  for (const [where, taps] of [
+    [{ x: 0, y: 0 }, tapsBefore],
+    [place, 2],
+  ] as const) {
+    for (let i = 0; i < taps; i++) {
+      tap(where);
+      wait(pause);
+    }
+    wait(1);
+  }
+  expect([below, above].map(name => sdkconst.uiManager.hasInView(name))).toEqual(isOpen);
+  vi.useRealTimers();
+});
+
+it.each([
+  ['opens nothing by the second of two quick taps on a way out, but hears the third', 0.2, 1, [0, 0, 1]],
+  ['opens nothing by the second tap on a way out for who taps everything twice, but hears the third', 0.5, 2, [0, 0, 1]],
+  ['opens what lay below a window by the first tap after the one that closed it for a quick player', 0.4, 1, [0, 1, 2]],
+])('%s', async (_case, pause, tapsBefore, expected) => {
+  vi.useFakeTimers();
+  const opened = vi.fn();
+  class Hall extends BaseView {
+    override addEvent(): void {
+      super.addEvent();
+      this.tap(this.node, opened);
+    }
+  }
+  await screen.open(screen.add(Hall));
+  const tapAfter = (seconds: number, x = 0) => {
+    screen.tick(seconds);
+    tap({ x, y: 0 });
+    return opened.mock.calls.length;
+  };
+  for (let i = 0; i < tapsBefore; i++) tapAfter(pause, 400);
+  const name = screen.add(
+    view('page', Dialog, () => node('root', {}, [dim(), node('closeBtn', { size: [100, 100], comps: [comp(Button)] })])),
+    'page',
+  );
+  (await screen.open(name))!.getComponent(Dialog)!._showTween = false;
+  expect([3, pause, pause].map(seconds => tapAfter(seconds))).toEqual(expected);
   expect(sdkconst.uiManager.hasInView(name)).toBe(false);
   vi.useRealTimers();
 });

@@ -3,7 +3,7 @@ import type { Callback } from '../event/Handler';
 import type { EventType } from '../event/EventDispatcher';
 import type { Known, Listener } from '../event/payloads';
 import { sdkconst } from '../sdkconst';
-import { isMeant, Spending } from './meant';
+import { Sight, Spending } from './meant';
 import { motion } from './palette';
 import { fadeAway, fadeIn, popIn } from './transitions';
 import type { UIData } from './UIData';
@@ -79,10 +79,10 @@ export abstract class Living<F extends TreeSource = TreeSource> extends Componen
     for (const [event, method] of this.listening.splice(0)) sdkconst.msgCenter.off(event, this, method);
   }
 
-  /** Runs `method` on this object when the player taps the part. */
+  /** Runs `method` on this object when the player taps the part. The second of two taps does nothing to what the first has brought. */
   protected tap(part: Part, method: () => unknown): void {
     // a tap hands over the touch, which no method here asks for
-    this.onPart(part, 'click', () => method.call(this));
+    this.onPart(part, 'click', () => sdkconst.uiManager.taps.isEcho || method.call(this));
   }
 
   /** `tap` for what costs something or undoes what a tap has just done: only one that was meant for the part counts. */
@@ -170,6 +170,7 @@ export class BaseWindow<F extends TreeSource = TreeSource, D = any> extends Base
   /** False: the window is there at once and goes at once. */
   _showTween = true;
   private closing = false;
+  private readonly sight = new Sight();
 
   /** True: opening this view closes the other windows. */
   get closeOtherWindow(): boolean {
@@ -194,15 +195,17 @@ export class BaseWindow<F extends TreeSource = TreeSource, D = any> extends Base
     super.addEvent();
     const parts = this.parts as Record<string, Part>;
     const waysOut = this.closeButtons.filter(name => name in parts);
-    // a tap beside the window closes it too, unless it would lose what was typed
-    const isSafe = waysOut.length > 0 && !this.node.getComponentInChildren(EditBox);
-    if (isSafe && 'mask' in parts) waysOut.push('mask');
     // The second of two taps on what opens the window may land there. No `spend`: they move with the window while it opens.
-    for (const name of waysOut) this.tap(parts[name], () => isMeant() && this._clickToHide());
+    const close = () => sdkconst.uiManager.taps.mayClose(this.sight) && this._clickToHide();
+    for (const name of waysOut) this.onPart(parts[name], 'click', close);
+    // a tap beside the window closes it too, unless it would lose what was typed, or was meant for something that has just gone
+    const isSafe = waysOut.length > 0 && !this.node.getComponentInChildren(EditBox);
+    if (isSafe && 'mask' in parts) this.tap(parts.mask, () => sdkconst.uiManager.taps.screen.isUnseen || close());
   }
 
   override onEnable(): void {
     super.onEnable();
+    this.sight.renew();
     this.closing = false;
     if (!this._showTween) return;
     this.settle();
@@ -220,6 +223,7 @@ export class BaseWindow<F extends TreeSource = TreeSource, D = any> extends Base
   override _updateUIData(): void {
     if (this.closing) this.settle();
     this.closing = false;
+    this.sight.renew();
     super._updateUIData();
   }
 

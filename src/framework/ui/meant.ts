@@ -34,7 +34,10 @@ export class Sight {
 
 /**
  * Knows which taps were meant for what they hit: those before which the player could see it. Who taps a place a second time has looked
- * before the first tap. The view manager has the one that counts.
+ * before the first tap. The view manager has the one that counts. It is asked
+ * - `isMeant` for what costs something or undoes what a tap has just done, which has to be seen itself, and happens once a go;
+ * - `mayClose` for what closes a window, which he has to have seen;
+ * - `isEcho` for everything else, which hears all taps but the second of two on what the first has brought.
  */
 export class TapGuard {
   /** What lies where on the screen. */
@@ -50,6 +53,10 @@ export class TapGuard {
   private rushBegan = 0;
   /** The finger before which he looked last. */
   private looked = 0;
+  /** How many taps this go has by now. */
+  private taps = 0;
+  /** The go before had two. */
+  private tapsTwice = false;
 
   /** The finger came down `late` ms ago: a busy device tells of it later. */
   touched(place: Point, late: number): void {
@@ -57,7 +64,12 @@ export class TapGuard {
     const { touch } = this;
     const isElsewhere = Math.hypot(place.x - touch.place.x, place.y - touch.place.y) > ONE_PLACE;
     const pause = isElsewhere ? Infinity : Math.abs(at - touch.at);
-    if (pause >= ONE_GO) this.goBegan = at;
+    if (pause >= ONE_GO) {
+      this.goBegan = at;
+      this.tapsTwice = this.taps === 2;
+      this.taps = 0;
+    }
+    this.taps++;
     if (pause > ONE_RUSH) this.rushBegan = at;
     // many older players tap everything twice, and take their time
     this.looked = pause > ONE_RUSH && pause < ONE_GO ? touch.at : this.rushBegan;
@@ -87,6 +99,24 @@ export class TapGuard {
     const isStray = isHasty || isAgain || [...places, ...questions].some(since => this.isUnseen(since, this.looked));
     if (!isStray) this.spentAt = Date.now() - this.touch.late;
     return !isStray;
+  }
+
+  /**
+   * The second of two taps, of which the first has changed the screen, and he hasn't looked since: they come in one rush, or he taps
+   * everything twice. Who taps on and on means each.
+   */
+  get isEcho(): boolean {
+    const { screen, touch, rushBegan, looked } = this;
+    const isRush = touch.at > rushBegan && touch.at - rushBegan < ONE_RUSH;
+    return (isRush || (this.tapsTwice && this.taps === 2)) && screen.since >= looked;
+  }
+
+  /**
+   * `window` is the sight of one that the tap would close. Once he has seen that, he may close it as soon as another one before it has
+   * gone.
+   */
+  mayClose(window: Sight): boolean {
+    return !this.isEcho && !this.isUnseen(window.since, this.looked);
   }
 
   /** He looked before `moment`, or the finger was on its way then. */
