@@ -133,6 +133,11 @@ export class BaseView<F extends TreeSource = TreeSource, D = any> extends Living
     return this.layerIndex >= UILayerType.eUILT_Layer_5;
   }
 
+  /** Whether the view stays open when another one closes the other windows: it asks something that is asked only once. */
+  get isAskedOnce(): boolean {
+    return false;
+  }
+
   override onEnable(): void {
     super.onEnable();
     this.show(this._data);

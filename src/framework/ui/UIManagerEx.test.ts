@@ -140,7 +140,7 @@ describe('view manager', () => {
     expect(widths).toEqual([1560, 1280]);
   });
 
-  it('leaves a toast to be read when a window closes all others', async () => {
+  it('leaves a toast to be read, and what is asked only once, when a window closes all others', async () => {
     class Toast extends BaseView {
       override get layerIndex() {
         return UILayerType.Toast;
@@ -151,9 +151,14 @@ describe('view manager', () => {
         return true;
       }
     }
-    const [toast, plain, result] = [Toast, Traced, Result].map(view => screen.add(view));
-    for (const name of [toast, plain, result]) await screen.open(name);
-    expect([toast, plain, result].filter(name => sdkconst.uiManager.hasInView(name))).toEqual([toast, result]);
+    class Call extends BaseView {
+      override get isAskedOnce() {
+        return true;
+      }
+    }
+    const [toast, call, plain, result] = [Toast, Call, Traced, Result].map(view => screen.add(view));
+    for (const name of [toast, call, plain, result]) await screen.open(name);
+    expect([toast, call, plain, result].filter(name => sdkconst.uiManager.hasInView(name))).toEqual([toast, call, result]);
   });
 
   it('answers both callers when a view is asked for again while it loads', async () => {

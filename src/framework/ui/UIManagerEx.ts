@@ -73,12 +73,13 @@ export class UIManagerEx {
     return view?.state === 'loading' ? view : null;
   }
 
-  /** Closes every open view but the scenes, the toasts, which go by themselves, and the names to keep. */
+  /** Closes every open view but the scenes, the toasts, which go by themselves, what is asked only once, and the names to keep. */
   closeOtherWindow(keep: readonly string[] = []): void {
     for (const view of [...this.views.values()]) {
       if (!view.node || keep.includes(view.getName())) continue;
       const component = view.node.getComponent(BaseView);
-      if (!(component instanceof BaseScene) && component?.layerIndex !== UILayerType.Toast) this.close(view);
+      const stays = component instanceof BaseScene || component?.layerIndex === UILayerType.Toast || component?.isAskedOnce;
+      if (!stays) this.close(view);
     }
   }
 

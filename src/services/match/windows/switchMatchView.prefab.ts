@@ -38,6 +38,11 @@ class SwitchMatchView extends BaseWindow<typeof tree, SwitchMatchData> {
     return UILayerType.eUILT_Layer_5;
   }
 
+  /** A diploma or the match list may open meanwhile. */
+  override get isAskedOnce(): boolean {
+    return true;
+  }
+
   override addEvent(): void {
     super.addEvent();
     this.spend(this.parts.stayBtn, this.stay);
