@@ -9,6 +9,8 @@ export const EventId = {
   HANDSHAKE_SUCCESS: 'handshake_success',
   /** A match to enter has been stored. */
   START_CLIENT_ACK: 'startclientex_ack_msg',
+  /** Ahead of that, when the match before was another one. */
+  MATCH_CHANGED: 'match_changed',
   /** The table to enter can't be shown. */
   TABLE_GIVEN_UP: 'table_given_up',
   SIGNUP_COND_ACK_MSG: 'signcond_ack_msg',

@@ -83,6 +83,7 @@ declare module '../../framework/event/payloads' {
     [EventId.LOADING_STATE_CHANGE]: LoadingStateChange;
     [EventId.HANDSHAKE_SUCCESS]: void;
     [EventId.START_CLIENT_ACK]: void;
+    [EventId.MATCH_CHANGED]: void;
     [EventId.TABLE_GIVEN_UP]: void;
     [EventId.SIGNUP_COND_ACK_MSG]: void;
     [EventId.PLAYER_BALANCE_HIGH_MSG]: void;

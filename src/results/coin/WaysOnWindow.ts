@@ -115,7 +115,7 @@ export abstract class WaysOnWindow<F extends TreeSource = TreeSource, D = void> 
   errorHandler2013(code: number, tips: string): boolean {
     if (code !== ErrorCode.CannotContinue) return false;
     sdkconst.gameSystem.clearContinueGameFlow();
-    openWindow('tipWindow.prefab', { tips, okBtnCallback: () => this.onClickExit() });
+    openWindow('tipWindow.prefab', { tips, okBtnCallback: () => this.onClickExit(), spends: true });
     return true;
   }
 

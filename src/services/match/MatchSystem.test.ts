@@ -3,6 +3,8 @@ import { startClient, TestGame } from '../../../test/support/client';
 import { comp, Component, node, prefab } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
 import { LoadingCover } from '../../framework/ui/LoadingCover';
+import { mount } from '../../framework/ui/testing/mount';
+import tipWindow from '../../framework/ui/windows/tipWindow.prefab';
 import { WssState } from '../../network/def/EventDef';
 import { networkNewMgr, NetworkState } from '../../network/NetworkNewManager';
 import { GameState } from '../data/GameData';
@@ -107,6 +109,22 @@ describe('going to a table', () => {
     await go({ match_id: 6, table_id: 9, match_type });
     expect([entered, client.opened.map(view => view.name)]).toEqual([[7], windows]);
     client.showScene(false);
+  });
+
+  it('asks nothing any more about the match that the player has left for another one: a yes would give that up', async () => {
+    await go();
+    const { parts, view, close } = mount(tipWindow, { tips: '确定离开吗？', okBtnCallback() {}, spends: true });
+    view.setData({ tips: '金币不足，周末赛的报名已取消' });
+    view.setData({ tips: '确定购买吗？', okBtnCallback() {}, spends: true });
+    const hide = vi.spyOn(view, 'hide');
+    const shown = () => parts.tipsLabel.string;
+    await go({ table_id: 8 });
+    const withinMatch = shown();
+    await go({ match_id: 6, table_id: 9 });
+    expect([withinMatch, shown(), hide.mock.calls.length]).toEqual(['确定离开吗？', '金币不足，周末赛的报名已取消', 0]);
+    parts.okBtn.node.emit('click');
+    expect(hide).toHaveBeenCalledOnce();
+    close();
   });
 
   it('goes to a table that was given up only when it is named once more', async () => {

@@ -241,13 +241,15 @@ export class MatchSystem extends BaseSystem {
 
   /** The match is the player's from now on. */
   private takeStart(match: MatchInfo, answer: StartAnswer): void {
-    const { userMatch } = sdkconst;
-    match._showZuZhuoFirst = userMatch.startMatchinfo?._showZuZhuoFirst ?? false;
+    const { msgCenter, userMatch } = sdkconst;
+    const before = userMatch.startMatchinfo;
+    match._showZuZhuoFirst = before?._showZuZhuoFirst ?? false;
     if (userMatch.isCurMatch(match.matchId)) this.applyStartClientEconomy(userMatch.matchinfo!, answer);
     this.applyStartClientEconomy(match, answer);
     userMatch.startMatchinfo = match;
     userMatch.applyStartStageInfo(answer.stage_info);
-    sdkconst.msgCenter.notify(EventId.START_CLIENT_ACK);
+    if (before?.matchId !== match.matchId) msgCenter.notify(EventId.MATCH_CHANGED);
+    msgCenter.notify(EventId.START_CLIENT_ACK);
     // it has begun: a call to another one has to name it
     if (isTournamentMatchType(match.matchType)) this.MySignupReq();
   }

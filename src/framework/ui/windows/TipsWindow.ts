@@ -1,5 +1,6 @@
 import { openWindow } from '../../helpers/openWindow';
 import type { Button } from '../../../engine';
+import { EventId } from '../../../network/def/EventDef';
 import { sdkconst } from '../../sdkconst';
 import { BaseWindow } from '../BaseView';
 import { isMeant, screenChanged } from '../meant';
@@ -44,6 +45,7 @@ export class TipsWindow extends BaseWindow<typeof tree, TipsData> {
     this.tap(cancelBtn, () => this.answer('closeBtnCallback'));
     this.tap(reloginBtn, () => this.answer('reloginBtnCallback'));
     this.tap(qwBtn, () => this.agree('qwBtnCallback'));
+    this.listen(EventId.MATCH_CHANGED, this.takeQuestionsBack);
   }
 
   override onDisable(): void {
@@ -88,14 +90,23 @@ export class TipsWindow extends BaseWindow<typeof tree, TipsData> {
     try {
       this._data[callback]?.();
     } finally {
-      const next = this.waiting.shift();
-      if (next) {
-        this._data = next;
-        this.show(next);
-        popIn(this.body!);
-      } else this.hide();
+      this.goOn();
       this.isAnswered = false;
     }
+  }
+
+  private goOn(): void {
+    const next = this.waiting.shift();
+    if (!next) return this.hide();
+    this._data = next;
+    this.show(next);
+    popIn(this.body!);
+  }
+
+  /** What the player was asked about the match before, perhaps whether he leaves it: a yes would count for the new one. What he is told stays. */
+  private takeQuestionsBack(): void {
+    this.waiting = this.waiting.filter(({ spends }) => !spends);
+    if (this._data.spends && !this.isAnswered) this.goOn();
   }
 
   private placeButtons(): void {
