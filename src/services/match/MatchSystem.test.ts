@@ -127,6 +127,17 @@ describe('going to a table', () => {
     close();
   });
 
+  it('takes a call back with the line that brought it', async () => {
+    const isCalled = () => sdkconst.uiManager.getUIDataByName('switchMatchView.prefab') !== null;
+    await go();
+    client.showScene(true);
+    await go({ match_id: 6, table_id: 9 });
+    const before = isCalled();
+    sdkconst.msgCenter.notify('wssstatechange', { param: WssState.OPEN });
+    expect([before, isCalled()]).toEqual([true, false]);
+    client.showScene(false);
+  });
+
   it('goes to a table that was given up only when it is named once more', async () => {
     sdkconst.networkMgr.lostTable = 7;
     await go();

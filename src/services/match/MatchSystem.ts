@@ -1,4 +1,4 @@
-import { openWindow } from '../../framework/helpers/openWindow';
+import { closeWindows, openWindow } from '../../framework/helpers/openWindow';
 import { sdkconst } from '../../framework/sdkconst';
 import { isTournamentMatchType } from '../../framework/helpers/data';
 import { isInHall } from '../../framework/helpers/isInHall';
@@ -92,7 +92,7 @@ export class MatchSystem extends BaseSystem {
     msgCenter.on(ApiMsgEnum.ErrorAck, this, this.forgetPendingLists);
     msgCenter.on(EventId.NET_STATE_CHANGE, this, ({ param }: NetStateChange) => {
       if (param === WssState.CLOSE || param === WssState.ERROR) this.forgetPendingLists();
-      if (param === WssState.OPEN) this.starts = [];
+      if (param === WssState.OPEN) this.forgetStarts();
     });
   }
 
@@ -206,6 +206,12 @@ export class MatchSystem extends BaseSystem {
 
   private forgetPendingLists(): void {
     this.pendingSignListGameTypes_.clear();
+  }
+
+  /** Over a new line the server calls again, unless the player's place went down with the old one. */
+  private forgetStarts(): void {
+    this.starts = [];
+    closeWindows('switchMatchView');
   }
 
   /** The server sends the player to a match and perhaps to a table. */

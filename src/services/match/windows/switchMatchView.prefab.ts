@@ -1,11 +1,12 @@
 import { isInHall } from '../../../framework/helpers/isInHall';
 import { showToast } from '../../../framework/helpers/toast';
-import { sdkconst } from '../../../framework/sdkconst';
+import { convertMsg2ViewMsg, sdkconst } from '../../../framework/sdkconst';
 import { BaseWindow } from '../../../framework/ui/BaseView';
 import { button, dim, setCaption, sheet, text } from '../../../framework/ui/kit';
 import { fontSize, palette } from '../../../framework/ui/palette';
 import { UILayerType } from '../../../framework/ui/UIEnum';
 import { screen, view } from '../../../framework/ui/view';
+import { ApiMsgEnum } from '../../../network/def/ApiMsgEnum';
 import type { MatchInfo } from '../../data/MatchInfo';
 import { GameTypeDesc } from '../../def/GameDef';
 import { FdSystem } from '../../fdroom/FdSystem';
@@ -47,6 +48,8 @@ class SwitchMatchView extends BaseWindow<typeof tree, SwitchMatchData> {
     super.addEvent();
     this.spend(this.parts.stayBtn, this.stay);
     this.spend(this.parts.goBtn, this.go);
+    // what going there costs may be over by now
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.MySignupAck), () => this.show(this._data));
   }
 
   override show({ matchInfo }: SwitchMatchData): void {
