@@ -34,7 +34,7 @@ export const UIUtil = {
 
   /** The hand's result stays while the next match has no table yet. */
   closeAllGamePages(): void {
-    closeWindows('reviveView', 'trustView', 'jipaiqiView', 'tournamentResult', 'restView', 'wheelResultView');
+    closeWindows('reviveView', 'trustView', 'jipaiqiView', 'tournamentResult', 'tournamentResultNew', 'restView', 'wheelResultView');
     closeWindows('friendroomgameview', 'friendinfoview', 'fdchoosedismissview', 'fdTotalResult');
     if (sdkconst.userMatch.startMatchinfo?.tableid !== 0) closeWindows('landResult');
   },

@@ -24,6 +24,8 @@ const STAGE_TOAST_DELAY = 2000;
 const DIPLOMA_DELAY = 3000;
 const READING_CHECK = 500;
 
+type StageOver = Answers['cproto.StageOverAck'];
+
 const STAGE_NAMES: Readonly<Record<string, string | undefined>> = { swiss: '瑞士移位', fix_score: '定局积分', knockout: '打立出局' };
 
 /** What goes on around the hands: the rest between two tables, a tournament's stages, and leaving. */
@@ -145,17 +147,21 @@ export class MatchEvents extends PlayPart {
     showToast(`上一局${gain >= 0 ? '赢' : '输'}了${Math.abs(gain)}分${stage.rank ? `，目前第${stage.rank}名` : ''}`);
   }
 
-  private onStageOverAck({ data }: { data: { ack: Answers['cproto.StageOverAck'] } }): void {
-    const { name, rank } = data.ack;
-    // the diploma would lie over the hand, and its way out would lead away from the table
-    if (!this.isTournament) showToast(`您报名的${name || '比赛'}已经结束${rank > 0 ? `，您是第${rank}名` : ''}`);
-    else sdkconst.timer.once(DIPLOMA_DELAY, this, this.showDiploma, [data.ack]);
+  private onStageOverAck({ data }: { data: { ack: StageOver } }): void {
+    if (this.isTournament) sdkconst.timer.once(DIPLOMA_DELAY, this, this.showDiploma, [data.ack, this.match!.matchId]);
+    else this.tellPlace(data.ack);
   }
 
-  /** It closes all other windows: who reads the ranking may finish first. */
-  private showDiploma(result: Answers['cproto.StageOverAck']): void {
+  /** The diploma would lie over the hand, and its way out would lead away from the table. */
+  private tellPlace({ name, rank }: StageOver): void {
+    showToast(`您报名的${name || '比赛'}已经结束${rank > 0 ? `，您是第${rank}名` : ''}`);
+  }
+
+  /** It closes all other windows: who reads the ranking may finish first. He may also have gone to the table of another match. */
+  private showDiploma(result: StageOver, matchId: number): void {
     const isReading = sdkconst.uiManager.hasInView('matchRankView.prefab');
-    if (isReading) sdkconst.timer.once(READING_CHECK, this, this.showDiploma, [result]);
+    if (this.match?.matchId !== matchId) this.tellPlace(result);
+    else if (isReading) sdkconst.timer.once(READING_CHECK, this, this.showDiploma, [result, matchId]);
     else UIUtil.showTournamentResultNewView({ result });
   }
 

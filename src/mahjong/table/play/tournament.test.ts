@@ -1,6 +1,8 @@
 import { expect, it, vi } from 'vitest';
 import { sdkconst } from '../../../framework/sdkconst';
 import { EventId } from '../../../network/def/EventDef';
+import { MatchInfo } from '../../../services/data/MatchInfo';
+import { MahjongCommonScene } from '../MahjongCommonScene';
 import { dealBeforeEach, game, isOpen, root, say } from '../testing/dealtHand';
 
 dealBeforeEach('schedule');
@@ -90,4 +92,24 @@ it('gives a player his diploma once he has read the ranking', () => {
   isReading.mockReturnValue(false);
   client.run(0.6);
   expect(diploma()).toMatchObject({ result: { rank: 5 } });
+});
+
+it('leaves no diploma over the next tournament, to which the player goes from the table of the one that is over', () => {
+  const { client } = game;
+  const goOn = (matchId: number) => {
+    sdkconst.userMatch.startMatchinfo = Object.assign(new MatchInfo(), { matchId, tableid: 6, matchTypeString: 'schedule' });
+    root.getComponent(MahjongCommonScene)!._updateUIData();
+  };
+  const isCovered = () => isOpen('tournamentResultNew');
+  client.tell('cproto.StageOverAck', { rank: 5 });
+  client.run(4);
+  const covered = [isCovered()];
+  goOn(2);
+  covered.push(isCovered());
+  // called away before it was there
+  client.tell('cproto.StageOverAck', { rank: 7, name: '快速晋级赛' });
+  goOn(3);
+  client.run(4);
+  expect([...covered, isCovered()]).toEqual([true, false, false]);
+  expect(client.toasts).toContain('您报名的快速晋级赛已经结束，您是第7名');
 });
