@@ -10,6 +10,7 @@ import { GameState } from '../../../services/data/GameData';
 import { getStageFormat } from '../../../services/data/StageResult';
 import { Standing } from '../../../services/def/Standing';
 import { matchAtTable } from '../../../services/data/UserMatch';
+import { OwnMatches } from '../../../services/match/OwnMatches';
 import { currentTable } from '../../model/currentTable';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
@@ -157,10 +158,16 @@ export class MatchEvents extends PlayPart {
     showToast(`您报名的${name || '比赛'}已经结束${rank > 0 ? `，您是第${rank}名` : ''}`);
   }
 
+  /** The diploma names no match. While the player's own goes on, it is that of another one, which has ended without him. */
+  private goesOn(matchId: number): boolean {
+    const result = sdkconst.userMatch.stageResult?.stage_info.result;
+    return result !== Standing.OUT && result !== Standing.ENDED && OwnMatches.instance.isIn(matchId);
+  }
+
   /** It closes all other windows: who reads the ranking may finish first. He may also have gone to the table of another match. */
   private showDiploma(result: StageOver, matchId: number): void {
     const isReading = sdkconst.uiManager.hasInView('matchRankView.prefab');
-    if (this.match?.matchId !== matchId) this.tellPlace(result);
+    if (this.match?.matchId !== matchId || this.goesOn(matchId)) this.tellPlace(result);
     else if (isReading) sdkconst.timer.once(READING_CHECK, this, this.showDiploma, [result, matchId]);
     else UIUtil.showTournamentResultNewView({ result });
   }

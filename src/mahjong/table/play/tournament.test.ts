@@ -113,3 +113,17 @@ it('leaves no diploma over the next tournament, to which the player goes from th
   expect([...covered, isCovered()]).toEqual([true, false, false]);
   expect(client.toasts).toContain('您报名的快速晋级赛已经结束，您是第7名');
 });
+
+it.each([
+  ['by a toast while his own goes on', 1, 0, false],
+  ['by the diploma of his own, which is on his list no more', 2, 0, true],
+  ['by that diploma, too, when the list is late', 1, 3, true],
+])('tells a player in a tournament that one has ended %s', (_name, running, result, isShown) => {
+  const { client } = game;
+  enterStage(stage(result));
+  client.say('cproto.MySignupAck', { entries: [{ match_id: running, next_start_ts: 1 }] });
+  client.tell('cproto.StageOverAck', { rank: 7, name: '满员淘汰赛' });
+  client.run(4);
+  expect([isOpen('tournamentResultNew'), client.toasts]).toEqual([isShown, isShown ? [] : ['您报名的满员淘汰赛已经结束，您是第7名']]);
+  client.say('cproto.MySignupAck', { entries: [] });
+});
