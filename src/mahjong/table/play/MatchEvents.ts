@@ -32,7 +32,7 @@ const STAGE_NAMES: Readonly<Record<string, string | undefined>> = { swiss: 'ç‘žå
 /** What goes on around the hands: the rest between two tables, a tournament's stages, and leaving. */
 export class MatchEvents extends PlayPart {
   private toldFormat = '';
-  /** Round of the last hand, -1 before the first. */
+  /** Round of the match's last hand, -1 before the first. */
   private begunRound = -1;
 
   private get match() {
@@ -51,6 +51,7 @@ export class MatchEvents extends PlayPart {
     this.listen(convertMsg2ViewMsg('cproto.ExitMatchAck'), () =>
       sdkconst.gameSystemMgr.curGameSystem?.exitToHallFromGame(false, null, false),
     );
+    this.listen(EventId.MATCH_CHANGED, this.onMatchChanged);
     this.listen(EventId.START_CLIENT_ACK, this.onStartClientAck);
     this.listen(Event.GAME_LAND_RESULT_OPEN, this.doOnLandResultOpen);
   }
@@ -104,6 +105,12 @@ export class MatchEvents extends PlayPart {
     this.play.doResultCleanJob();
     UIUtil.hideZuzhuoView();
     this.play.widgets.gameInfo?.setVisible(false);
+  }
+
+  /** The next match opens with its own words. */
+  private onMatchChanged(): void {
+    this.toldFormat = '';
+    this.begunRound = -1;
   }
 
   /** The player was sent to another table. */

@@ -94,6 +94,22 @@ it('gives a player his diploma once he has read the ranking', () => {
   expect(diploma()).toMatchObject({ result: { rank: 5 } });
 });
 
+it('opens a tournament with its words, too, for a player who comes from another table of the game', () => {
+  const { client } = game;
+  enterStage(stage(0));
+  client.tell('cproto.GameBeginAck');
+  sdkconst.uiManager.hideByName('matchBeginView.prefab');
+  client.run(3);
+  sdkconst.userMatch.startMatchinfo = Object.assign(new MatchInfo(), { matchId: 2, tableid: 6, matchTypeString: 'schedule' });
+  sdkconst.msgCenter.notify(EventId.MATCH_CHANGED);
+  sdkconst.msgCenter.notify(EventId.START_CLIENT_ACK);
+  client.tell('cproto.GameBeginAck');
+  expect(isOpen('matchBeginView')).toBe(true);
+  sdkconst.uiManager.hideByName('matchBeginView.prefab');
+  client.run(3);
+  expect(client.toasts.filter(text => text === '第1轮，共1轮，瑞士移位')).toHaveLength(1);
+});
+
 it('leaves no diploma over the next tournament, to which the player goes from the table of the one that is over', () => {
   const { client } = game;
   const goOn = (matchId: number) => {
