@@ -58,6 +58,8 @@ export class MatchEvents extends PlayPart {
 
   override onEnable(): void {
     super.onEnable();
+    // the hall may have asked for one while the player was on his way here
+    closeWindows('tournamentResultNew');
     if (this.match?.tableid === 0) this.onRest();
     this.showStageInfoToast();
   }

@@ -3,7 +3,8 @@ import { sdkconst } from '../../../framework/sdkconst';
 import { EventId } from '../../../network/def/EventDef';
 import { MatchInfo } from '../../../services/data/MatchInfo';
 import { MahjongCommonScene } from '../MahjongCommonScene';
-import { dealBeforeEach, game, isOpen, root, say } from '../testing/dealtHand';
+import { dealBeforeEach, game, isOpen, playView, root, say } from '../testing/dealtHand';
+import { MatchEvents } from './MatchEvents';
 
 dealBeforeEach('schedule');
 
@@ -128,6 +129,13 @@ it('leaves no diploma over the next tournament, to which the player goes from th
   client.run(4);
   expect([...covered, isCovered()]).toEqual([true, false, false]);
   expect(client.toasts).toContain('您报名的快速晋级赛已经结束，您是第7名');
+});
+
+it('lets no diploma lie over the table that the hall has asked for on the way there', () => {
+  sdkconst.uiManager.showInRootAsync({ name: 'tournamentResultNew.prefab' });
+  const events = playView.getComponent(MatchEvents)!;
+  for (const enabled of [false, true]) events.enabled = enabled;
+  expect(isOpen('tournamentResultNew')).toBe(false);
 });
 
 it.each([
