@@ -1,6 +1,7 @@
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../../../test/support/client';
 import { sdkconst } from '../../../framework/sdkconst';
+import { UIData } from '../../../framework/ui/UIData';
 import { UIStateType } from '../../../framework/ui/UIEnum';
 import { MatchInfo } from '../../../services/data/MatchInfo';
 import { MatchTypeString } from '../../../services/def/GameDef';
@@ -59,4 +60,19 @@ it('comes after a tournament, in the hall, for all its hands together', () => {
   open('hallScene.prefab');
   client.wait(600);
   expect(shown()).toMatchObject([{ kind: 'rank', rank: 'gold', fromRank: 'bronze' }]);
+});
+
+it('waits for the match list, which would close it', () => {
+  sdkconst.userMatch.startMatchinfo = Object.assign(new MatchInfo(), { matchTypeString: MatchTypeString.schedule });
+  notifyHonorSettlementScoreEnd();
+  sdkconst.userinfo.exp = 450;
+  notifyHonorExpChanged();
+  const loading = vi.spyOn(sdkconst.uiManager, 'getWaitAsyncUnitByName').mockReturnValue(new UIData({ name: 'matchview.prefab' }));
+  sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: 'hallScene.prefab' });
+  client.wait(600);
+  client.wait(600);
+  expect(shown()).toEqual([]);
+  loading.mockReturnValue(null);
+  client.wait(600);
+  expect(shown()).toHaveLength(1);
 });

@@ -70,6 +70,12 @@ function waitForHall(): void {
     if (prefabName !== 'hallScene.prefab') return;
     sdkconst.msgCenter.offAll(round);
     round.isPutOff = false;
-    sdkconst.timer.once(HALL_SEEN, round, open);
+    sdkconst.timer.once(HALL_SEEN, round, openInHall);
   });
+}
+
+/** The match list, to which the diploma leads, closes what is open when it comes. */
+function openInHall(): void {
+  if (sdkconst.uiManager.getWaitAsyncUnitByName('matchview.prefab')) sdkconst.timer.once(HALL_SEEN, round, openInHall);
+  else open();
 }
