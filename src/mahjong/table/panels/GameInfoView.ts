@@ -103,8 +103,9 @@ export class GameInfoView extends BaseComponent<typeof tree> implements GameInfo
 
   private showButtons(): void {
     const table = currentTable();
-    const player = table?.getSelfPlayerInfo();
-    if (table && player) this.showExit(table.isLandMatch() && (table.isHeadWin || player.isBankruptStage()));
+    const isThrough = table?.isHeadWin || table?.getSelfPlayerInfo()?.isBankruptStage() || false;
+    // the table may still be that of the match before: out of a tournament, which he would lose, only the menu leads
+    this.showExit(isThrough && matchAtTable()?.isZyzMatch() === true);
   }
 
   /** The way out takes the menu's place in the middle of play. */

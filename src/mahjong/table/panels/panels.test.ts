@@ -135,7 +135,7 @@ describe('the corner', () => {
     expect(label.getComponent(Label)!.string).toBe('排名：4/32（A）');
   });
 
-  it('shows the way out to who is through with a coin match, and the menu again with the next hand', () => {
+  it('shows the way out to who is through with a coin match, and the menu again with the next hand or in a tournament', () => {
     const info = open(HZXL_TABLE.widgets.gameInfo);
     match({ matchTypeString: 'island' });
     const shown = () => ['btn_menu', 'btn_exit'].filter(name => root.findChild(name)!.active);
@@ -143,6 +143,12 @@ describe('the corner', () => {
     const through = shown();
     sdkconst.msgCenter.notify(convertMsg2ViewMsg(EventId.BEGIN_HAND_ACK) as string);
     expect([through, shown()]).toEqual([['btn_exit'], ['btn_menu']]);
+    info.showExitBtn();
+    game.table.isHeadWin = true;
+    sdkconst.userMatch.startMatchinfo = Object.assign(new MatchInfo(), { matchTypeString: 'schedule' });
+    info.setVisible(false);
+    info.setVisible(true);
+    expect(shown()).toEqual(['btn_menu']);
   });
 });
 
