@@ -30,8 +30,8 @@ export class GameConfig {
   static OpenLog = true;
   /** Whole message bodies instead of previews. */
   static OpenLogVerbose = false;
-  /** Posts error lines to the chat-bot webhook of the settings. */
-  static ReportErrorToFeishu = false;
+  /** Posts error lines to the chat-bot webhook of the settings, where there is one. */
+  static ReportErrorToFeishu = settings.errorReportHook !== '';
 
   static WS_PROD = settings.serverAddress;
   static WS_DEV = settings.serverAddress;

@@ -26,6 +26,7 @@ beforeEach(() => {
   settings.errorReportHook = 'https://example.com/hook';
 });
 afterEach(() => {
+  vi.unstubAllEnvs();
   vi.useRealTimers();
   Object.assign(console, original);
   Object.assign(GameConfig, { OpenLog: true, ReportErrorToFeishu: false });
@@ -75,4 +76,17 @@ it('reports errors alone, at most 20 a minute, each cut', () => {
   console.error(new TypeError('broken'));
   expect(reports).toHaveLength(21);
   expect(reports[20]).toMatch(/Message: TypeError: broken\n.*at /s);
+});
+
+it.each([
+  ['with', 'https://example.com/hook', 1],
+  ['without', '', 0],
+])('reports errors of a build %s a webhook', async (_case, hook, count) => {
+  vi.stubEnv('VITE_ERROR_REPORT_HOOK', hook);
+  vi.resetModules();
+  const [built, device] = await Promise.all([import('./Inject'), import('../../host')]);
+  device.setHost(host);
+  built.Inject.init();
+  console.error('broken');
+  expect(reports).toHaveLength(count);
 });
