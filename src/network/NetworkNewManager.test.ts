@@ -229,13 +229,20 @@ it('tells how a connection ended', () => {
   expect(states()).toEqual([WssState.OPEN]);
 
   session.connect();
+  host.socket.welcome();
+  // the server has said goodbye, and the line still has to close
+  host.socket.state = 'closing';
+  session.sendAsyncMessage('a.b.c', {});
+  session.sendNotify('a.b.c', {});
   host.socket.fail();
-  expect(states()).toEqual([WssState.OPEN, WssState.ERROR]);
+  expect(states()).toEqual([WssState.OPEN, WssState.OPEN, WssState.ERROR]);
+  // nobody has to be told of it but the player
+  expect(console.error).not.toHaveBeenCalled();
 
   session.connect();
   host.socket.open();
   host.socket.receivePacket(PacketType.Handshake, 'no json');
-  expect(states().slice(2)).toEqual([WssState.OPEN, WssState.CLOSE]);
+  expect(states().slice(3)).toEqual([WssState.OPEN, WssState.CLOSE]);
   expect(session.getState()).toBe(NetworkState.Disconnected);
 
   heard = [];

@@ -139,7 +139,7 @@ export class NetworkNewManager {
 
   /** Sends a message whose answer arrives on the event bus. Dropped while not connected. Returns the request's id, 0 without one. */
   sendAsyncMessage(route: string, body: Body, type = MessageType.Request): number {
-    if (this.state !== NetworkState.Connected || !this.socket) {
+    if (this.state !== NetworkState.Connected || !this.wssState()) {
       netLog.warn('未连接到服务器，无法发送异步消息');
       return 0;
     }
@@ -186,7 +186,7 @@ export class NetworkNewManager {
   }
 
   sendBaseMessage(type: MessageType, id: number, route: string, body: Body): void {
-    if (this.state !== NetworkState.Connected) {
+    if (this.state !== NetworkState.Connected || !this.wssState()) {
       netLog.warn('未连接到服务器，无法发送消息');
       return;
     }
@@ -216,7 +216,8 @@ export class NetworkNewManager {
   }
 
   private handleError(message: string): void {
-    console.error('WebSocket错误:', message);
+    // no error: it happens to every phone, and to all of them at once while the server is down
+    netLog.warn('WebSocket错误:', message);
     this.fail(message);
     this.notifyState({ param: WssState.ERROR, data: message });
   }
