@@ -21,20 +21,26 @@ export class WXRewardVideo {
     this.callback = callback;
     this.state = 'loading';
     sdkconst.timer.once(LOAD_TIMEOUT, this, this.finish, [ResultState.FAIL]);
-    void this.show(this.videoOf(adUnitId));
+    void this.show(this.videoOf(adUnitId), callback);
   }
 
   /** The platform loads a new video by itself; `load` waits for that, and fetches one where it failed. */
-  private async show(video: RewardedVideo | null): Promise<void> {
+  private async show(video: RewardedVideo | null, request: Callback): Promise<void> {
+    const isAwaited = () => this.callback === request && this.state === 'loading';
     try {
       if (!video) throw new Error('the platform has no videos');
-      await video.show().catch(() => video.load().then(() => video.show()));
+      await video.show().catch(async () => {
+        await video.load();
+        // he has been told that there is none, and may sit at a table by now
+        if (!isAwaited()) throw new Error('the video came too late');
+        await video.show();
+      });
       if (!this.callback) return;
       this.state = 'showing';
       sdkconst.timer.clearAll(this);
     } catch (error) {
       console.warn('[WXRewardVideo] no video', error);
-      this.finish(ResultState.FAIL);
+      if (isAwaited()) this.finish(ResultState.FAIL);
     }
   }
 

@@ -237,18 +237,22 @@ describe('what the platform says and opens for the game', () => {
 });
 
 describe('rewarded videos', () => {
-  let video: Record<'close' | 'error', (result?: object) => void> & { shows: (() => Promise<void>)[]; made: object[] };
+  let video: Record<'close' | 'error', (result?: object) => void> & {
+    shows: (() => Promise<void>)[];
+    loaded: Promise<void>;
+    made: object[];
+  };
   let results: ResultState[];
   const open = () => sdkconst.sdkMgr.channel.showRewardAd('a', result => results.push(result));
 
   beforeEach(() => {
     results = [];
-    video = { close: () => {}, error: () => {}, shows: [], made: [] };
+    video = { close: () => {}, error: () => {}, shows: [], loaded: Promise.resolve(), made: [] };
     const createRewardedVideoAd = (options: object) => {
       video.made.push(options);
       return {
         show: () => video.shows.shift()?.() ?? Promise.resolve(),
-        load: () => Promise.resolve(),
+        load: () => video.loaded,
         onClose: (listener: () => void) => (video.close = listener),
         onError: (listener: () => void) => (video.error = listener),
       };
@@ -287,6 +291,26 @@ describe('rewarded videos', () => {
     open();
     client.wait(20_000);
     expect(results).toEqual([ResultState.YES, ResultState.FAIL, ResultState.FAIL]);
+  });
+
+  it.each([
+    ['are shown to nobody', [ResultState.FAIL]],
+    ['count for who has asked again', [ResultState.FAIL, ResultState.YES]],
+  ])('%s when they come after their time', async (_what, told) => {
+    let arrive = () => {};
+    video.loaded = new Promise(done => (arrive = done));
+    for (const result of told) {
+      video.shows.push(refuse);
+      open();
+      await settle();
+      if (result === ResultState.FAIL) client.wait(20_000);
+    }
+    // no second one while the first is shown
+    video.shows.push(() => Promise.resolve(), refuse);
+    arrive();
+    await settle();
+    video.close({ isEnded: true });
+    expect([results, video.shows.length]).toEqual([told, 3 - told.length]);
   });
 });
 
