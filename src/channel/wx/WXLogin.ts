@@ -1,4 +1,5 @@
 import { sdkconst } from '../../framework/sdkconst';
+import type { TimerHandle } from '../../framework/timer/Timer';
 import { StorageUtil } from '../../framework/utils/StorageUtil';
 import { host, type Rect } from '../../host';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
@@ -16,6 +17,7 @@ export class WXLogin extends StoreLogin<string> {
   protected override readonly isOneTime = true;
   private readonly profile = new WXProfile(change => this.tellState(change));
   private retryTimes_ = 0;
+  private retryTimer_: TimerHandle | null = null;
 
   constructor() {
     super('[WXLogin]', [ApiMsgEnum.WxLoginAck]);
@@ -31,6 +33,12 @@ export class WXLogin extends StoreLogin<string> {
 
   override destroyUserInfoButton(): void {
     this.profile.destroyUserInfoButton();
+  }
+
+  /** The platform has its line back as well: the next attempt needn't wait, and isn't the last. */
+  override login(): void {
+    if (this.retryTimer_?.key) this.startAnew();
+    super.login();
   }
 
   /** What the platform refused for want of a line is worth another try with the next one. */
@@ -71,7 +79,7 @@ export class WXLogin extends StoreLogin<string> {
 
   private handleLoginRetry(): void {
     if (!this.isLoggingIn_) return;
-    if (this.retryTimes_ < RETRIES) sdkconst.timer.once(RETRY_STEP * ++this.retryTimes_, this, this.wxLogin);
+    if (this.retryTimes_ < RETRIES) this.retryTimer_ = sdkconst.timer.once(RETRY_STEP * ++this.retryTimes_, this, this.wxLogin);
     else this.onLoginFailed('nativeCall', 'the platform gave no code');
   }
 }

@@ -101,6 +101,26 @@ describe('the login', () => {
     expect(logins()).toHaveLength(1);
   });
 
+  it('doesn’t wait for the next attempt when the line is back before it, nor gives up after that', () => {
+    const fail = () => {
+      client.wait(3000);
+      calls.at(-1)!.fail({});
+    };
+    sdkconst.sdkMgr.channel.getLogin()!.startEarlyLogin();
+    for (const pause of [1000, 2000, 3000, 4000]) {
+      fail();
+      client.wait(pause);
+    }
+    fail();
+    shakeHands();
+    expect(calls).toHaveLength(6);
+    fail();
+    client.wait(4000);
+    calls.at(-1)!.success({ code: 'c1' });
+    client.wait(5000);
+    expect([calls.length, logins().length, states]).toEqual([7, 1, []]);
+  });
+
   it('goes on by itself when the line is there that the platform has lacked as well', () => {
     sdkconst.sdkMgr.channel.getLogin()!.startEarlyLogin();
     for (let attempt = 0; attempt < 6; attempt++) {
