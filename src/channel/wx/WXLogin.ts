@@ -41,10 +41,10 @@ export class WXLogin extends StoreLogin<string> {
     super.login();
   }
 
-  /** What the platform refused for want of a line is worth another try with the next one. */
+  /** What the platform refused for want of a line is worth another try with the next one; what the server refused is not. */
   override onConnectionLost(): void {
     super.onConnectionLost();
-    this.blockAutoLogin_ = false;
+    if (this.failure?.stage !== 'server') this.blockAutoLogin_ = false;
   }
 
   protected isOwnChannel = (): boolean => host.miniGame !== null;

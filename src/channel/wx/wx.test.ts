@@ -121,16 +121,23 @@ describe('the login', () => {
     expect([calls.length, logins().length, states]).toEqual([7, 1, []]);
   });
 
-  it('goes on by itself when the line is there that the platform has lacked as well', () => {
-    sdkconst.sdkMgr.channel.getLogin()!.startEarlyLogin();
+  it('goes on by itself when the line is there that the platform has lacked as well, but not after the server’s refusal', () => {
+    const login = sdkconst.sdkMgr.channel.getLogin()!;
+    const changeLines = () => {
+      sdkconst.networkMgr.onClose();
+      shakeHands();
+    };
+    login.startEarlyLogin();
     for (let attempt = 0; attempt < 6; attempt++) {
       calls.at(-1)!.fail({});
       client.wait(5000);
     }
-    sdkconst.networkMgr.onClose();
-    shakeHands();
+    changeLines();
     calls[6]?.success({ code: 'c1' });
     expect([states, logins().length]).toEqual([[LoadingState.LOGIN_FAIL], 1]);
+    login.onServerLoginFailed('账号已封禁');
+    changeLines();
+    expect(calls).toHaveLength(7);
   });
 });
 
