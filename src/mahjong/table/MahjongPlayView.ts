@@ -230,7 +230,10 @@ export class MahjongPlayView extends BaseComponent {
     if (!table) return;
     if (isInUse) {
       this.initCharacterData();
-      if (table.isSelfCalled() && table.getWinSeats().length === 0 && !table.isResultStage()) widgets.tingInfoLayer?.refreshTingInfo();
+      if (table.isSelfCalled() && table.getWinSeats().length === 0 && !table.isResultStage()) {
+        widgets.tingInfoLayer?.refreshTingInfo();
+        this.checkShowTingBtn();
+      }
       this.scores?.refreshBankRuptState();
       this.initRequestActionBtn();
     }

@@ -33,11 +33,16 @@ it.each<[GameName, answer: string, isOffered: boolean]>([
   ['mjhaeb', 'pbmj.MJDiscardAck', false],
   ['mjhaeb', 'pbmj.MJTingAck', true],
   ['mjxl', 'pbmj.MJDiscardAck', false],
-])('%s: who waits after %s may leave his hand to the program: %s', (name, answer, isOffered) => {
-  const { say, box } = openReady(name);
+])('%s: who waits after %s may leave his hand to the program, also when he comes back in another’s turn: %s', (name, answer, isOffered) => {
+  const { say, box, client, root } = openReady(name);
   expect(box.activeInHierarchy).toBe(false);
   say(answer, { seat: 0, tile: tile('9b') });
-  expect(box.activeInHierarchy).toBe(isOffered);
+  const atOnce = box.activeInHierarchy;
+  // until that has been shown
+  client.wait(5000);
+  say('pbmj.MJDrawAck', { seat: 1, tile: -1 });
+  root.getComponent(MahjongCommonScene)!.playView.refreshView();
+  expect([atOnce, box.activeInHierarchy]).toEqual([isOffered, isOffered]);
 });
 
 it.each<[GameName, answer: string, winner: number, isOffered: boolean]>([
