@@ -158,6 +158,7 @@ export class MahjongPlayView extends BaseComponent {
   /** An empty table. Whatever was held or paused goes on. */
   override reset(): void {
     resumeScores();
+    this.hasSaidTing = false;
     const { widgets } = this;
     for (const widget of this.allWidgets) widget.reset();
     if (widgets.tableClock) widgets.tableClock.node.active = false;

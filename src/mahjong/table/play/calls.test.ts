@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest';
+import { director } from '../../../engine';
 import { sdkconst } from '../../../framework/sdkconst';
 import { Spine } from '../../../framework/spine/Spine';
 import { MahjongLocalEffectIds as Id } from '../../effects/def/MahjongLocalEffectIds';
@@ -54,6 +55,21 @@ it('says only once that a player declares his hand with a claim', () => {
   game.say('pbmj.MJTingAck', { seat: 2, tile: tile('5w') });
   client.run(1);
   expect(said).not.toHaveBeenCalled();
+});
+
+it('says that a player declares his hand also to who was away when another one did', () => {
+  const { client } = game;
+  skipEffects();
+  const said = vi.spyOn(MahjongSoundProxy.Instance, 'playVoiceById').mockClear();
+  game.say('pbmj.MJDiscardAck', { seat: 1, tile: tile('1w') });
+  client.run(1);
+  game.say('pbmj.MJPonAck', { seat: 2, from: 1, tile: tile('1w'), ting: true });
+  client.run(1);
+  client.sayAtTable('pbmj.MJTingAck', { seat: 2, tile: tile('5w') });
+  director.show();
+  game.say('pbmj.MJTingAck', { seat: 3, tile: tile('5w') });
+  client.run(1);
+  expect(said.mock.calls).toEqual([[Sound.VOICE_TING]]);
 });
 
 it('calls out a red dragon that is thrown away', () => {
