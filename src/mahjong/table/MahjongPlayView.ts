@@ -493,7 +493,9 @@ export class MahjongPlayView extends BaseComponent {
     if (table.getSelfWinCount() === 0 || table.hasActionPermission(Action.ACTION_TYPE_GANG)) closeWindows('helpPanel');
     widgets.tingInfoLayer?.showTingBtn(false);
     tell(Event.GAME_JIPAIQI_STATE, false);
-    widgets.actionPanel?.showCurServerActionButton();
+    if (table.getActionRequestId()) widgets.actionPanel?.showCurServerActionButton();
+    // the server has taken its offer back, or the table is shown anew after his answer
+    else this.doCleanHintJob();
     closeWindows('MahjongButtonTools', 'GameSettingView', 'friendinfoview');
     this.changeActiveSeat(table.selfSeat, this.getWaitSeconds());
     this.mahjongBoard_.own.ting.cancelCheckTing();

@@ -32,7 +32,7 @@ it.each([
   ['8b 11w 234t 567t 99b 3b 5b 6w', MahjongDef.REQUEST_TYPE_PENG, '11w'],
   // there is a run to choose, too
   ['8b 1123w 234t 567t 99b 3b', MahjongDef.REQUEST_TYPE_PENG | MahjongDef.REQUEST_TYPE_CHI, ''],
-])('lights of %s the tiles that the only meld on offer would take, until it is answered', (own, offered, taken) => {
+])('lights of %s the tiles that the only meld on offer would take, until it is answered or declined', (own, offered, taken) => {
   game.deal(own);
   const lit = () => marked('mask');
   say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
@@ -41,6 +41,25 @@ it.each([
   expect(lit()).toEqual(tiles(taken));
   say('pbmj.MJDrawAck', { seat: 2, tile: -1 });
   expect(lit()).toEqual([]);
+  say('pbmj.MJDiscardAck', { seat: 2, tile: tile('1w') });
+  game.offer(offered | MahjongDef.REQUEST_TYPE_GIVEUP);
+  tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_PASS_ACTION });
+  playView.refreshView();
+  expect(lit()).toEqual([]);
+});
+
+it('takes buttons and lit tiles away with an offer that the server takes back', () => {
+  game.deal('8b 11w 234t 567t 99b 3b 5b 6w');
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  say('pbmj.MJDiscardAck', { seat: 1, tile: tile('1w') });
+  const shown = [MahjongDef.REQUEST_TYPE_PENG, 0].map(type => {
+    game.offer(type, type);
+    return [Object.keys((playView.widgets.actionPanel as ActionPanel).stateBtns_).length, marked('mask')];
+  });
+  expect(shown).toEqual([
+    [2, tiles('11w')],
+    [0, []],
+  ]);
 });
 
 it.each([
