@@ -414,7 +414,7 @@ export class MahjongPlayView extends BaseComponent {
   private claimTile(seat: number, ting: boolean, effect: number): void {
     const table = this.table!;
     this.hasSaidTing = ting;
-    this.doCleanHintJob(seat === table.selfSeat);
+    this.doCleanHintJob();
     if (seat !== table.selfSeat) this.changeActiveSeat(seat, table.getDiscardSeconds());
     const showScores = pauseScores();
     this.mahjongBoard_.doMeld(seat);

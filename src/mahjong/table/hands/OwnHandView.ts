@@ -60,7 +60,7 @@ export class OwnHandView extends HandView implements HandTouches {
   private isTouchOn = true;
   /** What follows the drawn tile need not wait until it has come down. */
   private endDraw = () => {};
-  private isMeldMarked = false;
+  private offeredMeld: readonly number[] = [];
   private thrownFrom: Spot | null = null;
   private thrownEarly: MahjongTileNode | null = null;
   private readonly touch = new HandTouch(this);
@@ -238,7 +238,7 @@ export class OwnHandView extends HandView implements HandTouches {
     return this.thrownFrom ?? this.place.container.toTable(thrown?.node ?? { x: OWN.drawnX, y: OWN.y });
   }
 
-  /** Marks that follow from the table's state: wild and exchanged tiles, and a suit that has to go first. */
+  /** Marks that follow from the table's state: wild and exchanged tiles, a suit that has to go first, and a meld on offer. */
   refreshMarks(): void {
     const table = currentTable();
     const tiles = [...this.views.keys()];
@@ -253,6 +253,7 @@ export class OwnHandView extends HandView implements HandTouches {
       if (isLocked && isMissing(tile)) view.setTileMask(MASK_TYPE_ENABLE);
       else view.unTileMask();
     }
+    this.lightMeld();
     if (table?.isExchangeStage()) this.exchange.markExchangeable();
   }
 
@@ -275,10 +276,13 @@ export class OwnHandView extends HandView implements HandTouches {
 
   /** Lights the tiles that a meld on offer would take. */
   markMeld(ids: readonly number[]): void {
-    if (ids.length === 0 && !this.isMeldMarked) return;
+    if (ids.length === 0 && this.offeredMeld.length === 0) return;
+    this.offeredMeld = ids;
     this.refreshMarks();
-    this.isMeldMarked = ids.length > 0;
-    const left = [...ids];
+  }
+
+  private lightMeld(): void {
+    const left = [...this.offeredMeld];
     for (const view of this.tileViewList_) {
       const index = left.indexOf(view.getTileId());
       if (index < 0) continue;

@@ -48,6 +48,17 @@ it.each([
   expect(lit()).toEqual([]);
 });
 
+it('keeps the tiles of a claim lit until it is made, and then lights none that is left', () => {
+  game.deal('8b 111w 34t 567t 99b 3b 5b 6w');
+  say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
+  say('pbmj.MJDiscardAck', { seat: 1, tile: tile('1w') });
+  game.offer(MahjongDef.REQUEST_TYPE_PENG | MahjongDef.REQUEST_TYPE_GIVEUP);
+  tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Request.MJE_REQ_PENG });
+  expect(marked('mask')).toEqual(tiles('11w'));
+  say('pbmj.MJPonAck', { seat: 0, from: 1, tile: tile('1w') });
+  expect(marked('mask')).toEqual([]);
+});
+
 it('takes buttons and lit tiles away with an offer that the server takes back', () => {
   game.deal('8b 11w 234t 567t 99b 3b 5b 6w');
   say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });

@@ -5,13 +5,15 @@ import { sdkconst } from '../../../framework/sdkconst';
 import { mount } from '../../../framework/ui/testing/mount';
 import { EffectManager } from '../../effects/EffectManager';
 import { MahjongDef } from '../../model/def/MahjongDef';
+import { MahjongEventDef as Event } from '../../model/def/MahjongEventDef';
 import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
 import { SwapType } from '../../model/def/TableNumbers';
 import { mahjongReq } from '../../model/msg/MahjongReq';
+import { tell } from '../../model/msg/TableMessages';
 import { tile, tiles } from '../../model/testing/redDragonTable';
 import exchangeview from '../panels/exchangeview.prefab';
 import fixmissingview from '../panels/fixmissingview.prefab';
-import { dealBeforeEach, fingerOn, game, isOpen, marked, ownTiles, playView, root, tapTile } from '../testing/dealtHand';
+import { dealBeforeEach, fingerOn, game, isOpen, marked, ownTiles, playView, root, tapTile, tellWait } from '../testing/dealtHand';
 
 const { SIDE_BOTTOM, SIDE_RIGHT } = MahjongDef.Side;
 
@@ -31,6 +33,20 @@ it('points out a good start, and lets a tile down that a quick player had lifted
   tap(fingerOn(0));
   client.run(2);
   expect(heights().flatMap((y, index) => (y === lying[index] ? [] : index))).toEqual([0]);
+});
+
+it('goes on lighting a dealt kong on offer once it has pointed it out as a good start, and when the player has looked at his waits', () => {
+  const { client } = game;
+  game.deal('8b 1111w 222t 567t 99b 3b');
+  client.run(5);
+  tellWait();
+  game.offer(MahjongDef.REQUEST_TYPE_DISCARD_TILE | MahjongDef.REQUEST_TYPE_GANG);
+  client.run(2);
+  expect(marked('mask')).toEqual(tiles('1111w'));
+  for (const lifted of ['8b', '3b']) tapTile(tile(lifted));
+  expect(marked('mask')).toEqual(tiles('1111w'));
+  tell(Event.GAME_CLEAN_HINT);
+  expect(marked('mask')).toEqual([]);
 });
 
 it('asks for the exchange and for the missing suit until the player has chosen, also when the table is shown anew', () => {
