@@ -33,12 +33,14 @@ export class HandEnd extends PlayPart {
   }
 
   private showScores(): void {
+    // the next hand has begun while the player was away
+    if (!this.table?.isResultStage()) return letGo(HOLD_BIT_RESULT);
     const { resultView, characterInfo, scoreAction } = this.play.widgets;
     scoreAction?.reset();
     resultView?.playResultView();
-    for (const player of this.table?.playerInfoMap ?? []) characterInfo?.setScoreBySide(player.getSide(), player.getScore() ?? 0);
+    for (const player of this.table.playerInfoMap) characterInfo?.setScoreBySide(player.getSide(), player.getScore() ?? 0);
     const hand = currentHonorRoundToken();
-    const { scoresShown = 0, finalScoresShown = 0 } = this.table?.look ?? {};
+    const { scoresShown, finalScoresShown } = this.table.look;
     sdkconst.timer.once(scoresShown, this, () => notifyHonorSettlementScoreEnd(hand));
     sdkconst.timer.once(finalScoresShown, this, () => {
       resultView?.hideResultView();

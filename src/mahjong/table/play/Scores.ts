@@ -59,7 +59,10 @@ export class Scores extends PlayPart {
       const isPig = player.getFanType() === FLOWER_PIG;
       effectManager.playEffectBySide(isPig ? FLOWER_PIG : MahjongEffectDef.EFFECT_WEITING, player.getSide());
     }
-    pauseDelayResumeMsg(HOLD_BIT_NOT_READY, NOT_READY_SHOWN, next, this);
+    const hand = table.progress;
+    // the player may have been away, and see the hand's result by now, or the next hand
+    const isDue = () => currentTable()?.progress === hand && !hand.isResultDataStage();
+    pauseDelayResumeMsg(HOLD_BIT_NOT_READY, NOT_READY_SHOWN, () => isDue() && next(), this);
   }
 
   /** `scores` by seat. */

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import { Label, Sprite } from '../../../engine';
+import { director, Label, Sprite } from '../../../engine';
 import { tap } from '../../../engine/testing';
 import { sdkconst } from '../../../framework/sdkconst';
 import { skipEffects } from '../../effects/testing/skipEffects';
@@ -127,6 +127,26 @@ it('shows for a while what a hand has brought each player', () => {
   expect(shown()).toEqual([]);
 });
 
+it.each([
+  ['what it has brought', 'pbmj.MJResultAck', { player_results: [{ seat: 0, win_score: -300 }] }, true],
+  ['who pays because his hand isn’t ready', 'pbmj.MJScoreChangeAck', { score_reason: 5, scores: [-300, 100, 100, 100] }, true],
+  ['who has paid', 'pbmj.MJScoreChangeAck', { score_reason: 5, scores: [-300, 100, 100, 100] }, false],
+])('shows nothing of a hand that has ended while the player was away: %s', (_case, message, fields, hasNextBegun) => {
+  const { client } = game;
+  game.say(message, fields);
+  vi.setSystemTime(Date.now() + 20_000);
+  client.sayAtTable('pbmj.MJResultAck', { player_results: [] });
+  if (hasNextBegun) {
+    client.say('cproto.GameBeginAck');
+    client.sayAtTable('pbmj.MJGameStartAck', { banker: 1, scores: [700, 1100, 1100, 1100] });
+  }
+  director.show();
+  client.run(0.2);
+  const { resultView, scoreAction } = playView.widgets;
+  const told = [resultView!, scoreAction!].flatMap(({ node }) => node.getComponentsInChildren(Label).flatMap(({ string }) => string || []));
+  expect(told).toEqual([]);
+});
+
 it('calls no hand drawn that somebody has won', () => {
   const shown = skipEffects();
   say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1w'), hu_data: [{ seat: 2, hu_types: [20], multi: 1 }] });
@@ -135,15 +155,21 @@ it('calls no hand drawn that somebody has won', () => {
   expect(shown).not.toHaveBeenCalled();
 });
 
-it('counts the hands in a row that have brought the player something', () => {
-  const streaks = ['500', '500', '-300'].map(win_score => {
+it('counts the hands in a row that have brought the player something, also one whose scores he didn’t wait for', () => {
+  const { client } = game;
+  const streaks = ['500', '500', 'leaves', '500', '-300'].map(end => {
     game.deal('8b 11w 234t 567t 99b 3b 5b 6w');
-    game.client.run(2);
-    say('pbmj.MJResultAck', { player_results: [{ seat: 0, win_score }] });
-    game.client.wait(200);
+    client.run(2);
+    game.say('pbmj.MJResultAck', { player_results: [{ seat: 0, win_score: end === 'leaves' ? '500' : end }] });
+    if (end === 'leaves') {
+      vi.setSystemTime(Date.now() + 20_000);
+      client.say('cproto.GameBeginAck');
+      director.show();
+    }
+    client.run(2.2);
     const { active } = root.findChild('streak')!;
-    game.client.run(2);
+    client.run(6);
     return active && root.findChild('lblstreak')!.getComponent(Label)!.string;
   });
-  expect(streaks).toEqual([false, '2连胜', false]);
+  expect(streaks).toEqual([false, '2连胜', false, '4连胜', false]);
 });

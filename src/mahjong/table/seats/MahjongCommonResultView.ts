@@ -5,6 +5,7 @@ import { BaseComponent } from '../../../framework/ui/BaseView';
 import { motion } from '../../../framework/ui/palette';
 import { currentTable } from '../../model/currentTable';
 import { MahjongDef } from '../../model/def/MahjongDef';
+import { MahjongEventDef } from '../../model/def/MahjongEventDef';
 import { MahjongSoundDef } from '../../model/def/MahjongSoundDef';
 import type { GameLook } from '../../model/games/GameLook';
 import type { MahjongPlayerInfo } from '../../model/state/MahjongPlayerInfo';
@@ -23,6 +24,12 @@ export class MahjongCommonResultView extends BaseComponent<typeof tree> implemen
   /** Hands in a row in which the user gained something. */
   private streak = 0;
 
+  override addEvent(): void {
+    super.addEvent();
+    // the player may leave the app before the scores show
+    this.listen(MahjongEventDef.MJE_RESULT, this.countHand);
+  }
+
   playResultView(): void {
     const table = currentTable();
     if (!table) return;
@@ -32,7 +39,7 @@ export class MahjongCommonResultView extends BaseComponent<typeof tree> implemen
       const player = table.getPlayerInfoBySide(side);
       if (player) this.showResultItemView(side, table.look, player);
     }
-    this.showStreak(table.getSelfPlayerInfo()?.getnCurScore() ?? 0);
+    this.showStreak();
   }
 
   hideResultView(): void {
@@ -78,9 +85,13 @@ export class MahjongCommonResultView extends BaseComponent<typeof tree> implemen
     badge.playAnimation(MahjongDef.MAHJONT_EFFECT_FEN_SPINE, hasWon ? `${tone}Hu_start` : tone);
   }
 
-  /** From the second hand on. */
-  private showStreak(gain: number): void {
+  private countHand(): void {
+    const gain = currentTable()?.getSelfPlayerInfo()?.getnCurScore() ?? 0;
     this.streak = gain > 0 ? this.streak + 1 : 0;
+  }
+
+  /** From the second hand on. */
+  private showStreak(): void {
     const { streak, lblstreak } = this.parts;
     streak.node.active = this.streak > 1;
     if (!streak.node.active) return;
