@@ -98,7 +98,9 @@ export class TingCheck {
     const hasChosen = lifted !== undefined && callData.isCanCallTile(lifted);
     callData.setMyCallTileId(hasChosen ? lifted : callData.getRecommendCallTildId());
     for (const view of this.hand.tileViewList_) {
-      const isCandidate = callData.isCanCallTile(view.getTileId());
+      const id = view.getTileId();
+      // a server may also tell what the hand would wait for without a tile that has to stay
+      const isCandidate = callData.isCanCallTile(id) && table.mayDiscard(id);
       view.setTouchEnable(isCandidate);
       if (isCandidate) view.unTileMask();
       else view.setTileMask(Layout.MASK_TYPE_ENABLE);

@@ -1,5 +1,7 @@
 import { expect, it } from 'vitest';
 import { MahjongDef } from '../../model/def/MahjongDef';
+import { MahjongClientReqDef, MahjongEventDef } from '../../model/def/MahjongEventDef';
+import { tell } from '../../model/msg/TableMessages';
 import { tile, tiles } from '../../model/testing/redDragonTable';
 import { MahjongCommonScene } from '../../table/MahjongCommonScene';
 import { MahjongTileNode } from '../../table/tiles/MahjongTileNode';
@@ -15,6 +17,18 @@ it.each(['mjtdh', 'mjdz'] as const)('%s keeps dragons in the hand and out of kon
   const { own } = root.getComponent(MahjongCommonScene)!.playView.mahjongBoard_;
   const locked = own.tileViewList_.filter(view => !view.isTouchEnable()).map(view => view.getTileId());
   expect([table.getSelfGangMelds().map(kong => kong.getSpecialTileId()), locked]).toEqual([[tile('7t')], tiles('zzzz')]);
+});
+
+it.each(['mjtdh', 'mjdz'] as const)('%s lets the player look at no dragon while he looks for a discard that leaves him ready', name => {
+  const { client, deal, offer, say, root } = openScene(name);
+  deal('8b 11w 234t 567t 99b 3b 4b z');
+  client.run(2);
+  const wait = { call_tiles: { [tile('2b')]: { multi: 1, hu_types: [] } } };
+  say('pbmj.MJCallDataAck', { seat: 0, call_data: { [tile('8b')]: wait, [tile('z')]: wait } });
+  offer(DISCARD);
+  tell(MahjongEventDef.MJE_CLIENT_REQUEST_ACTION, { requestId: MahjongClientReqDef.MJE_REQ_CHECK_TING });
+  const { own } = root.getComponent(MahjongCommonScene)!.playView.mahjongBoard_;
+  expect(own.tileViewList_.flatMap(view => (view.isTouchEnable() ? [view.getTileId()] : []))).toEqual([tile('8b')]);
 });
 
 it.each(['mjtdh', 'mjdz'] as const)('%s points out to the dealer that he holds pairs of one suit', name => {
