@@ -27,7 +27,8 @@ const name = ([, label]: (typeof CONDITIONS)[number], i: number) =>
 
 export const stripTree = () =>
   node('tingConditions', { size: [1280, 720], comps: [comp(SafeArea, { sidesOnly: true })] }, [
-    pictureButton('conditions', 'table_panel.png', strip(380), [
+    // a thumb close below it is meant for a lifted tile
+    pictureButton('conditions', 'table_panel.png', { ...strip(380), leastTouch: 0 }, [
       text('title', '报听', { fontSize: FONT, bold: true, x: -154, size: [44, 28], color: palette.gold }),
       ...CONDITIONS.map(tick),
       ...CONDITIONS.map(name),

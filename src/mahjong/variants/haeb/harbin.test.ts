@@ -1,6 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { director, instantiate, Sprite } from '../../../engine';
-import { touch } from '../../../engine/testing';
+import { tap, touch } from '../../../engine/testing';
 import { sdkconst } from '../../../framework/sdkconst';
 import { Spine } from '../../../framework/spine/Spine';
 import { StorageUtil } from '../../../framework/utils/StorageUtil';
@@ -42,6 +42,20 @@ it.each([
   expect(signs.flatMap(({ file, node }) => (file === 'check_on.png' ? [node.name] : []))).toEqual(ticked);
   root.findChild('conditions')!.emit('click');
   expect(client.toasts).toEqual([`报听后才能胡牌，还要${missing}`]);
+});
+
+it('throws a lifted tile that is tapped close below what the hand still lacks', () => {
+  const { client, offer, root, playView } = sitDown('8b 123w 456w 777w 111b 5b');
+  director.view.resize(844, 390, 3, { left: 47, right: 47, top: 0, bottom: 21 });
+  offer(DISCARD);
+  client.run(1);
+  const thrown = client.hear(Event.GAME_REQUEST_DISCARD);
+  const face = playView.mahjongBoard_.own.tileViewList_.at(-1)!.node.getChildByName('tileTexture')!;
+  tap(face);
+  client.run(1);
+  expect(client.toasts).toEqual([]);
+  tap({ x: face.convertToWorldSpaceAR().x, y: root.findChild('conditions')!.getBoundingBoxToWorld().y - 5 });
+  expect(thrown).toHaveLength(1);
 });
 
 it.each([
