@@ -24,8 +24,8 @@ const FEET = -136;
 const LEFT = 390;
 const RIGHT = 36;
 const WIDTH = 1280 - LEFT - RIGHT;
-const HEADLINE = 112;
-const GAP = 14;
+const HEADLINE = 104;
+const GAP = 10;
 /** A longer sum leaves no room for the coins beside it. */
 const LETTERS_BESIDE_COINS = 8;
 const LETTER = 48;

@@ -18,6 +18,8 @@ const HEAD = 40;
 const GAIN = 170;
 /** A tile isn't drawn wider than this. */
 const WIDEST = 74;
+/** Nor than this on wide phones with a bar for going home, where the list of sums would reach the buttons. */
+const WIDEST_ABOVE_BAR = 60;
 /** Between two groups of tiles, and before the winning one, in tile widths. */
 const GAP = 0.2;
 const LAST_GAP = 0.28;
@@ -145,7 +147,9 @@ export class WonHand extends BaseComponent<typeof tree> {
     const { fans, tiles } = this.parts;
     const room = panelNode.width - 2 * SIDE;
     fans.width = room - fans.x - GAIN;
-    tiles.scale = Math.min(WIDEST / OWN.width, room / tiles.width);
+    const { view } = director;
+    const hasBar = view.safeArea().y > -view.visibleHeight / 2;
+    tiles.scale = Math.min((hasBar ? WIDEST_ABOVE_BAR : WIDEST) / OWN.width, room / tiles.width);
     const lineHeight = Math.max(LINE, fans.height);
     const tileHeight = tiles.scale * OWN.height;
     panelNode.height = 14 + lineHeight + 20 + tileHeight + 16;

@@ -3,7 +3,7 @@ import { startClient } from '../../../test/support/client';
 import { ActivityMgr } from '../../activity/ActivityMgr';
 import { ActivityId, ActivityStatus } from '../../activity/def/ActivityDef';
 import type { NewbieTask } from '../../activity/def/panels';
-import { Label, type Node, ProgressBar, Sprite } from '../../engine';
+import { director, Label, type Node, ProgressBar, Sprite } from '../../engine';
 import { sdkconst } from '../../framework/sdkconst';
 import type { TipsData } from '../../framework/ui/UIEnum';
 import { Mgr } from '../../hall/Mgr';
@@ -72,6 +72,22 @@ it('tells of a hand in which no coins moved, but of none to a player who comes b
   expect(isTold()).toBe(false);
   sampleHand({ base: 0 });
   expect(isTold()).toBe(true);
+});
+
+it("keeps a newcomer's task clear of the list of sums, with the largest tiles that a bar for going home leaves room for", () => {
+  const scales = [21, 0].map(bottom => {
+    director.view.resize(852, 343, 3, { left: 59, right: 59, top: 0, bottom });
+    sampleHand({ isDrawn: true });
+    const { node, parts, run, close } = mount(landResult);
+    run(2);
+    const { y, height } = parts.bubble.node.getBoundingBoxToWorld();
+    expect(y + height).toBeLessThan(node.findChild('sources')!.getBoundingBoxToWorld().y);
+    const { scale } = node.findChild('tiles')!;
+    close();
+    return scale;
+  });
+  expect(scales[0]).toBeLessThan(scales[1]);
+  director.view.resize(1280, 720, 1);
 });
 
 it('tells what everybody has won and lost in a hand, and the dearest win with all that counted', () => {
