@@ -132,15 +132,18 @@ it.each([
   expect([game.client.toasts.at(-1), game.river(0)]).toEqual(['请先打定缺牌', tiles('8b' + thrown)]);
 });
 
-it('throws nothing for a winner who is offered a kong and another win', () => {
+it.each([
+  ['nothing for a winner who is offered a kong and another win', true, '8b'],
+  ['a tile for who has won nothing yet and lets both pass', false, '8b 1t'],
+])('throws %s', (_case, hasWon, thrown) => {
   StorageUtil.setLocalData(MahjongStorageKey.DoubleClick, TWO_TAPS);
   say('pbmj.MJDiscardAck', { seat: 0, tile: tile('8b') });
-  say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1t'), hu_data: [{ seat: 0, hu_types: [20], multi: 1 }] });
+  if (hasWon) say('pbmj.MJHuAck', { pao_seat: 1, tile: tile('1t'), hu_data: [{ seat: 0, hu_types: [20], multi: 1 }] });
   say('pbmj.MJDrawAck', { seat: 0, tile: tile('1t') });
   game.offer(DISCARD | MahjongDef.REQUEST_TYPE_GANG | MahjongDef.REQUEST_TYPE_WIN);
   game.client.run(3);
   for (let i = 0; i < 2; i++) tapTile(tile('1t'));
-  expect([game.client.toasts.at(-1), game.river(0)]).toEqual(['只能选择胡牌或杠牌哦', tiles('8b')]);
+  expect([game.client.toasts.includes('只能选择胡牌或杠牌哦'), game.river(0)]).toEqual([hasWon, tiles(thrown)]);
 });
 
 it('shows what the hand would wait for while a tile is lifted, until the finger touches beside the hand', () => {
