@@ -73,6 +73,21 @@ it('leaves the tiles that lie already as they are, when another seat draws and t
   expect(tilesShown().map(view => before.indexOf(view))).toEqual([...before.keys()]);
 });
 
+it('lets a thrown tile fly on when its river is shown anew meanwhile', () => {
+  const thrower = playView.mahjongBoard_.getHandView(MahjongDef.Side.SIDE_RIGHT)!;
+  game.say('pbmj.MJDiscardAck', { seat: 1, tile: tile('2w') });
+  const place = () => {
+    const { x, y, scale } = thrower.discardProxy_.getCurrDiscardView()!.node;
+    return { x, y, scale };
+  };
+  const inTheAir = place();
+  thrower.refreshDiscards();
+  const after = place();
+  game.client.run(1);
+  expect(after).toEqual(inTheAir);
+  expect(place()).not.toEqual(inTheAir);
+});
+
 it('marks the discards that declared a hand ready, also one that the user had thrown before the server agreed', () => {
   const marks = (side: number) =>
     playView.mahjongBoard_.handViews_[side].discardProxy_.getTileViews().map(({ node }) => node.findChild('callMark')?.active ?? false);
