@@ -125,6 +125,7 @@ it('throws what the player can pay for, and not again at once', () => {
   expect(card().active).toBe(false);
   tapSeat();
   throwIt(1);
+  expect(sent()).toHaveLength(1);
   game.client.wait(8000);
   director.tick(0.1);
   throwIt(2);
