@@ -1,5 +1,6 @@
 import { Component, type Node } from '../../engine';
 import { pictureButton, text } from '../../framework/ui/kit';
+import { screenChanged } from '../../framework/ui/meant';
 import { fontSize, motion, palette } from '../../framework/ui/palette';
 import { fadeIn } from '../../framework/ui/transitions';
 import type { RuleOptionGroup, RuleOptionItem, RuleOptionTable } from '../../mahjong/model/games/RuleOptions';
@@ -74,6 +75,7 @@ export class RuleSheet extends Component {
     this.node.destroyAllChildren();
     if (this.opened) this.drawBoxes(this.opened);
     else if (this.rules) this.drawRows(rowsOf(this.rules));
+    screenChanged();
     this.node.emit('drawn');
   }
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
 import { director, Label, type Node, Sprite } from '../../engine';
-import { advance, settlingCount } from '../../engine/testing';
+import { advance, settlingCount, tap } from '../../engine/testing';
 import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
 import { host } from '../../host';
@@ -14,6 +14,7 @@ import createRoom from './createroomview.prefab';
 import history from './fdhistoryview.prefab';
 import ticket from './friendinfoview.prefab';
 import joinRoom from './joinroomview.prefab';
+import { roomGames } from './roomGames';
 
 let client: ReturnType<typeof startClient>;
 const last = () => client.sent.at(-1)!;
@@ -106,6 +107,27 @@ it('asks for a room with the chosen rules, and remembers them', async () => {
   again.click('createBtn');
   await vi.waitFor(() => expect(client.sent).toHaveLength(before + 1));
   expect(last().fields).toMatchObject({ game_count: 16, properties: { huansz: 0 } });
+});
+
+it('changes a rule, and opens all of them, for a player who taps twice', () => {
+  const { parts, run } = mount(createRoom);
+  parts.games.node.getChildByName('mjxl')!.emit('click');
+  run(3);
+  const boxes = (file: string) => parts.rules.node.getComponentsInChildren(Sprite).filter(box => box.file === file).length;
+  const tapTwice = (option: string) => {
+    const place = parts.rules.node.findChild(option)!.convertToWorldSpaceAR();
+    for (const pause of [0.2, 1]) {
+      tap(place);
+      client.run(pause);
+    }
+  };
+  const before = boxes('check_on.png');
+  tapTwice('换三张');
+  const saved = JSON.stringify(roomGames.getLocalRule(GameType.MJXL));
+  expect(boxes('check_on.png')).toBe(before - 1);
+  tapTwice('allRules');
+  expect(parts.rules.node.findChild('rulesBack')).not.toBeNull();
+  expect(JSON.stringify(roomGames.getLocalRule(GameType.MJXL))).toBe(saved);
 });
 
 it.each([

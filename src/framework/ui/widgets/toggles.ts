@@ -1,7 +1,18 @@
-import { comp, node, part, seal, Toggle, type Tree } from '../../../engine';
+import { comp, node, part, seal, Toggle, type TouchEvent, type Tree } from '../../../engine';
 import { ClickSound } from '../../components/ClickSound';
+import { sdkconst } from '../../sdkconst';
 import { type NodeProps, picture, text, THUMB } from '../kit';
+import { screenChanged } from '../meant';
 import { fontSize, palette } from '../palette';
+
+/** The second of two taps doesn't undo what the first has set. */
+class SteadyToggle extends Toggle {
+  protected override clicked(event: TouchEvent): void {
+    if (sdkconst.uiManager.taps.isEcho) return;
+    super.clicked(event);
+    screenChanged();
+  }
+}
 
 /** Marks on and off, with a caption to the right that can be pressed too. The part emits 'toggle' for the player's own taps. */
 function toggle<const N extends string>(
@@ -24,7 +35,7 @@ function toggle<const N extends string>(
       anchor: [mark / 2 / width, 0.5],
       leastTouch: THUMB,
       ...rest,
-      comps: [comp(Toggle, { checkMark: on, isChecked, transition: 'scale' }), comp(ClickSound), ...(rest.comps ?? [])],
+      comps: [comp(SteadyToggle, { checkMark: on, isChecked, transition: 'scale' }), comp(ClickSound), ...(rest.comps ?? [])],
     },
     caption ? [picture('off', `${look}_off.png`), on, label] : [picture('off', `${look}_off.png`), on],
   );
