@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { Button, comp, director, type Node, node, type Point, type TouchEvent } from '../../engine';
+import { Button, comp, director, type Node, node, type Point, Toggle, type TouchEvent } from '../../engine';
 import { tap, touch } from '../../engine/testing';
 import { sdkconst } from '../sdkconst';
 import { BaseComponent, BaseView, BaseWindow } from './BaseView';
@@ -8,6 +8,7 @@ import { screenChanged } from './meant';
 import { TestScreen } from './testing/testScreen';
 import { UIStateType } from './UIEnum';
 import { view } from './view';
+import { switchButton } from './widgets/toggles';
 
 let screen: TestScreen;
 let opened: number;
@@ -117,10 +118,10 @@ it('closes by its button as soon as the player can have seen it, though that mov
 });
 
 it.each([
-  ['closes by its button as soon as the one that lay over it has gone', 0.4, 1, [false, false]],
-  ['stays when two quick taps close the one that lay over it', 0.3, 1, [true, false]],
-  ['stays when a player who taps everything twice closes the one that lay over it', 0.4, 2, [true, false]],
-])('%s', async (_case, pause, tapsBefore, isOpen) => {
+  ['closes by its button as soon as the one that lay over it has gone', 0.4, () => {}, [false, false]],
+  ['stays when two quick taps close the one that lay over it', 0.3, () => {}, [true, false]],
+  ['stays when a player who taps everything twice closes the one that lay over it', 0.4, screenChanged, [true, false]],
+])('%s', async (_case, pause, happen, isOpen) => {
   vi.useFakeTimers();
   const tree = () => node('root', { size: [1280, 720] }, [dim(), sheet('sheet', { size: [600, 400] })]);
   const [below, above] = ['below', 'above'].map(name => screen.add(view(name, Dialog, tree), name));
@@ -129,17 +130,18 @@ it.each([
   const wait = (seconds: number) => {
     for (let passed = 0; passed < seconds - 0.01; passed += 0.05) screen.tick(0.05);
   };
-  wait(3);
-  for (const [where, taps] of [
-    [{ x: 0, y: 0 }, tapsBefore],
-    [place, 2],
-  ] as const) {
-    for (let i = 0; i < taps; i++) {
+  const tapTwice = (where: Point, between = () => {}) => {
+    for (const next of [between, () => {}]) {
       tap(where);
+      next();
       wait(pause);
     }
     wait(1);
-  }
+  };
+  wait(3);
+  // a key that is needed twice tells nothing about him, unlike a button that has led somewhere
+  tapTwice({ x: 0, y: 0 }, happen);
+  tapTwice(place);
   expect([below, above].map(name => sdkconst.uiManager.hasInView(name))).toEqual(isOpen);
   vi.useRealTimers();
 });
@@ -171,6 +173,49 @@ it.each([
   (await screen.open(name))!.getComponent(Dialog)!._showTween = false;
   expect([3, pause, pause].map(seconds => tapAfter(seconds))).toEqual(expected);
   expect(sdkconst.uiManager.hasInView(name)).toBe(false);
+  vi.useRealTimers();
+});
+
+it('hears a quick player who closes one popup after the other, each as soon as it has come, and goes on with what lay below', async () => {
+  vi.useFakeTimers();
+  const started = vi.fn();
+  class Hall extends BaseWindow {
+    override addEvent(): void {
+      super.addEvent();
+      this.spend(this.node.getChildByName('startBtn')!, started);
+    }
+  }
+  const hall = () => node('root', {}, [node('startBtn', { size: [100, 100], y: -300 })]);
+  const popup = () => node('root', { size: [1280, 720] }, [dim(), sheet('sheet', { size: [600, 400] })]);
+  await screen.open(screen.add(view('hall', Hall, hall), 'hall'));
+  const [first, second] = ['first', 'second'].map(name => screen.add(view(name, Dialog, popup), name));
+  const place = (await screen.open(first))!.findChild('closeBtn')!.convertToWorldSpaceAR();
+  screen.tick(3);
+  tap(place);
+  for (let i = 0; i < 5; i++) screen.tick(0.05);
+  await screen.open(second);
+  for (const next of [place, { x: 0, y: -300 }]) {
+    for (let i = 0; i < 4; i++) screen.tick(next === place ? 0.04 : 0.1);
+    tap(next);
+  }
+  expect([first, second].filter(name => sdkconst.uiManager.hasInView(name))).toEqual([]);
+  expect(started).toHaveBeenCalledOnce();
+  vi.useRealTimers();
+});
+
+it('sets a switch for who taps it twice, and sets it back for who taps it again later', async () => {
+  vi.useFakeTimers();
+  const name = screen.add(
+    view('settings', Dialog, () => node('root', {}, [switchButton('music')])),
+    'settings',
+  );
+  const music = (await screen.open(name))!.findChild('music')!;
+  const isOnAfter = (seconds: number) => {
+    screen.tick(seconds);
+    tap(music);
+    return music.getComponent(Toggle)!.isChecked;
+  };
+  expect([3, 0.2, 1].map(isOnAfter)).toEqual([true, true, false]);
   vi.useRealTimers();
 });
 

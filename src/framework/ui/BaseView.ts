@@ -3,7 +3,7 @@ import type { Callback } from '../event/Handler';
 import type { EventType } from '../event/EventDispatcher';
 import type { Known, Listener } from '../event/payloads';
 import { sdkconst } from '../sdkconst';
-import { Sight, Spending } from './meant';
+import { screenChanged, Sight, Spending } from './meant';
 import { motion } from './palette';
 import { fadeAway, fadeIn, popIn } from './transitions';
 import type { UIData } from './UIData';
@@ -240,6 +240,7 @@ export class BaseWindow<F extends TreeSource = TreeSource, D = any> extends Base
     if (!this._showTween) return this.hide();
     if (this.closing) return;
     this.closing = true;
+    screenChanged();
     this.settle();
     if (this.body) tween(this.body).to(motion.quick, { scale: 0.92 }, { easing: 'sineIn' }).start();
     fadeAway(this.node, () => this.hide());

@@ -231,7 +231,8 @@ export class UIManagerEx {
     }
     const { node, state } = view;
     const name = view.getName();
-    this.noteChange(node);
+    // what has faded away has told so when it began to
+    if (node && node.opacity >= 1) this.noteChange(node);
     this.drop(view);
     if (state === 'loading') {
       this.finish(view, new Error(`${name} was closed while it was loading`));

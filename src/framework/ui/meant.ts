@@ -36,7 +36,7 @@ export class Sight {
  * Knows which taps were meant for what they hit: those before which the player could see it. Who taps a place a second time has looked
  * before the first tap. The view manager has the one that counts. It is asked
  * - `isMeant` for what costs something or undoes what a tap has just done, which has to be seen itself, and happens once a go;
- * - `mayClose` for what closes a window, which he has to have seen;
+ * - `mayClose` for what closes a window, which he has to have seen, unless he closes several in a row;
  * - `isEcho` for everything else, which hears all taps but the second of two on what the first has brought.
  */
 export class TapGuard {
@@ -53,10 +53,16 @@ export class TapGuard {
   private rushBegan = 0;
   /** The finger before which he looked last. */
   private looked = 0;
-  /** How many taps this go has by now. */
-  private taps = 0;
-  /** The go before had two. */
+  /** How many fingers this go has by now. */
+  private fingers = 0;
+  /** The last go that has changed the screen had two. */
   private tapsTwice = false;
+  /** The last finger belongs to the one before: both came in one rush, or he taps everything twice. Who taps on and on means each. */
+  private isSecond = false;
+  /** The last finger has closed a window. */
+  private hasClosed = false;
+  /** It came soon after one that had: he closes several in a row, and needs to look at none. */
+  private closesOn = false;
 
   /** The finger came down `late` ms ago: a busy device tells of it later. */
   touched(place: Point, late: number): void {
@@ -65,14 +71,19 @@ export class TapGuard {
     const isElsewhere = Math.hypot(place.x - touch.place.x, place.y - touch.place.y) > ONE_PLACE;
     const pause = isElsewhere ? Infinity : Math.abs(at - touch.at);
     if (pause >= ONE_GO) {
+      // a key or a stepper is tapped as often as he needs it
+      if (this.screen.since >= this.goBegan) this.tapsTwice = this.fingers === 2;
       this.goBegan = at;
-      this.tapsTwice = this.taps === 2;
-      this.taps = 0;
+      this.fingers = 0;
     }
-    this.taps++;
+    this.fingers++;
     if (pause > ONE_RUSH) this.rushBegan = at;
+    const isRush = at > this.rushBegan && at - this.rushBegan < ONE_RUSH;
+    this.isSecond = isRush || (this.tapsTwice && this.fingers === 2);
     // many older players tap everything twice, and take their time
     this.looked = pause > ONE_RUSH && pause < ONE_GO ? touch.at : this.rushBegan;
+    this.closesOn = this.hasClosed && Math.abs(at - touch.at) < ONE_GO;
+    this.hasClosed = false;
     this.touch = { at, late, place };
   }
 
@@ -101,22 +112,15 @@ export class TapGuard {
     return !isStray;
   }
 
-  /**
-   * The second of two taps, of which the first has changed the screen, and he hasn't looked since: they come in one rush, or he taps
-   * everything twice. Who taps on and on means each.
-   */
+  /** The tap is the second of two, of which the first has changed the screen. */
   get isEcho(): boolean {
-    const { screen, touch, rushBegan, looked } = this;
-    const isRush = touch.at > rushBegan && touch.at - rushBegan < ONE_RUSH;
-    return (isRush || (this.tapsTwice && this.taps === 2)) && screen.since >= looked;
+    return this.isSecond && this.screen.since >= this.looked;
   }
 
-  /**
-   * `window` is the sight of one that the tap would close. Once he has seen that, he may close it as soon as another one before it has
-   * gone.
-   */
+  /** `window` is the sight of one that the tap would close. */
   mayClose(window: Sight): boolean {
-    return !this.isEcho && !this.isUnseen(window.since, this.looked);
+    const isSeen = this.closesOn || !this.isUnseen(window.since, this.looked);
+    return (this.hasClosed = isSeen && !this.isEcho);
   }
 
   /** He looked before `moment`, or the finger was on its way then. */
