@@ -39,9 +39,13 @@ export async function tapUntil(page: Page, { x, y }: { x: number; y: number }, h
   }
 }
 
-/** Lets a player who signs in later find the hall free: the activities' daily popups count as seen. `now` is the server's time. */
-export async function skipPopups(page: Page, uid = '100001', now = Date.now()): Promise<void> {
+/** What a device stores once a player has seen the activities' daily popups. `now` is the server's time. */
+export function seenPopups(uid = '100001', now = Date.now()): [name: string, day: string][] {
   const shownOn = (id: unknown) => dayOf(now) + (id === ActivityId.MEAL_CHECKIN ? mealPeriodAt(now) : '');
-  const marks = Object.values(ActivityId).map(id => [`activity_popup_day_${id}_${uid}`, shownOn(id)] as const);
-  await page.evaluate(all => all.forEach(([name, day]) => localStorage.setItem(name, day)), marks);
+  return Object.values(ActivityId).map(id => [`activity_popup_day_${id}_${uid}`, shownOn(id)]);
+}
+
+/** Lets a player who signs in later find the hall free: the daily popups count as seen. */
+export async function skipPopups(page: Page, uid?: string, now?: number): Promise<void> {
+  await page.evaluate(all => all.forEach(([name, day]) => localStorage.setItem(name, day)), seenPopups(uid, now));
 }
