@@ -3,6 +3,7 @@ import { expect, it } from 'vitest';
 import { openGame } from './browser';
 import { pixelsOf } from './support/pixels';
 import { places, skipPopups, tapUntil, until } from './support/play';
+import { see } from './support/screen';
 
 /** Whether an open sheet lies there. */
 async function isIvory(page: Page, { x, y }: { x: number; y: number }): Promise<boolean> {
@@ -45,6 +46,23 @@ it('shows the notice of the day, and sells the one-yuan gift from the hall', asy
     expect(server.lobby.accounts.find('100001')!.items).toMatchObject({ 1000: 110_000, 1001: 210 });
     expect(heard.filter(name => name === 'CreatePayOrderReq')).toHaveLength(1);
     expect(errors).toEqual([]);
+  } finally {
+    await close();
+  }
+});
+
+it('logs what nobody has caught, so that it is reported like every other error', async () => {
+  const { page, errors, close } = await openGame();
+  try {
+    await see(page, 'btnGuest');
+    await page.evaluate(() => {
+      void Promise.reject(new Error('refused'));
+      setTimeout(() => {
+        throw new Error('broken');
+      });
+    });
+    const logged = () => errors.flatMap(line => /【Error: (\w+)/.exec(line)?.[1] ?? []).sort();
+    await expect.poll(logged).toEqual(['broken', 'refused']);
   } finally {
     await close();
   }

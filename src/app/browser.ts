@@ -16,6 +16,10 @@ const onFailure = () => void lookForUpdate(isBusy);
 // the build tells of every import that fails, before those who asked for it hear of it
 addEventListener('vite:preloadError', event => void lookForUpdate(isBusy, (event as Event & { payload: Error }).payload));
 
+// what nobody has caught belongs into the log as well, and into the reports that it sends
+addEventListener('error', ({ error }) => error && console.error(error));
+addEventListener('unhandledrejection', ({ reason }) => console.error(reason));
+
 boot(openPage('game'), { baseUrl: 'res/', packed: PACKED_FILES, onFailure }).catch((error: unknown) => {
   console.error('The game could not start:', error);
   tellUnfit();
