@@ -58,7 +58,7 @@ export class TapGuard {
   /** The last go that has changed the screen had two. */
   private tapsTwice = false;
   /** The last finger belongs to the one before: both came in one rush, or he taps everything twice. Who taps on and on means each. */
-  private isSecond = false;
+  isSecond = false;
   /** The last finger has closed a window. */
   private hasClosed = false;
   /** It came soon after one that had: he closes several in a row, and needs to look at none. */

@@ -1,3 +1,4 @@
+import { sdkconst } from '../../../framework/sdkconst';
 import { currentTable } from '../../model/currentTable';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongLayoutDef as Layout } from '../MahjongLayoutDef';
@@ -9,6 +10,9 @@ const NUMBER_SUITS = 3;
 
 /** The tiles of the own hand that the user gives away in the exchange before play. The chosen ones stand higher. */
 export class ExchangeChoice {
+  /** The tile that was tapped last. */
+  private tapped: MahjongTileNode | null = null;
+
   constructor(private readonly hand: OwnHandView) {}
 
   /** The user still has something to choose. */
@@ -30,10 +34,15 @@ export class ExchangeChoice {
     }
   }
 
-  /** Takes a tile into the choice or out of it. Another suit begins a new choice; one tile too many replaces the first. */
+  /**
+   * Takes a tile into the choice or out of it, but not out by the second of two taps. Another suit begins a new choice; one tile too many
+   * replaces the first.
+   */
   onTileClick(view: MahjongTileNode): void {
     const table = currentTable()!;
     if (!view.isExchangeClickEnable() || !this.isOpen) return;
+    if (view === this.tapped && sdkconst.uiManager.taps.isSecond) return;
+    this.tapped = view;
     const { chosen } = this;
     const isOtherSuit = chosen.some(other => other.getTileColor() !== view.getTileColor());
     if (view.isUpper()) view.liftDown();

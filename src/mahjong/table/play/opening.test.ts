@@ -74,6 +74,7 @@ it('asks for the exchange and for the missing suit until the player has chosen, 
 
 it.each([
   ['is taken back by another tap', '2t 3t 2t', '3t'],
+  ['stays lifted for who taps everything twice', '2t 2t 3t 3t', '3t 2t'],
   ['takes the place of another when there are enough', '2t 3t 4t 5t', '5t 3t 2t'],
   ['of another suit begins anew', '2t 3t 8b', '8b'],
   ['of a suit with too few tiles stays where it is', '2t 1w', '2t'],
@@ -81,7 +82,10 @@ it.each([
   game.deal('8b 11w 234t 567t 99b 3b 5b z');
   game.client.run(2);
   game.say('pbmj.MJSwapTilesAck', { requestid: 4 });
-  for (const id of tiles(tapped)) tapTile(id);
+  for (const id of tiles(tapped)) {
+    tapTile(id);
+    game.client.run(0.2);
+  }
   expect([ownTiles(view => view.isUpper()), game.table.getExchangeTileIds()]).toEqual([tiles(chosen), tiles(chosen)]);
 });
 
