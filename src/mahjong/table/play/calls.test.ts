@@ -44,7 +44,10 @@ it.each([
   expect(sdkconst.msgQueue['paused']).toBe(false);
 });
 
-it('says only once that a player declares his hand with a claim', () => {
+it.each([
+  ['only once that a player declares his hand with a claim', false, 2, []],
+  ['that a player declares his hand also to who was away when another one did', true, 3, [[Sound.VOICE_TING]]],
+])('says %s', (_case, wasAway, seat, voices) => {
   const { client } = game;
   skipEffects();
   const said = vi.spyOn(MahjongSoundProxy.Instance, 'playVoiceById').mockClear();
@@ -52,24 +55,13 @@ it('says only once that a player declares his hand with a claim', () => {
   client.run(1);
   game.say('pbmj.MJPonAck', { seat: 2, from: 1, tile: tile('1w'), ting: true });
   client.run(1);
-  game.say('pbmj.MJTingAck', { seat: 2, tile: tile('5w') });
+  if (wasAway) {
+    client.sayAtTable('pbmj.MJTingAck', { seat: 2, tile: tile('5w') });
+    director.show();
+  }
+  game.say('pbmj.MJTingAck', { seat, tile: tile('5w') });
   client.run(1);
-  expect(said).not.toHaveBeenCalled();
-});
-
-it('says that a player declares his hand also to who was away when another one did', () => {
-  const { client } = game;
-  skipEffects();
-  const said = vi.spyOn(MahjongSoundProxy.Instance, 'playVoiceById').mockClear();
-  game.say('pbmj.MJDiscardAck', { seat: 1, tile: tile('1w') });
-  client.run(1);
-  game.say('pbmj.MJPonAck', { seat: 2, from: 1, tile: tile('1w'), ting: true });
-  client.run(1);
-  client.sayAtTable('pbmj.MJTingAck', { seat: 2, tile: tile('5w') });
-  director.show();
-  game.say('pbmj.MJTingAck', { seat: 3, tile: tile('5w') });
-  client.run(1);
-  expect(said.mock.calls).toEqual([[Sound.VOICE_TING]]);
+  expect(said.mock.calls).toEqual(voices);
 });
 
 it('calls out a red dragon that is thrown away', () => {
