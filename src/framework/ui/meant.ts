@@ -58,7 +58,7 @@ export class TapGuard {
   /** The last go that has changed the screen had two. */
   private tapsTwice = false;
   /** The last finger belongs to the one before: both came in one rush, or he taps everything twice. Who taps on and on means each. */
-  isSecond = false;
+  private isSecond = false;
   /** The last finger has closed a window. */
   private hasClosed = false;
   /** It came soon after one that had: he closes several in a row, and needs to look at none. */
@@ -153,6 +153,20 @@ export class Spending extends Component {
 
   static on(part: Node): Spending {
     return part.getComponent(Spending) ?? part.addComponent(Spending);
+  }
+}
+
+/** For what one tap sets and the next one takes back, such as a switch: the second of two is to leave it as it is. */
+export class SecondTap<T> {
+  private tapped: T | null = null;
+  private at = -Infinity;
+
+  /** Hears of every tap, and tells whether it is the second of two on the same thing. */
+  isOn(thing: T): boolean {
+    if (thing === this.tapped && sdkconst.uiManager.taps.cameWithin(ONE_GO, this.at)) return true;
+    this.tapped = thing;
+    this.at = Date.now();
+    return false;
   }
 }
 

@@ -1,6 +1,6 @@
 import { Component, type Node } from '../../engine';
 import { pictureButton, text } from '../../framework/ui/kit';
-import { screenChanged } from '../../framework/ui/meant';
+import { SecondTap } from '../../framework/ui/meant';
 import { fontSize, motion, palette } from '../../framework/ui/palette';
 import { fadeIn } from '../../framework/ui/transitions';
 import type { RuleOptionGroup, RuleOptionItem, RuleOptionTable } from '../../mahjong/model/games/RuleOptions';
@@ -41,6 +41,7 @@ export class RuleSheet extends Component {
   private usual: RuleOptionTable | null = null;
   /** The group whose boxes are all shown, in place of everything else. */
   private opened: RuleOptionGroup | null = null;
+  private readonly secondTap = new SecondTap<RuleOptionItem>();
 
   override onEnable(): void {
     this.node.on('size-changed', this.draw, this);
@@ -63,7 +64,9 @@ export class RuleSheet extends Component {
     return !this.opened && !!this.rules && rowsOf(this.rules).every(isShort);
   }
 
-  private readonly choose = (group: RuleOptionGroup, item: RuleOptionItem): void => this.node.emit('choose', group, item);
+  private readonly choose = (group: RuleOptionGroup, item: RuleOptionItem): void => {
+    if (!this.secondTap.isOn(item)) this.node.emit('choose', group, item);
+  };
 
   private open(group: RuleOptionGroup | null): void {
     this.opened = group;
@@ -75,7 +78,6 @@ export class RuleSheet extends Component {
     this.node.destroyAllChildren();
     if (this.opened) this.drawBoxes(this.opened);
     else if (this.rules) this.drawRows(rowsOf(this.rules));
-    screenChanged();
     this.node.emit('drawn');
   }
 

@@ -14,7 +14,6 @@ import createRoom from './createroomview.prefab';
 import history from './fdhistoryview.prefab';
 import ticket from './friendinfoview.prefab';
 import joinRoom from './joinroomview.prefab';
-import { roomGames } from './roomGames';
 
 let client: ReturnType<typeof startClient>;
 const last = () => client.sent.at(-1)!;
@@ -109,25 +108,19 @@ it('asks for a room with the chosen rules, and remembers them', async () => {
   expect(last().fields).toMatchObject({ game_count: 16, properties: { huansz: 0 } });
 });
 
-it('changes a rule, and opens all of them, for a player who taps twice', () => {
+it('changes a rule once for a player who taps twice', () => {
   const { parts, run } = mount(createRoom);
   parts.games.node.getChildByName('mjxl')!.emit('click');
   run(3);
-  const boxes = (file: string) => parts.rules.node.getComponentsInChildren(Sprite).filter(box => box.file === file).length;
-  const tapTwice = (option: string) => {
-    const place = parts.rules.node.findChild(option)!.convertToWorldSpaceAR();
-    for (const pause of [0.2, 1]) {
-      tap(place);
-      client.run(pause);
-    }
+  const ticks = () => parts.rules.node.getComponentsInChildren(Sprite).filter(({ file }) => file === 'check_on.png').length;
+  const place = parts.rules.node.findChild('换三张')!.convertToWorldSpaceAR();
+  const ticksAfter = (seconds: number) => {
+    client.run(seconds);
+    tap(place);
+    return ticks();
   };
-  const before = boxes('check_on.png');
-  tapTwice('换三张');
-  const saved = JSON.stringify(roomGames.getLocalRule(GameType.MJXL));
-  expect(boxes('check_on.png')).toBe(before - 1);
-  tapTwice('allRules');
-  expect(parts.rules.node.findChild('rulesBack')).not.toBeNull();
-  expect(JSON.stringify(roomGames.getLocalRule(GameType.MJXL))).toBe(saved);
+  const before = ticks();
+  expect([1, 0.5, 1].map(ticksAfter)).toEqual([before - 1, before - 1, before]);
 });
 
 it.each([

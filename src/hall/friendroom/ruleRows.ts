@@ -1,6 +1,5 @@
 import { Button, comp, type Node, node, tween } from '../../engine';
 import { ClickSound } from '../../framework/components/ClickSound';
-import { sdkconst } from '../../framework/sdkconst';
 import { picture, pictureButton, text } from '../../framework/ui/kit';
 import { fontSize, motion, palette } from '../../framework/ui/palette';
 import { wrapped } from '../../framework/ui/widgets/line';
@@ -48,7 +47,7 @@ const option = (item: RuleOptionItem, size: [number, number], onTap: () => void,
     { size, opacity: item.disable ? 120 : 255, comps: [comp(Button, { transition: 'scale' }), comp(ClickSound)] },
     face as [],
   );
-  if (!item.disable) made.on('click', () => sdkconst.uiManager.taps.isEcho || onTap());
+  if (!item.disable) made.on('click', onTap);
   return made;
 };
 

@@ -1,16 +1,14 @@
 import { comp, node, part, seal, Toggle, type TouchEvent, type Tree } from '../../../engine';
 import { ClickSound } from '../../components/ClickSound';
-import { sdkconst } from '../../sdkconst';
 import { type NodeProps, picture, text, THUMB } from '../kit';
-import { screenChanged } from '../meant';
+import { SecondTap } from '../meant';
 import { fontSize, palette } from '../palette';
 
-/** The second of two taps doesn't undo what the first has set. */
 class SteadyToggle extends Toggle {
+  private readonly secondTap = new SecondTap();
+
   protected override clicked(event: TouchEvent): void {
-    if (sdkconst.uiManager.taps.isEcho) return;
-    super.clicked(event);
-    screenChanged();
+    if (!this.secondTap.isOn(this)) super.clicked(event);
   }
 }
 

@@ -1,4 +1,4 @@
-import { sdkconst } from '../../../framework/sdkconst';
+import { SecondTap } from '../../../framework/ui/meant';
 import { currentTable } from '../../model/currentTable';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongLayoutDef as Layout } from '../MahjongLayoutDef';
@@ -10,8 +10,7 @@ const NUMBER_SUITS = 3;
 
 /** The tiles of the own hand that the user gives away in the exchange before play. The chosen ones stand higher. */
 export class ExchangeChoice {
-  /** The tile that was tapped last. */
-  private tapped: MahjongTileNode | null = null;
+  private readonly secondTap = new SecondTap<MahjongTileNode>();
 
   constructor(private readonly hand: OwnHandView) {}
 
@@ -40,9 +39,7 @@ export class ExchangeChoice {
    */
   onTileClick(view: MahjongTileNode): void {
     const table = currentTable()!;
-    if (!view.isExchangeClickEnable() || !this.isOpen) return;
-    if (view === this.tapped && sdkconst.uiManager.taps.isSecond) return;
-    this.tapped = view;
+    if (!view.isExchangeClickEnable() || !this.isOpen || this.secondTap.isOn(view)) return;
     const { chosen } = this;
     const isOtherSuit = chosen.some(other => other.getTileColor() !== view.getTileColor());
     if (view.isUpper()) view.liftDown();
