@@ -4,6 +4,7 @@ import { type NodeProps, picture, text, THUMB } from '../kit';
 import { SecondTap } from '../meant';
 import { fontSize, palette } from '../palette';
 
+/** Stays as the first of two taps has set it. */
 class SteadyToggle extends Toggle {
   private readonly secondTap = new SecondTap();
 
