@@ -3,7 +3,7 @@ import { isMeant } from '../framework/ui/meant';
 import { SignDataManager } from '../services/match/SignDataManager';
 import type { ExchangeRule } from './def/RedeemDef';
 import type { BackpackEntry } from './bag';
-import { RequestGate } from './RequestGate';
+import { RequestGate } from '../services/RequestGate';
 
 const wholeNumber = (value: unknown): number => Math.max(0, Math.floor(Number(value)) || 0);
 

@@ -1,6 +1,6 @@
 import { sdkconst } from '../framework/sdkconst';
 import { phoneFault, receiverFault, type RedeemKind, redeemKindOf } from './def/RedeemDef';
-import { RequestGate } from './RequestGate';
+import { RequestGate } from '../services/RequestGate';
 
 /** What the player has typed. The window keeps it until the order is answered. */
 export interface RedeemEntries {

@@ -5,7 +5,7 @@ import { sdkconst } from '../framework/sdkconst';
 import { isMeant } from '../framework/ui/meant';
 import { EnumItem } from '../services/def/ItemDef';
 import { ShopType } from '../services/def/ShopDef';
-import { ANSWER_TIMEOUT, OrderGate } from './RequestGate';
+import { ANSWER_TIMEOUT, OrderGate } from '../services/RequestGate';
 
 /** One record of the server's catalogue. */
 export interface ShopGoods {

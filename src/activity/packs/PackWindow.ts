@@ -5,7 +5,7 @@ import { isMeant } from '../../framework/ui/meant';
 import { AnyTypeUrlPrefix, ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import type { Answers } from '../../network/def/answers';
 import { typedRequest } from '../../network/ReqEnvelope';
-import { OrderGate } from '../../shop/RequestGate';
+import { OrderGate } from '../../services/RequestGate';
 import { ActivityDataService, type ActivityRewardClaimedData } from '../ActivityDataService';
 import { ActivityWindow, type PopupOpenData } from '../ActivityWindow';
 import { ACTIVITY_REWARD_CLAIMED } from '../def/ActivityDef';

@@ -14,7 +14,7 @@ import { checkBox } from '../../framework/ui/widgets/toggles';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EnumItem, itemsText } from '../../services/def/ItemDef';
-import { ANSWER_TIMEOUT, OrderGate } from '../../shop/RequestGate';
+import { ANSWER_TIMEOUT, OrderGate } from '../../services/RequestGate';
 
 /** ms; nobody looks at his card for longer. */
 const LONGEST_WAIT = 3_600_000;

@@ -157,6 +157,19 @@ describe('the match list', () => {
     expect(requests('SignupReq')).toHaveLength(1);
   });
 
+  it('asks for one table however often a player taps whom a slow line keeps waiting, and again after a refusal', () => {
+    open();
+    list();
+    const tablesAskedAfter = (ms: number) => {
+      client.wait(ms);
+      window.parts.list.rowAt(1)!.node.emit('click');
+      return requests('SignupReq').length;
+    };
+    expect([1000, 700, 1500].map(tablesAskedAfter)).toEqual([1, 1, 1]);
+    client.say('cproto.ErrorAck', { code: 1, message: '' });
+    expect(tablesAskedAfter(700)).toBe(2);
+  });
+
   it('signs up for no room that has just taken the place of another', () => {
     open();
     list();

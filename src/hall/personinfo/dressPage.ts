@@ -13,7 +13,7 @@ import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { DecoCategory, DecoState, decoStateOf, DEFAULT_DECO, getDecoDisplayConfig } from '../../services/def/DecoDef';
 import { DecoBridge } from '../../shop/deco/DecoBridge';
 import { type DecoItemEntry, DecoMgr } from '../../shop/deco/DecoMgr';
-import { RequestGate } from '../../shop/RequestGate';
+import { RequestGate } from '../../services/RequestGate';
 import { avatar } from '../../framework/ui/widgets/avatar';
 import { BAG_PAGE } from './bagKit';
 

@@ -10,9 +10,10 @@ import { EventId } from '../../network/def/EventDef';
 import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
 import { currentMatch, matchAtTable } from '../data/UserMatch';
 import { type GameData, GameState } from '../data/GameData';
-import { GameUtil, Route } from '../def/GameDef';
+import { GameUtil, MatchTypeString, Route } from '../def/GameDef';
 import { OwnMatches } from '../match/OwnMatches';
 import type { MsgQueue } from '../queue/MsgQueue';
+import { RequestGate } from '../RequestGate';
 import { type MatchScope, sendMatchRequest, sendRequest, sendTableRequest } from '../requests';
 import { type AnswerName, BaseSystem } from '../system/BaseSystem';
 import { readEmotionCosts } from './emotionCosts';
@@ -24,6 +25,10 @@ declare module '../../framework/sdkconst' {
 }
 
 const MATCHING_VIEW = 'zuZhuo.prefab';
+/** Whoever signs up for one of these is given a table at once. */
+const SEATED_AT_ONCE: readonly string[] = [MatchTypeString.island, MatchTypeString.wheel];
+/** Longest wait for it, in ms. */
+const SEAT_TIMEOUT = 6000;
 
 const publish = <N extends string>(name: N, ...payload: PayloadArgs<`view:${N}`>): boolean =>
   sdkconst.msgCenter.notify(convertMsg2ViewMsg(name) as string, payload[0]);
@@ -39,6 +44,8 @@ export class GameSystem extends BaseSystem {
   private _isContinueGameFlow = false;
   /** The table that the player asked to leave last, until a response says that he has. */
   private leftTable: GameData | null = null;
+  /** Closed while the player is being given a table. */
+  private readonly seating = new RequestGate(SEAT_TIMEOUT);
 
   constructor(private readonly queue: MsgQueue) {
     super();
@@ -53,6 +60,8 @@ export class GameSystem extends BaseSystem {
     this.initStages();
     // a refused continue has no answer of its own
     sdkconst.msgCenter.on(ApiMsgEnum.ErrorAck, this, this.clearContinueGameFlow);
+    for (const end of [ApiMsgEnum.EnterGameAck, ApiMsgEnum.ErrorAck, EventId.TABLE_GIVEN_UP, EventId.NET_STATE_CHANGE])
+      sdkconst.msgCenter.on(end, this.seating, this.seating.open);
   }
 
   /** Asks the server for the state of the table that the player was sent to. */
@@ -65,6 +74,7 @@ export class GameSystem extends BaseSystem {
   reqExitMatch(): void {
     const match = matchAtTable();
     this.leftTable = tableData();
+    this.seating.open();
     if (this.leftTable && match) sendMatchRequest(ApiMsgEnum.ExitMatchReq, match);
   }
 
@@ -80,6 +90,7 @@ export class GameSystem extends BaseSystem {
   }
 
   SignupReq(matchType: string, matchid: number, serverid: string): void {
+    if (SEATED_AT_ONCE.includes(matchType) && !this.mayAskForTable()) return;
     OwnMatches.instance.askedFor = matchid;
     sendRequest(GameUtil.MatchTypeString2Route(matchType), ApiMsgEnum.SignupReq, {}, { matchid, serverid });
   }
@@ -90,8 +101,16 @@ export class GameSystem extends BaseSystem {
 
   /** Goes on to the next table of a coin match; `confirm` answers the server's question about the coins it costs. */
   reqContinueGame(matchid: number, serverid: string, confirm = false): void {
+    if (!this.mayAskForTable()) return;
     this._isContinueGameFlow = true;
     sendRequest(Route.island, ApiMsgEnum.ContinueReq, { confirm }, { matchid, serverid });
+  }
+
+  /** One table at a time: for a second one the server takes the first away, whose scene would lead the player to the hall. */
+  private mayAskForTable(): boolean {
+    const isFree = this.seating.pass();
+    if (!isFree) showToast('正在入座，请稍候');
+    return isFree;
   }
 
   isContinueGameFlow(): boolean {
@@ -141,6 +160,7 @@ export class GameSystem extends BaseSystem {
     });
     this.atTable(ApiMsgEnum.GameExitAck, (table, answer, envelope) => {
       if (isOwnUser(answer.uid)) {
+        this.seating.open();
         // whoever was called to a table that has ended since never got in
         const text = tableOverText(sdkconst.userMatch.startMatchinfo?.matchType);
         const tell = table.gameState === GameState.None ? () => showToast(text) : null;
@@ -150,7 +170,10 @@ export class GameSystem extends BaseSystem {
     // the player goes on in the middle of a hand: what is still to be shown of it would only keep him
     sdkconst.msgCenter.on(ApiMsgEnum.ContinueAck, this, ({ data }) => !data.param && this.queue.reset());
     this.atTable(ApiMsgEnum.ContinueAck, (_table, _answer, { data }) => {
-      if (data.param) this.clearContinueGameFlow();
+      if (data.param) {
+        this.clearContinueGameFlow();
+        this.seating.open();
+      }
       publish(EventId.CONTINUE_ACK, data);
     });
     this.queued(ApiMsgEnum.RestAck, (_answer, { data }) => {

@@ -41,17 +41,26 @@ it.each([
   expect(root.findChild('waysOn')!.active).toBe(false);
 });
 
-it('stays at the table when the server has no other, and asks again at the next tap', () => {
+it('asks for one table, also when a slow line makes the player tap again, and for another once the server has refused', () => {
   const { client, match, root } = win([0], 20);
   const ask = () => root.findChild('continueBtn')!.emit('click');
   const isLeaving = () => [sdkconst.uiManager.getUIDataByName('zuZhuo.prefab') !== null, match._keepZuZhuo];
+  ask();
+  client.run(1);
+  // another player has had enough
+  client.tell('cproto.GameExitAck', { uid: '9' });
   ask();
   expect(isLeaving()).toEqual([true, true]);
   client.say('cproto.ErrorAck', { code: 2013, message: '现在不能继续' });
   expect(isLeaving()).toEqual([false, false]);
   client.run(1);
   ask();
-  expect(client.sent.map(({ name }) => name)).toEqual(['cproto.ContinueReq', 'cproto.ContinueReq']);
+  client.say('cproto.ErrorAck', { code: ErrorCode.ConfirmContinue, message: '继续吗？' });
+  (client.opened.at(-1)!.data as TipsData).okBtnCallback!();
+  client.run(1);
+  ask();
+  // the server's question is answered
+  expect(client.sent.map(({ fields }) => fields.confirm)).toEqual([false, false, true]);
 });
 
 it('no longer says that the server plays for a player who is through', () => {

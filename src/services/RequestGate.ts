@@ -7,7 +7,7 @@ const ORDER_ENDS = [ApiMsgEnum.PurchaseAck, ApiMsgEnum.NeedPayAck, ApiMsgEnum.Er
 /** In ms. After so long a dead line has been noticed; until then nobody knows whether what was ordered over it is paid. */
 export const ANSWER_TIMEOUT = 8000;
 
-/** Lets one request through until its answer has come, so that a double tap doesn't buy, exchange or redeem twice. */
+/** Lets one request through until its answer has come, so that a double tap doesn't buy, redeem or sit down twice. */
 export class RequestGate {
   private closedUntil = 0;
 
