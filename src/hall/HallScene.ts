@@ -29,6 +29,8 @@ const EFFECTS_PRIORITY = 1200;
 /** Time in which the music comes, in ms. */
 const EFFECTS_DELAY = 5000;
 const POPUP_DELAY_FRAMES = 10;
+/** Until the match list has been asked for to which a table leads. */
+const DIPLOMA_DELAY_FRAMES = 2;
 
 /** Where the player lands after signing in, and returns to from every table. */
 export class HallScene extends BaseScene<typeof tree, HallSceneOpenData | void> {
@@ -45,6 +47,7 @@ export class HallScene extends BaseScene<typeof tree, HallSceneOpenData | void> 
     void this.fetchNextTable();
     MahjongSoundProxy.Instance.playWelcomeEffect();
     if (sdkconst.userinfo.userId) this.checkPopupLater();
+    this.showDiplomaLater();
     const head = this.node.findChild('HeadNode')!;
     sdkconst.sdkMgr.channel.getLogin()?.requirePrivacyAuthorize(() => screenPlaceOf(head));
     Mgr.launchMgr.setLaunchOptions();
@@ -65,6 +68,7 @@ export class HallScene extends BaseScene<typeof tree, HallSceneOpenData | void> 
   override onDisable(): void {
     super.onDisable();
     sdkconst.timer.clear(this, this.fetchEffects);
+    sdkconst.timer.clear(this, this.showDiploma);
     // a table names its own
     sdkconst.lazyLoadManager.removeUnitInWaitList(EFFECTS);
     this._isWaitingBankruptGiftCheck = false;
@@ -77,7 +81,7 @@ export class HallScene extends BaseScene<typeof tree, HallSceneOpenData | void> 
   override addEvent(): void {
     super.addEvent();
     // his tournament went on without him
-    this.listen(convertMsg2ViewMsg(ApiMsgEnum.StageOverAck), ({ data }) => UIUtil.showTournamentResultNewView({ result: data.ack }));
+    this.listen(ApiMsgEnum.StageOverAck, this.showDiplomaLater);
     this.tap(this.parts.BtnMall, () => openWindow('MallView.prefab'));
     this.tap(this.parts.TextVer, () => Mgr.debugMgr.clickToOpen());
     // the list tells of a bankruptcy in a hand that has ended without the player
@@ -92,6 +96,18 @@ export class HallScene extends BaseScene<typeof tree, HallSceneOpenData | void> 
     else if (openPrefabFunc?.extraParam === 'insufficientBalance') {
       openWindow('MallView.prefab');
     }
+  }
+
+  private showDiplomaLater(): void {
+    sdkconst.timer.frameOnce(DIPLOMA_DELAY_FRAMES, this, this.showDiploma);
+  }
+
+  /** The match list closes what is open when it comes. */
+  private showDiploma(): void {
+    const { diploma: result } = sdkconst.userMatch;
+    if (!result) return;
+    if (sdkconst.uiManager.getWaitAsyncUnitByName('matchview.prefab')) this.showDiplomaLater();
+    else UIUtil.showTournamentResultNewView({ result });
   }
 
   // --- popups, one after another: the gift for a bankrupt player, then notices and activities

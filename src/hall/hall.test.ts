@@ -10,6 +10,7 @@ import { sdkconst } from '../framework/sdkconst';
 import { settings } from '../framework/settings';
 import type { BaseView } from '../framework/ui/BaseView';
 import { mount } from '../framework/ui/testing/mount';
+import { UIData } from '../framework/ui/UIData';
 import { UIStateType } from '../framework/ui/UIEnum';
 import { host } from '../host';
 import { MahjongSoundProxy } from '../mahjong/effects/MahjongSoundProxy';
@@ -17,6 +18,7 @@ import { MahjongSoundDef } from '../mahjong/model/def/MahjongSoundDef';
 import { MahjongUIEvent } from '../mahjong/model/def/MahjongUIEvent';
 import { EventId, LoadingState } from '../network/def/EventDef';
 import { networkNewMgr, NetworkState } from '../network/NetworkNewManager';
+import tournamentResultNew from '../results/tournament/tournamentResultNew.prefab';
 import { GameType } from '../services/def/GameDef';
 import { ShopType } from '../services/def/ShopDef';
 import { SignDataManager } from '../services/match/SignDataManager';
@@ -360,11 +362,26 @@ it('lets the player’s platform lay its button over it, and takes that along', 
   expect(goes).toHaveBeenCalled();
 });
 
-it('shows a player how a tournament has ended without him', () => {
-  client.showScene(false);
+it('shows a player how a tournament has ended without him, once the match list is there, which would close it, and until he has read it', () => {
+  const diplomas = () => client.opened.filter(({ name }) => name === 'tournamentResultNew.prefab').map(({ data }) => data);
+  const loading = vi.spyOn(sdkconst.uiManager, 'getWaitAsyncUnitByName').mockReturnValue(new UIData({ name: 'matchview.prefab' }));
   openHall();
   client.tell('cproto.StageOverAck', { rank: 5 });
-  expect(client.opened.at(-1)).toMatchObject({ name: 'tournamentResultNew.prefab', data: { result: { rank: 5 } } });
+  client.frames(5);
+  const before = diplomas();
+  loading.mockReturnValue(null);
+  client.frames(2);
+  expect([before, diplomas()]).toMatchObject([[], [{ result: { rank: 5 } }]]);
+  // a table has called him away from it
+  hall.destroy();
+  openHall();
+  client.frames(3);
+  expect(diplomas()).toHaveLength(2);
+  mount(tournamentResultNew, { result: { rank: 5 } }).parts.btn_exit.node.emit('click');
+  hall.destroy();
+  openHall();
+  client.frames(3);
+  expect(diplomas()).toHaveLength(2);
 });
 
 describe('popups and what a table asks for', () => {

@@ -63,6 +63,7 @@ export class TournametResultNewView extends BaseView<typeof tree, TournamentResu
   }
 
   onBtnExitClick(): void {
+    sdkconst.userMatch.diploma = null;
     if (!isInHall()) return toContests();
     this.hide();
     // the server keeps the diploma until the hall asks for its matches again

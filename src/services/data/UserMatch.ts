@@ -1,4 +1,5 @@
 import { sdkconst } from '../../framework/sdkconst';
+import type { Answers } from '../../network/def/answers';
 import { MatchInfo } from './MatchInfo';
 import { type StageInfo, StageResult } from './StageResult';
 
@@ -21,6 +22,8 @@ export class UserMatch {
   /** The match the server last sent the player to. */
   startMatchinfo: MatchInfo | null = null;
   stageResult: StageResult | null = null;
+  /** How his last tournament has ended, until he has read it. */
+  diploma: Answers['cproto.StageOverAck'] | null = null;
 
   /** The player is in this match, or was in it last. */
   isCurMatch(matchId: number | string): boolean {

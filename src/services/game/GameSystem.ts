@@ -273,6 +273,8 @@ export class GameSystem extends BaseSystem {
       sdkconst.userMatch.applyStageResultAck(answer);
       publish(ApiMsgEnum.StageResultAck, answer);
     });
+    // ahead of the table's messages: whoever leaves before they have been shown reads it in the hall
+    sdkconst.msgCenter.on(ApiMsgEnum.StageOverAck, this, ({ data }) => (sdkconst.userMatch.diploma = data.ack));
     this.queued(ApiMsgEnum.StageOverAck, (_answer, envelope) => {
       sdkconst.matchSystem.MySignupReq();
       publish(ApiMsgEnum.StageOverAck, envelope);

@@ -74,8 +74,9 @@ function waitForHall(): void {
   });
 }
 
-/** The match list, to which the diploma leads, closes what is open when it comes. */
+/** The match list, to which the diploma leads, closes what is open when it comes, and so does a diploma that he reads only now. */
 function openInHall(): void {
-  if (sdkconst.uiManager.getWaitAsyncUnitByName('matchview.prefab')) sdkconst.timer.once(HALL_SEEN, round, openInHall);
+  const { uiManager, userMatch } = sdkconst;
+  if (userMatch.diploma || uiManager.getWaitAsyncUnitByName('matchview.prefab')) sdkconst.timer.once(HALL_SEEN, round, openInHall);
   else open();
 }

@@ -164,6 +164,7 @@ export class MatchEvents extends PlayPart {
 
   /** The diploma would lie over the hand, and its way out would lead away from the table. */
   private tellPlace({ name, rank }: StageOver): void {
+    sdkconst.userMatch.diploma = null;
     showToast(`您报名的${name || '比赛'}已经结束${rank > 0 ? `，您是第${rank}名` : ''}`);
   }
 
