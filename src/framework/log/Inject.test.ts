@@ -73,8 +73,12 @@ it('reports errors alone, at most 20 a minute, each cut', () => {
   expect(reports[1].split('Message: ')[1]).toBe('x'.repeat(3500) + '...(truncated)');
   expect(printed).toHaveLength(26);
   vi.setSystemTime(Date.now() + 60_001);
+  // lost with the line
+  for (let i = 0; i < 25; i++) console.error('head_7.png could not be loaded: Failed to fetch');
   console.error(new TypeError('broken'));
-  expect(reports).toHaveLength(21);
+  // or missing in the release
+  console.error('hallScene.prefab could not be loaded: Failed to fetch dynamically imported module: https://example.com/code/hall.js');
+  expect(reports).toHaveLength(22);
   expect(reports[20]).toMatch(/Message: TypeError: broken\n.*at /s);
 });
 

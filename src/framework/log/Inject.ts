@@ -11,6 +11,11 @@ const REPORT_WINDOW = 60_000;
 const REPORTS_PER_WINDOW = 20;
 const REPORT_LENGTH = 3500;
 const REPORT_TIMEOUT = 5000;
+/**
+ * How browsers say that a file was lost with the line. It happens to every phone, and while the site is away to all of them at once. Of code
+ * they say the same when a release lacks it, and nobody else would tell.
+ */
+const LOST_LINE = /Failed to fetch(?! dynamically)|Load failed|NetworkError when attempting/;
 
 /** Routes the console as the configuration wants it and posts error reports. */
 export class Inject {
@@ -60,10 +65,11 @@ export class Inject {
       Inject.feishuWindowCount = 0;
     }
     if (Inject.feishuWindowCount >= REPORTS_PER_WINDOW) return;
-    Inject.feishuWindowCount++;
     try {
-      if (!settings.errorReportHook) return;
-      const body = JSON.stringify({ msg_type: 'text', content: { text: reportText(args) } });
+      const text = reportText(args);
+      if (!settings.errorReportHook || LOST_LINE.test(text)) return;
+      Inject.feishuWindowCount++;
+      const body = JSON.stringify({ msg_type: 'text', content: { text } });
       const options = { headers: { 'Content-Type': 'application/json' }, timeout: REPORT_TIMEOUT };
       host.httpPost(settings.errorReportHook, body, options).catch(() => {});
     } catch {
