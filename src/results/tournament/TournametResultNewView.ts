@@ -30,8 +30,9 @@ export class TournametResultNewView extends BaseView<typeof tree, TournamentResu
     return false;
   }
 
+  /** Whoever reads it in the hall goes on with what he was at. */
   override get isCloseOtherView(): boolean {
-    return true;
+    return !isInHall();
   }
 
   override onLoad(): void {
@@ -43,7 +44,8 @@ export class TournametResultNewView extends BaseView<typeof tree, TournamentResu
 
   override addEvent(): void {
     super.addEvent();
-    this.tap(this.parts.btn_exit, this.onBtnExitClick);
+    // in the hall it comes unbidden, where a finger may be on its way to a match
+    this.spend(this.parts.btn_exit, this.onBtnExitClick);
     this.tap(this.parts.btn_share, this.onBtnShareClick);
   }
 

@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
 import { Label } from '../../engine';
+import { tap } from '../../engine/testing';
 import { ChannelID } from '../../framework/ChannelID';
 import { sdkconst } from '../../framework/sdkconst';
 import { ItemCell } from '../../framework/ui/widgets/itemCell';
@@ -68,11 +69,16 @@ it('names the player and the day on the diploma of the older layout', () => {
   expect([lb_playername.string, lb_time.string]).toEqual(['阿榕', '2027-01-15 20:05']);
 });
 
-it('is not shown again to a player who has closed it in the hall', () => {
+it('lies over what the player was at in the hall, stays for a finger that was on its way to it, and isn’t shown again once closed', () => {
   client.showScene(false);
   const window = mount(tournamentResultNew, { result: { rank: 1 } });
-  window.click('btn_exit');
-  expect(client.sent.at(-1)!.name).toBe('cproto.TouneyListReq');
+  const place = window.parts.btn_exit.node.convertToWorldSpaceAR();
+  const isAskedAfter = (seconds: number) => {
+    client.run(seconds);
+    tap(place);
+    return client.sent.some(({ name }) => name === 'cproto.TouneyListReq');
+  };
+  expect([window.view.isCloseOtherView, ...[0.1, 2].map(isAskedAfter)]).toEqual([false, false, true]);
   window.close();
 });
 

@@ -74,7 +74,7 @@ function waitForHall(): void {
   });
 }
 
-/** The match list, to which the diploma leads, closes what is open when it comes, and so does a diploma that he reads only now. */
+/** The match list, to which the diploma leads, closes what is open when it comes. A diploma that he reads only now is read first. */
 function openInHall(): void {
   const { uiManager, userMatch } = sdkconst;
   if (userMatch.diploma || uiManager.getWaitAsyncUnitByName('matchview.prefab')) sdkconst.timer.once(HALL_SEEN, round, openInHall);
