@@ -35,17 +35,17 @@ function sitDown(game: GameName): void {
   });
 }
 
-/** What has to happen in each game before its hands count as played. A game that the server has learnt is one more row. */
-const GAMES: [GameName, wanted: readonly string[]][] = [
-  ['mjhzxl', [...CLAIMS, ...WINS]],
-  ['mjxl', [...CLAIMS, '自摸', '点炮', '一炮多响', '查叫']],
-  ['mjsc', [...CLAIMS, '自摸', '点炮', '一炮多响', '退雨']],
-  ['mjtdh', [...CLAIMS, '补马', '平胡', '无混', '七对', '杠上开花', '抢杠胡', '一炮多响']],
-  ['mjdz', [...CLAIMS, '吃', '吃听', '听', '平胡', '七对', '一炮多响']],
-  ['mjhaeb', [...CLAIMS, '吃', '吃听', '碰听', '听', '平胡', '自摸', '卡当', '摸宝', '搂宝', '刮大风', '一炮多响', '流局']],
-];
+/** What has to happen in each game before its hands count as played. */
+const GAMES: Record<GameName, readonly string[]> = {
+  mjhzxl: [...CLAIMS, ...WINS],
+  mjxl: [...CLAIMS, '自摸', '点炮', '一炮多响', '查叫'],
+  mjsc: [...CLAIMS, '自摸', '点炮', '一炮多响', '退雨'],
+  mjtdh: [...CLAIMS, '补马', '平胡', '无混', '七对', '杠上开花', '抢杠胡', '一炮多响'],
+  mjdz: [...CLAIMS, '吃', '吃听', '听', '平胡', '七对', '一炮多响'],
+  mjhaeb: [...CLAIMS, '吃', '吃听', '碰听', '听', '平胡', '自摸', '卡当', '摸宝', '搂宝', '刮大风', '一炮多响', '流局'],
+};
 
-describe.each(GAMES)('%s', (game, wanted) => {
+describe.each(Object.entries(GAMES) as [GameName, readonly string[]][])('%s', (game, wanted) => {
   sitDown(game);
 
   it('has the same table as the server after every message, whatever is claimed and won', async () => {

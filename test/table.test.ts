@@ -53,10 +53,7 @@ function frame(): void {
   sitting.player.decide();
 }
 
-/** A game that the server has learnt is one more row. */
-const GAMES: GameName[] = ['mjhzxl', 'mjxl', 'mjsc', 'mjtdh', 'mjdz', 'mjhaeb'];
-
-describe.each(GAMES)('%s', game => {
+describe.each(Object.keys(games) as GameName[])('%s', game => {
   beforeAll(async () => {
     installSpriteLoading();
     sitting = await Sitting.start(31, game);

@@ -1,3 +1,4 @@
+import type { GameTypeString } from '../../src/services/def/GameDef';
 import type { GameRules } from './GameRules';
 import type { RoomOptions } from './values';
 import { harbinRules } from './haeb/rules';
@@ -5,15 +6,17 @@ import { dazhongRules, pushDownRules } from './horses/rules';
 import { hzxlRules } from './hzxl/rules';
 import { bloodBattleRules, bloodFlowRules } from './sichuan/rules';
 
+type Rules = (options?: RoomOptions) => GameRules;
+
 /** The games this server plays, by their text form. A coin room gives no options. */
-export const GAMES: Readonly<Record<string, ((options?: RoomOptions) => GameRules) | undefined>> = {
+export const GAMES: Readonly<Record<string, Rules | undefined>> = {
   mjhzxl: () => hzxlRules,
   mjxl: bloodFlowRules,
   mjsc: bloodBattleRules,
   mjtdh: pushDownRules,
   mjdz: dazhongRules,
   mjhaeb: harbinRules,
-};
+} satisfies Record<GameTypeString, Rules>;
 
 /** The rules of one hand. Throws for a game this server doesn't play. */
 export function rulesFor(gameType: string, options?: RoomOptions): GameRules {

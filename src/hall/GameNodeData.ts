@@ -1,5 +1,5 @@
 import { sdkconst } from '../framework/sdkconst';
-import { GameString2GameType, GameType } from '../services/def/GameDef';
+import { GameString2GameType, GameType, type GameTypeString } from '../services/def/GameDef';
 import { SignDataManager } from '../services/match/SignDataManager';
 
 export const TILE_SLOTS = ['large', 'middle1', 'middle2', 'small1', 'small2', 'small3'] as const;
@@ -17,7 +17,7 @@ export const PICTURE_CODES: Record<string, string> = {
   mjdz: 'dzmj',
   mjsc: 'xzmj',
   mjhaeb: 'hebmj',
-};
+} satisfies Record<GameTypeString, string>;
 
 const sizeOf = (slot: TileSlot) => slot.replace(/\d/, '') as TileSize;
 
@@ -43,7 +43,7 @@ const GameNodeData: Record<string, TileLayout> = {
   mjdz: layoutOf(['mjdz', 'mjhzxl', 'mjxl', 'mjtdh', 'mjsc', 'mjhaeb']),
   mjsc: layoutOf(['mjsc', 'mjhzxl', 'mjxl', 'mjtdh', 'mjdz', 'mjhaeb']),
   mjhaeb: layoutOf(['mjhaeb', 'mjhzxl', 'mjxl', 'mjtdh', 'mjsc', 'mjdz']),
-};
+} satisfies Record<GameTypeString, TileLayout>;
 
 /** The server's own order: slot "1" to "6" to a game. Null unless it names a known game for every slot. */
 export function buildGameNodeDataFromEntries(entries: Record<string, string> | null | undefined): TileLayout | null {

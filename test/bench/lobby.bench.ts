@@ -1,6 +1,6 @@
 import { setTimeout as pause } from 'node:timers/promises';
 import { RawClient } from '../../server/testing/RawClient';
-import { Route } from '../../src/services/def/GameDef';
+import { GAME_TEXTS, Route } from '../../src/services/def/GameDef';
 import type { Bench } from './Bench';
 import { startServerProcess } from './serverProcess';
 
@@ -8,7 +8,6 @@ const CLIENTS = 500;
 const SECONDS = 60;
 /** As often as the client's own heartbeat. */
 const HEARTBEAT_MS = 6000;
-const GAMES = ['mjdz', 'mjhzxl', 'mjsc', 'mjxl', 'mjhaeb', 'mjtdh'];
 
 const signIns: number[] = [];
 const answers: number[] = [];
@@ -32,7 +31,7 @@ async function play(client: RawClient, index: number, until: number): Promise<vo
   let nextBeat = 0;
   for (let round = index; performance.now() < until; round++) {
     client.answers.length = 0;
-    const game_type = GAMES[round % GAMES.length];
+    const game_type = GAME_TEXTS[round % GAME_TEXTS.length];
     await timed(answers, client.ask(Route.tourney, 'cproto.TouneyListReq', { game_type, zone: '' }));
     await timed(answers, client.ask(Route.sign, 'cproto.SignListReq', { game_type }));
     if (performance.now() >= nextBeat) {

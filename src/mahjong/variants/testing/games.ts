@@ -1,3 +1,4 @@
+import type { GameTypeString } from '../../../services/def/GameDef';
 import { CDXL } from '../cdxl/CDXL';
 import mahjongcdxlScene from '../cdxl/mahjongcdxlScene.prefab';
 import { CDXZ } from '../cdxz/CDXZ';
@@ -19,5 +20,5 @@ export const games = {
   mjtdh: { game: TDH, scene: mahjongtdhScene },
   mjdz: { game: DZ, scene: mahjongDZScene },
   mjhaeb: { game: HAEB, scene: mahjonghaebScene },
-};
+} satisfies Record<GameTypeString, object>;
 export type GameName = keyof typeof games;
