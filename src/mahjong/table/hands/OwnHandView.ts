@@ -171,18 +171,8 @@ export class OwnHandView extends HandView implements HandTouches {
   override deal(dealt: readonly number[], secondsOf: (index: number) => number): void {
     this.refreshHandTiles();
     const free = [...this.tileViewList_];
-    const inOrder = dealt
-      .map(
-        id =>
-          free.splice(
-            Math.max(
-              0,
-              free.findIndex(view => view.getTileId() === id),
-            ),
-            1,
-          )[0],
-      )
-      .filter(Boolean);
+    const placeOf = (id: number) => free.findIndex(view => view.getTileId() === id);
+    const inOrder = dealt.flatMap(id => free.splice(Math.max(0, placeOf(id)), 1));
     inOrder.forEach((view, i) => {
       const { node } = view;
       const { x, y } = this.spotOf(inOrder.length - 1 - i);
