@@ -13,7 +13,7 @@ import { UILayerType } from './UIEnum';
  * How a window is written, in one file "<name>.prefab.ts":
  *
  *   const tree = () =>
- *     screen([dim(), sheet('sheet', { title: '补充金币' }, [text('coins', ''), button('goBtn', '前往')])]);
+ *     screen([dim(), sheet('sheet', { title: '补充金币' }, [text('coins', '', { color: palette.ink }), button('goBtn', '前往')])]);
  *
  *   export class AddHpWindow extends BaseWindow<typeof tree, { reason: string }> {
  *     override addEvent(): void {
