@@ -12,7 +12,7 @@ import { createTable } from '../table/ContainedTable';
 import type { ClientRequest, Fields } from '../transport/Connection';
 import type { Player } from './Player';
 import { dealOpponents } from './opponents';
-import { coinsToStay, type MatchConfig, RELIEF } from './matches';
+import { coinsToStay, type MatchConfig, RELIEF, startAnswer } from './matches';
 import { Refusal, RefusalCode } from './Refusal';
 
 /** What the tables need of the lobby. */
@@ -311,15 +311,8 @@ export class CoinTables {
   }
 
   private sendStart(player: Player, { match, table }: Sitting): void {
-    this.lobby.send(player.uid, 'cproto.StartClientAck', {
-      match_type: match.type,
-      game_type: match.game,
-      server_id: match.serverId,
-      match_id: match.id,
-      table_id: table.tableId,
-      score_base: String(match.scoreBase),
-      tax: String(match.tax + match.fee),
-    });
+    const { scoreBase, tax, fee } = match;
+    this.lobby.send(player.uid, 'cproto.StartClientAck', startAnswer(match, table.tableId, scoreBase, tax + fee));
   }
 
   private handOver(player: Player, sitting: Sitting, result: TableResult): void {

@@ -9,7 +9,7 @@ import { createTable } from '../table/ContainedTable';
 import { type TableMessage, wrapped } from '../table/Announcer';
 import { greeting, seated } from '../table/greeting';
 import type { EndedRoom } from './EndedRooms';
-import type { MatchConfig } from './matches';
+import { type MatchConfig, startAnswer } from './matches';
 import { FACES, serverPlayers } from './opponents';
 import { Refusal, RefusalCode } from './Refusal';
 import { RoomScores } from './RoomScores';
@@ -438,12 +438,5 @@ export class FriendRoom {
 const scoreBaseOf = ({ difen = 1 }: RoomOptions) => difen;
 
 /** What leads a player to a room's table. */
-export const startOf = ({ number, plan: { match, rules } }: { number: number; plan: RoomPlan }) => ({
-  match_type: match.type,
-  game_type: match.game,
-  server_id: match.serverId,
-  match_id: match.id,
-  table_id: number,
-  score_base: String(scoreBaseOf(rules)),
-  tax: '0',
-});
+export const startOf = ({ number, plan: { match, rules } }: { number: number; plan: RoomPlan }) =>
+  startAnswer(match, number, scoreBaseOf(rules));

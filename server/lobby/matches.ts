@@ -108,6 +108,17 @@ export const tourneyEntry = (match: MatchConfig, online: number) => ({
   zone: match.zone,
 });
 
+/** What leads a player to a table of the match. */
+export const startAnswer = ({ id, game, type, serverId }: MatchConfig, table_id: number, scoreBase: number, tax = 0) => ({
+  match_type: type,
+  game_type: game,
+  server_id: serverId,
+  match_id: id,
+  table_id,
+  score_base: String(scoreBase),
+  tax: String(tax),
+});
+
 /** Enough for another hand at the same table, so that one lost hand sends nobody away. With less than the relief's bound he gets more in the hall. */
 export const coinsToStay = ({ minCoins }: MatchConfig): number => (minCoins > 0 ? Math.max(RELIEF.below, minCoins / 2) : 0);
 

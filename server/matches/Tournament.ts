@@ -2,7 +2,7 @@ import { Standing } from '../../src/services/def/Standing';
 import type { Send } from '../answers';
 import { type Clock, Timers } from '../clock';
 import type { Log } from '../log';
-import type { MatchConfig } from '../lobby/matches';
+import { type MatchConfig, startAnswer } from '../lobby/matches';
 import type { Diploma } from '../lobby/Player';
 import type { GameTable, TablePlayer, TableResult } from '../table/GameTable';
 import { createTable } from '../table/ContainedTable';
@@ -387,17 +387,8 @@ export class Tournament {
   }
 
   private sendStart(entrant: Entrant): void {
-    const { match } = this;
-    this.tools.send(entrant.player.uid, 'cproto.StartClientAck', {
-      match_type: match.type,
-      game_type: match.game,
-      server_id: match.serverId,
-      match_id: match.id,
-      table_id: entrant.table?.tableId ?? 0,
-      score_base: String(this.scoreBase),
-      tax: '0',
-      stage_info: this.stageInfo(entrant),
-    });
+    const start = startAnswer(this.match, entrant.table?.tableId ?? 0, this.scoreBase);
+    this.tools.send(entrant.player.uid, 'cproto.StartClientAck', { ...start, stage_info: this.stageInfo(entrant) });
   }
 
   private stageInfo(entrant: Entrant): Fields {
