@@ -225,11 +225,14 @@ const cardPicture = (card: Card, size: Size, name: string): Picture => ({
 /** The cards of one game, each on a sheet of its own: the hall shows one size of a game. The red-dragon game's large one is called otherwise. */
 export function drawGameCards(code: string): OutFile[] {
   const card = cards.find(row => row.code === code);
-  if (!card) return atlas('hall_card_friend', [cardPicture(friendRoom, 'small', 'hallscene_friend_room')], { colours: 256 });
+  if (!card) throw new Error(`${code} has no card in art/pictures/hall.ts`);
   const nameOf = (size: Size) => `hallscene_${code === 'hzmj' && size === 'large' ? 'hzxl' : code}_${size}`;
   const draw = (size: Size) => atlas(`hall_card_${code}_${size}`, [cardPicture(card, size, nameOf(size))], { colours: 256 });
   return HALL_SIZES.flatMap(draw);
 }
+
+export const drawFriendCard = (): OutFile[] =>
+  atlas('hall_card_friend', [cardPicture(friendRoom, 'small', 'hallscene_friend_room')], { colours: 256 });
 
 /** The ticket of a friend room: its left part in the game's colour, to be stretched, and the game's tiles on it. */
 function ticketPictures({ code, ramp, tiles }: Card): Picture[] {

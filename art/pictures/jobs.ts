@@ -1,3 +1,4 @@
+import { PICTURE_CODES } from '../../src/hall/def/pictureCodes';
 import type { Job, OutFile } from '../pipeline/job';
 
 /** Jobs whose pictures are drawn by one module of this folder. */
@@ -36,9 +37,8 @@ const jobs: Job[] = [
   activities('login buttons', 'module_login_common', m => m.drawLoginButtons()),
 
   hall('hall scene', 'module_hallscene', m => m.drawHallScene()),
-  ...['hzmj', 'xlmj', 'xzmj', 'tdhmj', 'dzmj', 'hebmj', 'friend'].map(code =>
-    hall(`hall cards ${code}`, 'module_hallscene', m => m.drawGameCards(code)),
-  ),
+  ...Object.values(PICTURE_CODES).map(code => hall(`hall cards ${code}`, 'module_hallscene', m => m.drawGameCards(code))),
+  hall('hall cards friend', 'module_hallscene', m => m.drawFriendCard()),
   hall('room cards', 'module_friendroom', m => m.drawRoomCards()),
   roomRules('room rules', 'module_friendroom', m => m.drawRoomRules()),
   hall('host', 'module_hall_common', m => m.drawHost()),

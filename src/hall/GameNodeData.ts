@@ -1,6 +1,7 @@
 import { sdkconst } from '../framework/sdkconst';
 import { GameString2GameType, GameType, type GameTypeString } from '../services/def/GameDef';
 import { SignDataManager } from '../services/match/SignDataManager';
+import { PICTURE_CODES } from './def/pictureCodes';
 
 export const TILE_SLOTS = ['large', 'middle1', 'middle2', 'small1', 'small2', 'small3'] as const;
 export type TileSlot = (typeof TILE_SLOTS)[number];
@@ -8,16 +9,6 @@ type TileSize = 'large' | 'middle' | 'small';
 
 /** Which game each tile of the hall leads to, and the tile's picture. */
 export type TileLayout = Record<TileSlot, GameType> & Record<`${TileSlot}Image`, string>;
-
-/** How the pictures name the games. */
-export const PICTURE_CODES: Record<string, string> = {
-  mjhzxl: 'hzmj',
-  mjxl: 'xlmj',
-  mjtdh: 'tdhmj',
-  mjdz: 'dzmj',
-  mjsc: 'xzmj',
-  mjhaeb: 'hebmj',
-} satisfies Record<GameTypeString, string>;
 
 const sizeOf = (slot: TileSlot) => slot.replace(/\d/, '') as TileSize;
 

@@ -12,7 +12,7 @@ import type { RuleOptionGroup, RuleOptionItem, RuleOptionTable } from '../../mah
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EventId } from '../../network/def/EventDef';
 import { type GameType, GameUtil, MatchTypeString } from '../../services/def/GameDef';
-import { PICTURE_CODES } from '../GameNodeData';
+import { PICTURE_CODES } from '../def/pictureCodes';
 import { roomGames } from './roomGames';
 import { RuleSheet } from './RuleSheet';
 import { choose, requestOf, settle, withSaved } from './ruleSet';

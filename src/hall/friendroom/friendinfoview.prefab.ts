@@ -10,7 +10,7 @@ import { currentTable } from '../../mahjong/model/currentTable';
 import { ProjectDef } from '../../mahjong/model/games/ProjectDef';
 import { GameUtil } from '../../services/def/GameDef';
 import { FriendRoomSystem } from '../../services/fdroom/FriendRoomSystem';
-import { PICTURE_CODES } from '../GameNodeData';
+import { PICTURE_CODES } from '../def/pictureCodes';
 
 const WIDTH = 980;
 /** With two lines of rules or fewer; each further one makes the ticket higher. */
