@@ -1,5 +1,6 @@
 import { deflateSync } from 'node:zlib';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { assets } from '../engine';
 import { sdkconst } from '../framework/sdkconst';
 import { time } from '../framework/timer/ZorvTime';
 import { Json2Base64 } from '../framework/utils/StringUtil';
@@ -140,6 +141,23 @@ it('keeps a connection whose reply came in time, but was read only after a long 
   host.socket.receiveMessage({}, { type: MessageType.Response, id: 1 });
   passTime(500);
   expect(session.getState()).toBe(NetworkState.Connected);
+});
+
+it.each([
+  ['a line whose handshake was slow', 1700, false],
+  ['a line that is full of the game’s own files', 100, true],
+])('gives %s longer than others, and no dead one for ever', (_case, handshake, isLoading) => {
+  vi.spyOn(assets, 'isLoading', 'get').mockReturnValue(isLoading);
+  session.connect();
+  host.socket.open();
+  passTime(handshake);
+  host.socket.receivePacket(PacketType.Handshake, {});
+  passTime(6000 + 2500);
+  host.socket.receiveMessage({}, { type: MessageType.Response, id: 1 });
+  passTime(3500 + 5000);
+  expect([heartbeats(), session.getState()]).toEqual([2, NetworkState.Connected]);
+  passTime(600);
+  expect(session.getState()).toBe(NetworkState.Disconnected);
 });
 
 it('publishes an answer under its name with every declared field', () => {

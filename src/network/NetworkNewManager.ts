@@ -61,6 +61,7 @@ export class NetworkNewManager {
   private socket: HostSocket | null = null;
   private state = NetworkState.Disconnected;
   private requestId = 1;
+  private handshakeSentAt = 0;
   private readonly pendingRequests = new Map<number, PendingRequest>();
   private readonly heartbeat = new ProxyHeartbeat(
     () => this.sendAsyncMessage(HEARTBEAT_ROUTE, {}),
@@ -227,6 +228,7 @@ export class NetworkNewManager {
     const handshake = { sys, user: { client: 'web-client' } };
     logNetSend('handshake:', handshake);
     try {
+      this.handshakeSentAt = Date.now();
       this.writePacket(PacketType.Handshake, encodeMsg(handshake));
       return true;
     } catch (error) {
@@ -277,6 +279,7 @@ export class NetworkNewManager {
       netLog.info('已注册路由字典:', routes);
       this.tryWritePacket(PacketType.HandshakeAck, '发送握手确认包失败:');
       this.setState(NetworkState.Connected);
+      this.heartbeat.measure(Date.now() - this.handshakeSentAt);
       this.heartbeat.start();
       sdkconst.msgCenter.notify(EventId.HANDSHAKE_SUCCESS);
     } catch (error) {

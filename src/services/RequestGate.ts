@@ -5,7 +5,7 @@ import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 /** Sold, to be paid, refused, or lost with the old line: after each of these the order is no longer on its way. */
 const ORDER_ENDS = [ApiMsgEnum.PurchaseAck, ApiMsgEnum.NeedPayAck, ApiMsgEnum.ErrorAck, ...LOGIN_ANSWERS].map(convertMsg2ViewMsg);
 /** In ms. After so long a dead line has been noticed; until then nobody knows whether what was ordered over it is paid. */
-export const ANSWER_TIMEOUT = 8000;
+export const ANSWER_TIMEOUT = 12_000;
 
 /** Lets one request through until its answer has come, so that a double tap doesn't buy, redeem or sit down twice. */
 export class RequestGate {

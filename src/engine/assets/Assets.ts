@@ -247,6 +247,11 @@ export class Assets {
     for (const [key, asset] of [...this.cache]) if (key.startsWith(`${name}/`)) asset.release();
   }
 
+  /** Files are on their way. */
+  get isLoading(): boolean {
+    return this.awaited > 0;
+  }
+
   /** How many pictures are in memory. */
   get textureCount(): number {
     return [...this.cache.values()].filter(asset => asset instanceof Texture).length;
