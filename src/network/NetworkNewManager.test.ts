@@ -160,6 +160,18 @@ it.each([
   expect(session.getState()).toBe(NetworkState.Disconnected);
 });
 
+it('knows the server’s time over a slow line, and nearly where the server itself was slow', () => {
+  const timeAfter = (ms: number) => {
+    session.close();
+    session.connect();
+    host.socket.open();
+    passTime(ms);
+    host.socket.receivePacket(PacketType.Handshake, { time: 500 });
+    return time.getCurrentServerTime();
+  };
+  expect([3000, 9000].map(timeAfter)).toEqual([501_500, 502_000]);
+});
+
 it('publishes an answer under its name with every declared field', () => {
   listen('cproto.LoginAck', 'cproto.EmoteAck', EventId.EMOTE_ACK_MSG, 'cproto.RestAck');
   session.connect();

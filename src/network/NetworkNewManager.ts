@@ -48,6 +48,8 @@ interface PendingRequest {
   reject(reason: Error): void;
 }
 
+/** Over the slowest line, there and back, in ms. What takes longer is a busy server, or a device whose clock was set meanwhile. */
+const LONGEST_WAY = 4000;
 /** How a body compressed with zlib begins, which no JSON does. */
 const ZLIB = 0x78;
 
@@ -271,15 +273,17 @@ export class NetworkNewManager {
 
   private handleHandshake(data: Uint8Array): void {
     try {
+      const took = Date.now() - this.handshakeSentAt;
       // one with many routes comes compressed, and nothing but its first byte tells it
       const text = Uint8ArrayToString(data[0] === ZLIB ? inflate(data) : data);
       const { routes, time } = JSON.parse(text) as { routes?: Record<string, unknown> | null; time?: unknown };
-      if (typeof time === 'number' && Number.isFinite(time)) clock.setServerTime(time);
+      // the answer has been on its way for half of that
+      if (typeof time === 'number' && Number.isFinite(time)) clock.setServerTime(time + Math.min(Math.abs(took), LONGEST_WAY) / 2000);
       for (const [route, code] of Object.entries(routes ?? {})) this.registerRoute(route, Number(code));
       netLog.info('已注册路由字典:', routes);
       this.tryWritePacket(PacketType.HandshakeAck, '发送握手确认包失败:');
       this.setState(NetworkState.Connected);
-      this.heartbeat.measure(Date.now() - this.handshakeSentAt);
+      this.heartbeat.measure(took);
       this.heartbeat.start();
       sdkconst.msgCenter.notify(EventId.HANDSHAKE_SUCCESS);
     } catch (error) {
