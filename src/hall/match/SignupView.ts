@@ -22,6 +22,10 @@ type Bonus = Answers['cproto.MatchBonusAck'];
 type BonusRow = Bonus['bonus'][number];
 
 const BEGINS_SOON = '即将开赛';
+/** Whoever waits longer for the answer taps again, in ms. */
+const LONG_WAIT = 600;
+/** How long he may go on tapping when it has come at last, in ms. */
+const STILL_TAPPING = 1200;
 /** The server's next start is asked for this long after the last one, in ms. */
 const AFTER_START = 1000;
 
@@ -34,6 +38,9 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
   private isMissingBonus = false;
   /** The server hasn't answered the last sign-up or sign-out. */
   private isAsking = false;
+  /** When it was asked, and when it has last answered late, in ms. */
+  private askedAt = 0;
+  private answeredAt = -Infinity;
   /** Next start in seconds of the server's clock, 0 when unknown or when the match begins once it is full. */
   private nextStart = 0;
   /** The start that the player has signed up for. */
@@ -53,8 +60,8 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.MatchMetaAck), this.onMatchMetaAck);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.MatchBonusAck), this.onMatchBonusAck);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.MySignupAck), this.onMySignupAck);
-    this.listen(convertMsg2ViewMsg(ApiMsgEnum.SignupAck), () => this.setSignedUp(true, this.nextStart));
-    this.listen(convertMsg2ViewMsg(ApiMsgEnum.SignoutAck), () => this.setSignedUp(false));
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.SignupAck), () => this.onAnswered(true, this.nextStart));
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.SignoutAck), () => this.onAnswered(false));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ErrorAck), this.onRefused);
     // what was asked over a lost line has no answer
     this.listen(LOGIN_ANSWERS.map(convertMsg2ViewMsg), this.ask);
@@ -78,8 +85,17 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
     sdkconst.matchSystem.MySignupReq();
   }
 
+  /** The button that would take back what he has asked for lies where he taps. */
+  private onAnswered(isSignedUp: boolean, start?: number): void {
+    const now = Date.now();
+    if (now - this.askedAt > LONG_WAIT) this.answeredAt = now;
+    this.setSignedUp(isSignedUp, start);
+  }
+
   private request(name: 'SignupReq' | 'SignoutReq'): void {
+    if (Math.abs(Date.now() - this.answeredAt) < STILL_TAPPING) return;
     const { match_type, id, serverid } = this._data.match_data;
+    if (!this.isAsking) this.askedAt = Date.now();
     this.isAsking = true;
     sdkconst.gameSystem[name](match_type, id, serverid);
   }

@@ -338,6 +338,21 @@ describe('the sign-up window', () => {
     ]);
   });
 
+  it.each([
+    ['nobody out who goes on tapping until a late answer has come', 900, 2],
+    ['out who changes his mind after a prompt one', 100, 0],
+  ])('signs %s', (_who, late, tapThatCounts) => {
+    const tapAfter = (ms: number) => {
+      look(ms);
+      tap((window.parts.btn_signout.node.active ? window.parts.btn_signout : window.parts.btn_signup).node);
+      return requests('SignoutReq').length;
+    };
+    tapAfter(1000);
+    look(late);
+    client.say('cproto.SignupAck');
+    expect([600, 500, 700].map(tapAfter).indexOf(1)).toBe(tapThatCounts);
+  });
+
   it('says how many players a match without a time waits for', () => {
     client.say('cproto.MatchMetaAck', { matchid: 211, format_desc: '规则', start_mode: 'full', start_players: 12 });
     expect([time(), window.parts.lbl_content.string]).toEqual(['满12人即开赛', '规则\n需要12人满开赛']);
