@@ -35,11 +35,11 @@ export class ExchangeChoice {
 
   /**
    * Takes a tile into the choice or out of it, but not out by the second of two taps. Another suit begins a new choice; one tile too many
-   * replaces the first.
+   * replaces the first. Once it is confirmed nothing changes it, however long the server takes to say so.
    */
   onTileClick(view: MahjongTileNode): void {
     const table = currentTable()!;
-    if (!view.isExchangeClickEnable() || !this.isOpen || this.secondTap.isOn(view)) return;
+    if (!view.isExchangeClickEnable() || !this.isOpen || table.getSelfSelectExchangeFlag() || this.secondTap.isOn(view)) return;
     const { chosen } = this;
     const isOtherSuit = chosen.some(other => other.getTileColor() !== view.getTileColor());
     if (view.isUpper()) view.liftDown();

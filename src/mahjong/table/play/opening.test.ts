@@ -89,6 +89,16 @@ it.each([
   expect([ownTiles(view => view.isUpper()), game.table.getExchangeTileIds()]).toEqual([tiles(chosen), tiles(chosen)]);
 });
 
+it('leaves the tiles lifted that the player has confirmed, whatever he taps until the server has answered', () => {
+  game.deal('8b 11w 234t 567t 99b 3b 5b z');
+  game.client.run(2);
+  game.say('pbmj.MJSwapTilesAck', { requestid: 4 });
+  for (const id of tiles('234t')) tapTile(id);
+  tell(Event.MJE_CLIENT_REQUEST_ACTION, { requestId: Event.MJE_REQ_EXCHANGE_SELECT });
+  tapTile(tile('5t'));
+  expect(ownTiles(view => view.isUpper()).sort()).toEqual(tiles('234t').sort());
+});
+
 it('lets a player keep a good hand, and tells everybody', () => {
   const warn = vi.spyOn(EffectManager.prototype, 'playSpineAnimation').mockReset();
   const said = vi.spyOn(sdkconst.audioMgr, 'playVoice').mockClear();
