@@ -157,7 +157,7 @@ export class FriendRoomSystem extends BaseSystem {
   /** Nobody is kept in a room that the server has forgotten. One that has begun or ended since the wish to leave is still there. */
   private offerHall(table: GameData | null, neededVote: boolean): void {
     const isAlive = this.needsVote !== neededVote || sdkconst.msgQueue.has(ApiMsgEnum.FDResultAck);
-    if (this.table !== table || isAlive || !isLineOpen()) return;
+    if (!table || this.table !== table || isAlive || !isLineOpen()) return;
     UIUtil.showNoticeWindow('返回大厅', '房间没有回应，要返回大厅吗？', () => this.leaveFinished());
   }
 

@@ -126,6 +126,17 @@ describe('game system', () => {
     expect(client.toasts).toEqual(['房间已解散，或您的座位已让出']);
   });
 
+  it('asks whoever wants to leave a room that stays silent whether he goes to the hall, but nobody who is there by then', () => {
+    const isAskedAt = (isAtTable: boolean) => {
+      if (!isAtTable) game.clear();
+      const before = client.opened.length;
+      FriendRoomSystem.Instance.askToLeave();
+      client.wait(5001);
+      return client.opened.length > before;
+    };
+    expect([isAskedAt(true), isAskedAt(false)]).toEqual([true, false]);
+  });
+
   it('tells players with long ids apart', () => {
     const leave = vi.spyOn(game, 'exitToHallFromGame');
     const [own, other] = ['90071992547409931', '90071992547409932'];
