@@ -65,6 +65,8 @@ export class NetworkNewManager {
   private requestId = 1;
   private handshakeSentAt = 0;
   private readonly pendingRequests = new Map<number, PendingRequest>();
+  /** Ids of what was sent and may still be answered. */
+  private readonly unanswered = new Set<number>();
   private readonly heartbeat = new ProxyHeartbeat(
     () => this.sendAsyncMessage(HEARTBEAT_ROUTE, {}),
     () => this.onHeartbeatSilence(),
@@ -112,6 +114,7 @@ export class NetworkNewManager {
     this.setState(NetworkState.Disconnected);
     for (const { reject } of this.pendingRequests.values()) reject(new Error('the connection ended before the response'));
     this.pendingRequests.clear();
+    this.unanswered.clear();
   }
 
   /** Ends the connection and reports it closed. */
@@ -147,6 +150,7 @@ export class NetworkNewManager {
       return 0;
     }
     const id = type === MessageType.Request ? this.requestId++ : 0;
+    if (id) this.unanswered.add(id);
     netLog.info('===>SendMessage:', route, MessageType[type]);
     logNetSend('===>SendMessage body:', body);
     try {
@@ -156,6 +160,11 @@ export class NetworkNewManager {
       sdkconst.msgCenter.notify(NetworkEvent.error, error);
     }
     return id;
+  }
+
+  /** The answer to this request is still to come. */
+  isAwaited(id: number): boolean {
+    return this.unanswered.has(id);
   }
 
   /** Resolves with the response to this very request, which nobody else hears. Rejects when the connection ends before. */
@@ -301,6 +310,9 @@ export class NetworkNewManager {
   private handleData(data: Uint8Array): void {
     try {
       const message = Message.decode(data);
+      // one that names no request may be anybody's
+      if (message.id) this.unanswered.delete(message.id);
+      else this.unanswered.clear();
       const pending = message.type === MessageType.Response ? this.pendingRequests.get(message.id) : undefined;
       if (pending) {
         this.pendingRequests.delete(message.id);

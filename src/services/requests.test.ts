@@ -3,9 +3,12 @@ import { startClient } from '../../test/support/client';
 import { WebLogin } from '../channel/WebLogin';
 import { sdkconst } from '../framework/sdkconst';
 import { mahjongReq } from '../mahjong/model/msg/MahjongReq';
+import { MessageType } from '../network/codec/Message';
 import { EventId, WssState } from '../network/def/EventDef';
 import { networkNewMgr } from '../network/NetworkNewManager';
+import { ScriptedHost } from '../network/testing/ScriptedSocket';
 import { MatchInfo } from './data/MatchInfo';
+import { EnumItem } from './def/ItemDef';
 import { ShopType } from './def/ShopDef';
 
 it.each([
@@ -38,4 +41,25 @@ it.each([
   client.respond(1, 'cproto.LoginAck', { player_info: { uid: '7' } });
   const all = ['PurchaseReq', 'EmoteSendReq', 'TableMsgReq', 'TableMsgReq', 'BackpackReq', 'TableMsgReq'].map(name => `cproto.${name}`);
   expect([act(), client.toasts.length]).toEqual([all, 4]);
+});
+
+it('asks once for what a player wants again before the answer has come, be it a response or a push', () => {
+  const host = new ScriptedHost();
+  const client = startClient();
+  vi.mocked(networkNewMgr.sendAsyncMessage).mockRestore();
+  vi.mocked(networkNewMgr.connect).mockRestore();
+  networkNewMgr.connect();
+  host.socket.welcome();
+  sdkconst.networkMgr.isLoginMissing = false;
+  const exchanged = (...counts: number[]) => {
+    for (const count of counts) sdkconst.accountSystem.ExchangeReq(EnumItem.DRAGONBALL, EnumItem.COIN, count);
+    client.frames();
+    return host.socket.messages.map(({ body }) => (body.req as { count: number }).count);
+  };
+  expect([exchanged(100, 100), client.toasts]).toEqual([[100], ['正在处理，请稍候']]);
+  host.socket.receiveMessage({}, { type: MessageType.Response, id: host.socket.messages.at(-1)!.id });
+  expect(exchanged(100, 100)).toEqual([100, 100]);
+  host.socket.receiveAnswer('cproto.ExchangeAck');
+  // one thing, another, and the first again
+  expect(exchanged(100, 200, 100)).toEqual([100, 100, 100, 200, 100]);
 });

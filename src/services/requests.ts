@@ -1,3 +1,4 @@
+import { showToast } from '../framework/helpers/toast';
 import { sdkconst } from '../framework/sdkconst';
 import { ApiMsgEnum, type MessageName } from '../network/def/ApiMsgEnum';
 import type { OnRefused } from '../network/ErrorSystem';
@@ -6,6 +7,7 @@ import { typedRequest } from '../network/ReqEnvelope';
 import { isLineOpen } from './account/isSignedIn';
 import type { MatchInfo } from './data/MatchInfo';
 import { GameUtil } from './def/GameDef';
+import { ANSWER_TIMEOUT } from './RequestGate';
 
 type Fields = Record<string, unknown>;
 
@@ -56,7 +58,19 @@ const DEEDS: ReadonlySet<MessageName> = new Set<MessageName>([
   ApiMsgEnum.ActRewardReq,
 ]);
 
+/** What the player has asked for last, in the words that were sent. */
+let deed = { words: '', id: 0, at: 0 };
+
 const isInVain = (name: MessageName): boolean => DEEDS.has(name) && !isLineOpen();
+
+/** Over a slow line a player taps again, or opens the window anew and taps there: he waits for the answer that is on its way. */
+function sendDeed(route: string, body: object): number {
+  const words = JSON.stringify([route, body]);
+  const now = sdkconst.timer.currTimer;
+  if (words === deed.words && now - deed.at < ANSWER_TIMEOUT && networkNewMgr.isAwaited(deed.id)) showToast('正在处理，请稍候');
+  else deed = { words, id: networkNewMgr.sendAsyncMessage(route, body), at: now };
+  return deed.id;
+}
 
 /** Sends a request to a lobby service. Its answer comes as a message of its own. Returns the request's id, 0 without a connection. */
 export function sendRequest(route: string, name: MessageName, fields: Fields = {}, { onRefused, ...match }: RequestOptions = {}): number {
@@ -64,7 +78,8 @@ export function sendRequest(route: string, name: MessageName, fields: Fields = {
     sdkconst.errorSystem.refuseUnsent(onRefused);
     return 0;
   }
-  const id = networkNewMgr.sendAsyncMessage(route, { req: typedRequest(name, fields), ...match });
+  const body = { req: typedRequest(name, fields), ...match };
+  const id = DEEDS.has(name) ? sendDeed(route, body) : networkNewMgr.sendAsyncMessage(route, body);
   if (id && onRefused) sdkconst.errorSystem.expectRefusal(id, onRefused);
   return id;
 }
