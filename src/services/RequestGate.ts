@@ -14,11 +14,15 @@ export class RequestGate {
   /** After `timeout` ms the next one may pass without an answer. */
   constructor(private readonly timeout: number) {}
 
-  /** False while another request is on its way. */
+  /** Another request is on its way. */
+  get isClosed(): boolean {
+    return sdkconst.timer.currTimer < this.closedUntil;
+  }
+
+  /** False while it is closed. */
   pass(): boolean {
-    const now = sdkconst.timer.currTimer;
-    if (now < this.closedUntil) return false;
-    this.closedUntil = now + this.timeout;
+    if (this.isClosed) return false;
+    this.closedUntil = sdkconst.timer.currTimer + this.timeout;
     return true;
   }
 
@@ -30,8 +34,12 @@ export class RequestGate {
 
 /** The same for what is bought. It hears the answer itself, and stays closed while an order for money is being made. */
 export class OrderGate extends RequestGate {
+  override get isClosed(): boolean {
+    return sdkconst.paySystem.isOrdering || super.isClosed;
+  }
+
   override pass(): boolean {
-    if (sdkconst.paySystem.isOrdering || !super.pass()) return false;
+    if (!super.pass()) return false;
     for (const event of ORDER_ENDS) sdkconst.msgCenter.on(event, this, this.open);
     return true;
   }

@@ -79,16 +79,20 @@ export class CoinCatalogue {
 }
 
 const gate = new OrderGate(ANSWER_TIMEOUT);
+const WAIT = '正在下单，请稍候';
 
 function purchase(type: ShopType, id: number, toCoin: boolean): void {
   const passes = gate.pass();
   // the cashier takes a moment to open
-  if (type === ShopType.Sycee || !passes) showToast('正在下单，请稍候');
+  if (type === ShopType.Sycee || !passes) showToast(WAIT);
   if (passes) sdkconst.accountSystem.PurchaseReq(type, id, toCoin);
 }
 
-const ask = (tips: string, okBtnCallback: () => void) =>
+function ask(tips: string, okBtnCallback: () => void): void {
+  // what he has agreed to may arrive while he is asked once more, and his yes would buy it again
+  if (gate.isClosed) return showToast(WAIT);
   openWindow('tipWindow.prefab', { tips, okBtnCallback, closeBtnCallback: () => {}, spends: true });
+}
 
 /** Buys sycee for money. */
 export const buySycee = ({ ID }: ShopGoods): void => void (isMeant() && purchase(ShopType.Sycee, ID, false));

@@ -60,6 +60,20 @@ describe('goods', () => {
     expect(requests('PurchaseReq')).toHaveLength(1);
   });
 
+  it('asks for no second yes while the first purchase is on its way', () => {
+    sdkconst.userinfo.sycee = 240;
+    buyCoins(coins, [], () => {});
+    agree();
+    client.wait(900);
+    const answers = [() => {}, () => client.say('cproto.PurchaseAck', { goods: {} })];
+    const opens = answers.map(answer => {
+      answer();
+      buyCoins(coins, [], () => {});
+      return client.opened.at(-1)!.name;
+    });
+    expect(opens).toEqual(['toastView.prefab', 'tipWindow.prefab']);
+  });
+
   it('leads to the sycee page where no pack has the price', () => {
     let isShown = false;
     buyCoins(coins, [], () => (isShown = true));
