@@ -2,6 +2,7 @@ import { node, type Tree } from '../../engine';
 import { openWindow } from '../../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseView } from '../../framework/ui/BaseView';
+import { screenChanged } from '../../framework/ui/meant';
 import { button, type ButtonKind, picture, pictureButton, setCaption, setKind, setUsable, sprite, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { alive } from '../../framework/ui/view';
@@ -106,7 +107,8 @@ class DressDecoPage extends BaseView<() => ReturnType<typeof tree>, void> {
 
   override addEvent(): void {
     super.addEvent();
-    this.tap(this.parts.equip, () => this.action().run?.());
+    // once it is on, the button takes it off
+    this.spend(this.parts.equip, () => this.action().run?.());
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.DecoInfoAck), this.draw);
     // what was asked over a lost line has no answer
     this.listen(LOGIN_ANSWERS.map(convertMsg2ViewMsg), () => this.show());
@@ -174,6 +176,7 @@ class DressDecoPage extends BaseView<() => ReturnType<typeof tree>, void> {
   /** What he wore may have come to its end: the server tells what is left. */
   private onChanged(): void {
     this.gate.open();
+    screenChanged();
     this.draw();
     DecoBridge.request(this.category);
   }

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
 import { director, Label, Sprite } from '../../engine';
+import { tap } from '../../engine/testing';
 import { ChannelID } from '../../framework/ChannelID';
 import { GameConfig } from '../../framework/GameConfig';
 import { sdkconst } from '../../framework/sdkconst';
@@ -188,6 +189,24 @@ it('lets everybody go back to the first look, also where the server lists only w
   page.findChild('equip')!.emit('click');
   atTable.parts.sets.node.getChildByName('1')!.emit('click');
   expect(requests('UnequipDecoReq')).toEqual([{ category: 2 }, { category: 2 }]);
+});
+
+it('puts on a look for a player who taps twice, and takes it off for one who means that', () => {
+  const person = mount(personPrefab, { tab: 'bag' }).node;
+  person.findChild('bagTabs')!.emit('choose', 'paizhuo');
+  client.say('cproto.DecoInfoAck', { items: [{ category: 2, id: 2, state: 1 }] });
+  const page = person.findChild('bagPages')!.getChildByName('paizhuo')!;
+  page.findChild('content')!.children[0].findChild('checked')!.emit('click');
+  const asked = () => client.sent.flatMap(({ name }) => /\w+quipDecoReq/.exec(name) ?? []);
+  const tapAfter = (ms: number) => {
+    director.tick(0);
+    client.wait(ms);
+    tap(page.findChild('equip')!);
+    return asked();
+  };
+  tapAfter(1000);
+  client.say('cproto.EquipDecoAck', { equipped: { 2: 2 } });
+  expect([tapAfter(300), tapAfter(1000)]).toEqual([['EquipDecoReq'], ['EquipDecoReq', 'UnequipDecoReq']]);
 });
 
 it('asks for a new name once, and keeps what was typed when it is refused', () => {
