@@ -40,13 +40,13 @@ const tree = () => pageScreen('商城', captions, [purse(90)], [coinPage(), syce
 
 /** The shop. It never pays itself: the server says what costs money, and the payment goes on from there. */
 class MallView extends BaseWindow<typeof tree, MallViewOpenData | undefined> {
-  /** The list of activities hasn't come since the mall was opened. */
+  /** The list of activities hasn't come since the mall was opened, and the player has chosen nothing. */
   private isFresh = true;
 
   override addEvent(): void {
     super.addEvent();
-    this.onPart(this.parts.tabs, 'choose', this.open);
-    this.onPart(this.parts.coin, 'lacks-sycee', () => this.open('sycee'));
+    this.onPart(this.parts.tabs, 'choose', this.choose);
+    this.onPart(this.parts.coin, 'lacks-sycee', () => this.choose('sycee'));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.PurchaseAck), ({ goods }) => showToast(purchaseToast(goods)));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ActsListAck), this.onActivities);
   }
@@ -55,6 +55,8 @@ class MallView extends BaseWindow<typeof tree, MallViewOpenData | undefined> {
     for (const [tab] of GIFTS) this.parts.tabs.setShown(tab, false);
     this.openShop();
     this.isFresh = true;
+    // over a slow line the new list comes when he has long been reading
+    if (ActivityMgr.getInstance().hasList) this.showGifts();
     ActivityDataService.getInstance().fetchActivityList();
   }
 
@@ -62,15 +64,24 @@ class MallView extends BaseWindow<typeof tree, MallViewOpenData | undefined> {
     this.open(this._data?.shopType === ShopType.Sycee ? 'sycee' : 'coin');
   }
 
-  /** A gift on sale is shown first. Later a list only moves a player whose gift is gone. */
   private onActivities(): void {
+    this.showGifts();
+    this.isFresh = false;
+  }
+
+  /** A gift on sale is shown first. Later a list only moves a player whose gift is gone. */
+  private showGifts(): void {
     const { tabs } = this.parts;
     const running = GIFTS.filter(([, id]) => isRunning(id)).map(([tab]) => tab);
     for (const [tab] of GIFTS) tabs.setShown(tab, running.includes(tab));
     const hasLostPage = !tabs.tab(tabs.chosen!).active;
-    if (running.length > 0 && (this.isFresh || hasLostPage)) this.open(running[0]);
+    if (running.length > 0 && running[0] !== tabs.chosen && (this.isFresh || hasLostPage)) this.open(running[0]);
     else if (hasLostPage) this.openShop();
+  }
+
+  private choose(tab: Tab): void {
     this.isFresh = false;
+    this.open(tab);
   }
 
   private open(tab: Tab): void {

@@ -17,8 +17,10 @@ beforeEach(() => {
 afterEach(() => director.canvas.destroyAllChildren());
 
 function openMall(shopType?: ShopType) {
-  const { tabs, coin, sycee } = mount(prefab, { shopType }).parts;
+  const { parts, view } = mount(prefab, { shopType });
+  const { tabs, coin, sycee } = parts;
   return {
+    openAgain: () => view.show(),
     page: () => tabs.chosen,
     choose: (tab: string) => tabs.node.emit('choose', tab),
     offers: (page: { node: Node } = coin) => page.node.findChild('content')!.children.map(cell => cell.findChild('BtnGoods')!),
@@ -45,6 +47,17 @@ it('shows a gift that is on sale first, and then moves nobody whose page is stil
   mall.choose('specialgift');
   list({});
   expect(mall.page()).toBe('sycee');
+});
+
+it('leaves a player on the page that he has chosen while a slow line kept the list', () => {
+  const mall = openMall();
+  mall.choose('exchange');
+  list({ [SPECIAL_GIFTPACK]: PARTIALLY_CLAIMED });
+  expect(mall.page()).toBe('exchange');
+  // known by now
+  mall.openAgain();
+  expect(mall.page()).toBe('specialgift');
+  list({});
 });
 
 it('sells for money just what was tapped, and memberships on a page of their own', () => {
