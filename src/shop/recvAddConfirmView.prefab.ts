@@ -56,6 +56,8 @@ export interface RedeemData {
 /** Asks where an item is to be sent. */
 class RecvAddConfirmView extends BaseWindow<typeof tree, RedeemData> {
   private form!: RedeemForm;
+  /** The one that was sent last. */
+  private sent?: RedeemForm;
 
   override addEvent(): void {
     super.addEvent();
@@ -88,13 +90,15 @@ class RecvAddConfirmView extends BaseWindow<typeof tree, RedeemData> {
       address: address.string,
     });
     if (fault) return showToast(fault);
+    this.sent = this.form;
     setUsable(okBtn, false);
     sdkconst.timer.once(ANSWER_TIMEOUT, this, this.onSilence);
   }
 
   private onOrdered(): void {
     showToast('兑换成功，请留意查收');
-    this._clickToHide();
+    // he may have opened the form for something else meanwhile
+    if (this.sent === this.form) this._clickToHide();
   }
 
   /** The answer went with the old line. The bag knows whether the item did, too. */

@@ -48,6 +48,17 @@ it('finds a room by its number, and tells why it can’t be entered', async () =
   expect(client.sent).toHaveLength(2);
 });
 
+it('lets a late refusal leave alone the number that is being typed by then', () => {
+  const { parts, view, close } = mount(joinRoom);
+  for (const digit of '482913') director.dispatchKey(digit);
+  // opened again
+  view.show();
+  director.dispatchKey('7');
+  client.respond(1, 'cproto.ErrorAck', { code: 9003, message: '房间不存在或已解散' });
+  expect(parts.note.string).toBe('请输入六位房间号');
+  close();
+});
+
 it('lets the player try again when the answer went down with the connection', async () => {
   const join = mount(joinRoom);
   for (const digit of '482913') director.dispatchKey(digit);

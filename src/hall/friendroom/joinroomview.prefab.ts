@@ -83,7 +83,8 @@ class JoinRoomView extends BaseWindow<typeof tree, void> {
     this.isAsking = true;
     this.say('正在查找房间…');
     sdkconst.timer.once(ANSWER_TIMEOUT, this, this.onSilence);
-    sdkconst.matchSystem.reqQueryTableinfo(Number(number), ({ reason }) => this.onFailed(reason));
+    // by then he may be typing another one
+    sdkconst.matchSystem.reqQueryTableinfo(Number(number), ({ reason }) => this.number === number && this.onFailed(reason));
   }
 
   private onFailed(reason: string): void {

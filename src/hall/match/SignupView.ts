@@ -69,7 +69,7 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
 
   override show({ match_data }: SignupViewOpenData): void {
     this.parts.title.string = match_data.name;
-    this.isIn = false;
+    this.isIn = this.isAsking = false;
     this.nextStart = this.startPlayers = 0;
     this.ruleText = '';
     this.showBonus({ bonus_type: '', bonus: [] });
@@ -85,8 +85,13 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
     sdkconst.matchSystem.MySignupReq();
   }
 
-  /** The button that would take back what he has asked for lies where he taps. */
+  /**
+   * The button that would take back what he has asked for lies where he taps. The answer names no match: a late one may be about
+   * another that he has looked at before.
+   */
   private onAnswered(isSignedUp: boolean, start?: number): void {
+    if (!this.isAsking) return;
+    this.isAsking = false;
     const now = Date.now();
     if (now - this.askedAt > LONG_WAIT) this.answeredAt = now;
     this.setSignedUp(isSignedUp, start);
@@ -133,7 +138,6 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
 
   private setSignedUp(isSignedUp: boolean, start = 0): void {
     this.isSignedUp = isSignedUp;
-    this.isAsking = false;
     this.ownStart = start;
     const { btn_signup, lbl_cond } = this.parts;
     btn_signup.node.active = !isSignedUp;

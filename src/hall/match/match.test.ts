@@ -353,6 +353,11 @@ describe('the sign-up window', () => {
     expect([600, 500, 700].map(tapAfter).indexOf(1)).toBe(tapThatCounts);
   });
 
+  it('takes no late answer about another match for its own', () => {
+    client.say('cproto.SignupAck');
+    expect(window.parts.btn_signout.node.active).toBe(false);
+  });
+
   it('says how many players a match without a time waits for', () => {
     client.say('cproto.MatchMetaAck', { matchid: 211, format_desc: '规则', start_mode: 'full', start_players: 12 });
     expect([time(), window.parts.lbl_content.string]).toEqual(['满12人即开赛', '规则\n需要12人满开赛']);

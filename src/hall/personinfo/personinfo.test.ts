@@ -228,7 +228,7 @@ it('asks for a new name once, and keeps what was typed when it is refused', () =
 });
 
 it('keeps the entries of an order that was refused or never answered, and sends it again only then', () => {
-  const { parts, click } = mount(redeemPrefab, { item_id: 2003, amount: 2, itemName: '1袋大米' });
+  const { parts, click, run, node } = mount(redeemPrefab, { item_id: 2003, amount: 2, itemName: '1袋大米' });
   expect([parts.what.string, parts.againRow.active, parts.addressRow.active]).toEqual(['1袋大米 x2', false, true]);
   Object.assign(parts.phone, { string: '13912345678' });
   Object.assign(parts.receiver, { string: '王小榕' });
@@ -247,8 +247,18 @@ it('keeps the entries of an order that was refused or never answered, and sends 
   expect([requests('BackpackReq').length, client.toasts.length]).toEqual([1, 2]);
   click('okBtn');
   expect(requests('PhysOrdSubmitReq')).toHaveLength(3);
+  client.wait(5000);
+  // late, but it has arrived: nothing is left to confirm
   client.say('cproto.PhysOrdSubmitAck');
-  expect(client.toasts.at(-1)).toBe('兑换成功，请留意查收');
+  run(0.2);
+  expect([client.toasts.at(-1), Math.round(node.opacity)]).toEqual(['兑换成功，请留意查收', 0]);
+});
+
+it('leaves a form open that the player has begun for something else when an order is answered', () => {
+  const form = mount(redeemPrefab, { item_id: 2003, amount: 2, itemName: '1袋大米' });
+  client.say('cproto.VirtOrdSubmitAck');
+  form.run(0.2);
+  expect([client.toasts, form.node.opacity]).toEqual([['兑换成功，请留意查收'], 255]);
 });
 
 it('lets no order without an answer be sent again, nor leaves the player waiting for one', () => {
