@@ -53,6 +53,11 @@ export class Timer {
     return this.arm('frame', frames, true, caller, method, args, replace);
   }
 
+  /** The call is still to come. */
+  isArmed(caller: unknown, method: Callback): boolean {
+    return [...this.armed.values()].some(timer => timer.caller === caller && timer.method === method);
+  }
+
   clear(caller: unknown, method: Callback): void {
     this.clearWhere(timer => timer.caller === caller && timer.method === method);
   }

@@ -125,8 +125,13 @@ export class FriendRoomSystem extends BaseSystem {
   askToLeave(): void {
     const room = this.table?.roomData;
     if (room?.fdWholeResult) return this.leaveFinished();
+    // the answer to his last wish would lead him to the hall with the next question still open
+    if (sdkconst.timer.isArmed(this, this.offerHall)) return this.showToast('正在处理，请稍候');
     const isHost = room?.isHost(sdkconst.userinfo.userId);
-    const awaitAnswer = () => sdkconst.timer.once(LONGEST_SILENCE, this, this.offerHall, [this.table, this.needsVote]);
+    const awaitAnswer = () => {
+      // without a line nothing was sent, and he has been told
+      if (isLineOpen()) sdkconst.timer.once(LONGEST_SILENCE, this, this.offerHall, [this.table, this.needsVote]);
+    };
     const leave = () => {
       sdkconst.gameSystem.reqExitMatch();
       awaitAnswer();

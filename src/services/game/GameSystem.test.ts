@@ -137,6 +137,30 @@ describe('game system', () => {
     expect([isAskedAt(true), isAskedAt(false)]).toEqual([true, false]);
   });
 
+  it('asks a host nothing more while the answer to his wish to leave is on its way', () => {
+    sdkconst.userinfo.userId = '58';
+    sit('58', 0);
+    const questionsAfterTap = () => {
+      FriendRoomSystem.Instance.askToLeave();
+      return client.opened.filter(({ name }) => name === 'tipWindow.prefab');
+    };
+    const [question] = questionsAfterTap();
+    (question!.data as { okBtnCallback(): void }).okBtnCallback();
+    expect([questionsAfterTap().length, client.toasts]).toEqual([1, ['正在处理，请稍候']]);
+    client.tell('cproto.GameExitAck', { uid: '58' });
+    expect(questionsAfterTap()).toHaveLength(2);
+  });
+
+  it('tells a player who is still signing in each time that he has no line, and lets him leave when he has', () => {
+    for (const isSigningIn of [true, true, false]) {
+      sdkconst.networkMgr.isLoginMissing = isSigningIn;
+      FriendRoomSystem.Instance.askToLeave();
+      client.frames(2);
+    }
+    expect(client.toasts).toEqual(Array(2).fill('网络已断开，正在重新连接…'));
+    expect(client.sent.map(({ name }) => name)).toEqual(['cproto.ExitMatchReq']);
+  });
+
   it('tells players with long ids apart', () => {
     const leave = vi.spyOn(game, 'exitToHallFromGame');
     const [own, other] = ['90071992547409931', '90071992547409932'];
