@@ -11,6 +11,7 @@ import { MahjongSoundProxy } from '../../mahjong/effects/MahjongSoundProxy';
 import { MahjongUIEvent } from '../../mahjong/model/def/MahjongUIEvent';
 import { ProjectDef } from '../../mahjong/model/games/ProjectDef';
 import { PURSE_ANSWERS } from '../../network/def/answerGroups';
+import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { EventId } from '../../network/def/EventDef';
 import { GameType, MatchTypeString } from '../../services/def/GameDef';
@@ -144,18 +145,23 @@ export class MatchView extends BaseWindow<typeof tree, MatchViewOpenData | Conte
     sdkconst.matchSystem.TouneyListReq(this.game);
   }
 
+  private get isOffered(): boolean {
+    return TourneyManager.getInstance().getByGameType(this.game).length > 0;
+  }
+
   /** The conditions follow, unless there is nothing to sign up for. */
-  private onTourneys(): void {
-    if (TourneyManager.getInstance().getByGameType(this.game).length > 0) return;
+  private onTourneys({ tounreys }: Answers['cproto.TouneyListAck']): void {
+    if (tounreys.length > 0 || this.isOffered) return;
     this.isListed = true;
     this.refreshView();
   }
 
   private onListed(): void {
+    // the hall asks for other games' matches, too
+    if (!this.isOffered) return;
     this.isListed = true;
     this.refreshView();
-    // the hall asks for other games' matches, too
-    if (!this.isFirstList || TourneyManager.getInstance().getByGameType(this.game).length === 0) return;
+    if (!this.isFirstList) return;
     this.isFirstList = false;
     this.showRulesOnce();
     this.followLink();
@@ -189,7 +195,7 @@ export class MatchView extends BaseWindow<typeof tree, MatchViewOpenData | Conte
   private showEntries(): void {
     const { parts } = this;
     this.entries = this.entriesOf(ZONES[this.zone]);
-    const hasAny = TourneyManager.getInstance().getByGameType(this.game).length > 0;
+    const hasAny = this.isOffered;
     parts.zones.node.active = hasAny;
     parts.zones.tab('bsc').active = this.entriesOf(ZONES.bsc).length > 0;
 

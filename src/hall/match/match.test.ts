@@ -207,6 +207,8 @@ describe('the match list', () => {
   it('says that a game has nothing on offer, and leads to one that has', () => {
     sdkconst.game.GameType = GameType.MJDZ;
     open();
+    // the hall has asked for another game's before
+    list();
     expect(window.parts.emptyNote.string).toBe('正在获取场次…');
     expect(requests('TouneyListReq').at(-1)).toMatchObject({ fields: { game_type: 'mjdz' } });
     list([]);

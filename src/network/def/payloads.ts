@@ -28,7 +28,6 @@ interface OwnViewPayloads {
   'cproto.ExchangeAck': Answers['cproto.ExchangeAck']['items'];
   'cproto.VirtOrdSubmitAck': void;
   'cproto.PhysOrdSubmitAck': void;
-  'cproto.TouneyListAck': void;
   'cproto.TablePlayerAck': Envelope<'cproto.TablePlayerAck'>;
   'cproto.GameExitAck': Envelope<'cproto.GameExitAck'>;
   'cproto.ExitMatchAck': Envelope<'cproto.ExitMatchAck'>;
@@ -53,6 +52,7 @@ type PassedOn =
   | 'cproto.EquipDecoAck'
   | 'cproto.UnequipDecoAck'
   | 'cproto.LeftHandAck'
+  | 'cproto.TouneyListAck'
   | 'cproto.SignupAck'
   | 'cproto.SignoutAck'
   | 'cproto.CancelRoomAck'

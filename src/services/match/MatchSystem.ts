@@ -55,10 +55,11 @@ export class MatchSystem extends BaseSystem {
     });
     this.queue.addMsgHandle(ApiMsgEnum.StartClientAck, (envelope: MsgEnvelope<StartAnswer>) => this.startClient(envelope.data.ack));
 
-    this.hear(ApiMsgEnum.TourneyListAck, ({ tounreys }) => {
-      TourneyManager.getInstance().setTourneys(tounreys);
-      this.SignListReq(tounreys[0]?.game_type ?? '');
+    this.hear(ApiMsgEnum.TourneyListAck, answer => {
+      TourneyManager.getInstance().setTourneys(answer.tounreys);
+      this.SignListReq(answer.tounreys[0]?.game_type ?? '');
       this.MySignupReq();
+      return answer;
     });
     this.hear(ApiMsgEnum.SignupAck, answer => {
       this.MySignupReq();
