@@ -59,6 +59,18 @@ it('lets a late refusal leave alone the number that is being typed by then', () 
   close();
 });
 
+it('tells nobody that the server is silent while it leads him to his room over a slow line', () => {
+  const { parts, close } = mount(joinRoom);
+  for (const digit of '482913') director.dispatchKey(digit);
+  client.wait(4000);
+  client.tell('cproto.FDTableMatchAck', { tableid: 482913, game_type: 'mjxl', match_type: 'fdtable' });
+  client.wait(7000);
+  expect(parts.note.string).toBe('找到房间，正在进入…');
+  client.wait(2000);
+  expect(parts.note.string).toBe('服务器没有回应，请再试一次');
+  close();
+});
+
 it('lets the player try again when the answer went down with the connection', async () => {
   const join = mount(joinRoom);
   for (const digit of '482913') director.dispatchKey(digit);

@@ -51,7 +51,7 @@ class JoinRoomView extends BaseWindow<typeof tree, void> {
     for (let digit = 0; digit <= 9; digit++) this.tap(pad.node.getChildByName(`key${digit}`)!, () => this.type(this.number + digit));
     this.tap(clearBtn, this.show);
     this.tap(eraseBtn, () => this.type(this.number.slice(0, -1)));
-    this.listen(convertMsg2ViewMsg(ApiMsgEnum.FDTableMatchAck), () => this.say('找到房间，正在进入…'));
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.FDTableMatchAck), () => this.awaitAnswer('找到房间，正在进入…'));
     // a cover lies over the window while the table opens; where that fails, he can try again
     this.listen(EventId.START_CLIENT_ACK, this.show);
     // a refusal that names no request is told in a dialog
@@ -81,10 +81,15 @@ class JoinRoomView extends BaseWindow<typeof tree, void> {
     for (const [place, { children }] of this.parts.slots.children.entries()) children[0]!.getComponent(Label)!.string = number[place] ?? '';
     if (number.length < DIGITS) return this.say('请输入六位房间号');
     this.isAsking = true;
-    this.say('正在查找房间…');
-    sdkconst.timer.once(ANSWER_TIMEOUT, this, this.onSilence);
+    this.awaitAnswer('正在查找房间…');
     // by then he may be typing another one
     sdkconst.matchSystem.reqQueryTableinfo(Number(number), ({ reason }) => this.number === number && this.onFailed(reason));
+  }
+
+  /** The server has its time anew for each of its answers. */
+  private awaitAnswer(words: string): void {
+    this.say(words);
+    sdkconst.timer.once(ANSWER_TIMEOUT, this, this.onSilence);
   }
 
   private onFailed(reason: string): void {
