@@ -50,12 +50,13 @@ class SwitchMatchView extends BaseWindow<typeof tree, SwitchMatchData> {
     this.spend(this.parts.goBtn, this.go);
     // what going there costs may be over by now
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.MySignupAck), () => this.show(this._data));
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.StageOverAck), ({ data }) => this.onMatchOver(data.ack.name));
   }
 
   override show({ matchInfo }: SwitchMatchData): void {
-    const { gameTypeString = '', matchId } = matchInfo;
+    const { gameTypeString = '' } = matchInfo;
     const tourneys = TourneyManager.getInstance();
-    const name = tourneys.getMatchName(gameTypeString, matchId) ?? `${GameTypeDesc[gameTypeString] ?? ''}比赛`;
+    const name = this.matchName ?? `${GameTypeDesc[gameTypeString] ?? ''}比赛`;
     const { lost } = this;
     const [price, stay] = lost
       ? [`现在过去，就放弃了正在进行的${tourneys.nameOf(lost)}`, '不去了']
@@ -66,6 +67,16 @@ class SwitchMatchView extends BaseWindow<typeof tree, SwitchMatchData> {
           : ['现在过去，这一桌由系统打完，输赢照算', '留在这桌'];
     this.parts.tips.string = `您报名的${name}已经开始。\n${price}`;
     setCaption(this.parts.stayBtn, stay);
+  }
+
+  private get matchName(): string | undefined {
+    const { gameTypeString = '', matchId } = this._data.matchInfo;
+    return TourneyManager.getInstance().getMatchName(gameTypeString, matchId);
+  }
+
+  /** It was played to its end without him. The tournament that he is in may have the same name. */
+  private onMatchOver(name: string): void {
+    if (!this.lost && name === this.matchName) this.hide();
   }
 
   /** The tournament that going there would cost him. */
