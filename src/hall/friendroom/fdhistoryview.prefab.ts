@@ -44,10 +44,10 @@ const tree = () =>
     ]),
   ]);
 
-/** The rooms whose end this device has seen. */
+/** The player's rooms whose end this device has seen: others may play on it, too. */
 class FdHistoryView extends BaseWindow<typeof tree, void> {
   override show(): void {
-    const results = roomHistory.get();
+    const results = roomHistory.get().filter(({ players }) => players.some(({ userId }) => isOwnUser(userId)));
     this.parts.rooms.setRecords(results);
     this.parts.empty.active = results.length === 0;
   }

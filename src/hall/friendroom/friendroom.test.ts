@@ -203,3 +203,16 @@ it('shows again how any of the last rooms ended, without the ways on that were t
   run(1);
   expect(hide).toHaveBeenCalled();
 });
+
+it('shows nobody the rooms of another player of this device', () => {
+  const room = (tableId: number, userId: string) => {
+    const players = [{ userId, nickName: '阿榕', avatar: '', figureId: 1, score: 12, counts: {} }];
+    roomHistory.add({ tableId, gameType: GameType.MJXL, hands: 4, ownerId: userId, endedAt: Date.now(), players });
+  };
+  sdkconst.userinfo.userId = '7';
+  room(482913, '8');
+  const isEmpty = () => mount(history).parts.empty.active;
+  const before = isEmpty();
+  room(482914, '7');
+  expect([before, isEmpty()]).toEqual([true, false]);
+});
