@@ -1,9 +1,14 @@
+import { readFileSync } from 'node:fs';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { join } from 'node:path';
 import type { Page } from 'playwright-core';
-import { expect, it } from 'vitest';
+import { expect, inject, it } from 'vitest';
 import type { CallbackObjects } from '../src/channel/bridges';
 import type { director as Director } from '../src/engine';
 import type { sdkconst as Services } from '../src/framework/sdkconst';
 import { openGame } from './browser';
+import { launchChromium } from './chromium';
 import { pixelsOf } from './support/pixels';
 import { skipPopups } from './support/play';
 import { see, touch } from './support/screen';
@@ -188,6 +193,29 @@ it('says so in the page when its files are gone, and a touch leads the player ba
     expect(await notice.isVisible()).toBe(false);
   } finally {
     await close();
+  }
+});
+
+it('opens the newest page at the next visit, too, where the site lets the browser keep the old one', async () => {
+  const html = readFileSync(join(inject('pageFolder'), 'index.html'), 'utf8');
+  let version = 'old';
+  // no program comes, so that the page says at once that it is incomplete
+  const site = createServer((_request, response) => {
+    response.setHeader('last-modified', new Date(0).toUTCString()).end(html.replace(/<title>.*?</, `<title>${version}<`));
+  }).listen(0);
+  const address = `http://localhost:${(site.address() as AddressInfo).port}/`;
+  const browser = await launchChromium();
+  try {
+    const page = await browser.newPage();
+    await page.goto(address, { waitUntil: 'networkidle' });
+    version = 'new';
+    await Promise.all([page.waitForEvent('load'), page.click('#incomplete')]);
+    await page.waitForLoadState('networkidle');
+    await page.goto(address);
+    expect(await page.title()).toBe('new');
+  } finally {
+    await browser.close();
+    site.close();
   }
 });
 
