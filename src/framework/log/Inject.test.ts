@@ -75,6 +75,7 @@ it('reports errors alone, at most 20 a minute, each cut', () => {
   vi.setSystemTime(Date.now() + 60_001);
   // lost with the line
   for (let i = 0; i < 25; i++) console.error('head_7.png could not be loaded: Failed to fetch');
+  console.error('[Main] openUI(LoginScene) 失败, 第1次', new Error('loginScene.prefab was closed while it was loading'));
   console.error(new TypeError('broken'));
   // or missing in the release
   console.error('hallScene.prefab could not be loaded: Failed to fetch dynamically imported module: https://example.com/code/hall.js');

@@ -12,10 +12,10 @@ const REPORTS_PER_WINDOW = 20;
 const REPORT_LENGTH = 3500;
 const REPORT_TIMEOUT = 5000;
 /**
- * How browsers say that a file was lost with the line. It happens to every phone, and while the site is away to all of them at once. Of code
- * they say the same when a release lacks it, and nobody else would tell.
+ * How browsers say that a file was lost with the line, and the game that a view was given up with it. It happens to every phone, and while
+ * the site is away to all of them at once. Of code they say the same when a release lacks it, and nobody else would tell.
  */
-const LOST_LINE = /Failed to fetch(?! dynamically)|Load failed|NetworkError when attempting/;
+const LOST_LINE = /Failed to fetch(?! dynamically)|Load failed|NetworkError when attempting|was closed while it was loading/;
 
 /** Routes the console as the configuration wants it and posts error reports. */
 export class Inject {
