@@ -13,6 +13,10 @@ const ONE_PLACE = 80;
 const LONGEST_GO = 2000;
 /** From this opacity on a part can be made out. */
 const VISIBLE = 50;
+/** Whoever waits longer for an answer taps again, in ms. */
+const PATIENCE = 600;
+/** How long he may go on tapping when it has come at last, in ms. */
+const STILL_TAPPING = 1200;
 
 /** Something that the player has to see before his finger can mean it. */
 export class Sight {
@@ -167,6 +171,29 @@ export class SecondTap<T> {
     this.tapped = thing;
     this.at = Date.now();
     return false;
+  }
+}
+
+/**
+ * For a button that takes back with the next tap what the server has just done for the last one. Over a slow line a player taps it again
+ * and again, and what he taps right after the answer is still meant for what he has asked for.
+ */
+export class TurningButton {
+  private askedAt = Infinity;
+  private turnedAt = -Infinity;
+
+  /** Hears of every tap, and tells whether it counts. */
+  isMeant(): boolean {
+    if (sdkconst.uiManager.taps.cameWithin(STILL_TAPPING, this.turnedAt)) return false;
+    this.askedAt = Math.min(this.askedAt, Date.now());
+    return true;
+  }
+
+  /** The answer has come. */
+  turn(): void {
+    const now = Date.now();
+    if (now - this.askedAt > PATIENCE) this.turnedAt = now;
+    this.askedAt = Infinity;
   }
 }
 

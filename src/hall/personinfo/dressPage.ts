@@ -2,7 +2,7 @@ import { node, type Tree } from '../../engine';
 import { openWindow } from '../../framework/helpers/openWindow';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { BaseView } from '../../framework/ui/BaseView';
-import { screenChanged } from '../../framework/ui/meant';
+import { screenChanged, TurningButton } from '../../framework/ui/meant';
 import { button, type ButtonKind, picture, pictureButton, setCaption, setKind, setUsable, sprite, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { alive } from '../../framework/ui/view';
@@ -14,11 +14,9 @@ import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { DecoCategory, DecoState, decoStateOf, DEFAULT_DECO, getDecoDisplayConfig } from '../../services/def/DecoDef';
 import { DecoBridge } from '../../shop/deco/DecoBridge';
 import { type DecoItemEntry, DecoMgr } from '../../shop/deco/DecoMgr';
-import { RequestGate } from '../../services/RequestGate';
 import { avatar } from '../../framework/ui/widgets/avatar';
 import { BAG_PAGE } from './bagKit';
 
-const ANSWER_TIMEOUT = 5000;
 const CELL: [number, number] = [196, 214];
 const PREVIEW = 356;
 
@@ -103,17 +101,17 @@ class DressDecoPage extends BaseView<() => ReturnType<typeof tree>, void> {
   private _configs: DecoItemEntry[] = [];
   /** 0: the one that the player wears. */
   private chosenId = 0;
-  private readonly gate = new RequestGate(ANSWER_TIMEOUT);
+  /** Puts the chosen one on, or takes it off. */
+  private button = new TurningButton();
 
   override addEvent(): void {
     super.addEvent();
     // once it is on, the button takes it off
-    this.spend(this.parts.equip, () => this.action().run?.());
+    this.spend(this.parts.equip, () => this.button.isMeant() && this.action().run?.());
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.DecoInfoAck), this.draw);
     // what was asked over a lost line has no answer
     this.listen(LOGIN_ANSWERS.map(convertMsg2ViewMsg), () => this.show());
     this.listen([ApiMsgEnum.EquipDecoAck, ApiMsgEnum.UnequipDecoAck].map(convertMsg2ViewMsg), this.onChanged);
-    this.listen(ApiMsgEnum.ErrorAck, () => this.gate.open());
   }
 
   override show(): void {
@@ -136,6 +134,7 @@ class DressDecoPage extends BaseView<() => ReturnType<typeof tree>, void> {
   }
 
   private choose(id: number): void {
+    if (id !== this.chosenId) this.button = new TurningButton();
     this.chosenId = id;
     const choices = this._configs.map(entry => ({ entry, isChosen: entry.id === id, choose: () => this.choose(entry.id) }));
     this.parts.decos.setRecords(choices);
@@ -167,15 +166,14 @@ class DressDecoPage extends BaseView<() => ReturnType<typeof tree>, void> {
     const { accountSystem } = sdkconst;
     const decos = DecoMgr.Instance;
     if (decos.isLocked(this.chosen)) return { caption: '去获取', kind: 'gold', run: () => openWindow('vipConfigView.prefab') };
-    if (decos.canEquip(this.chosen))
-      return { caption: '使用', kind: 'red', run: () => this.gate.pass() && accountSystem.wearDeco(id, category) };
+    if (decos.canEquip(this.chosen)) return { caption: '使用', kind: 'red', run: () => accountSystem.wearDeco(id, category) };
     if (id === DEFAULT_DECO) return { caption: '使用中', kind: 'quiet' };
-    return { caption: '卸下', kind: 'quiet', run: () => this.gate.pass() && accountSystem.UnequipDecoReq(category) };
+    return { caption: '卸下', kind: 'quiet', run: () => accountSystem.UnequipDecoReq(category) };
   }
 
   /** What he wore may have come to its end: the server tells what is left. */
   private onChanged(): void {
-    this.gate.open();
+    this.button.turn();
     screenChanged();
     this.draw();
     DecoBridge.request(this.category);

@@ -66,7 +66,7 @@ it('keeps every switch, and mends all but the accounts of this device', () => {
   expect([...state(), host.storage.get('web_account_unique_id')]).toEqual([false, false, null, 'guest']);
 });
 
-it('wears what the player holds, once for a double tap, and offers no more', () => {
+it('wears what the player holds, and offers no more', () => {
   const person = mount(personPrefab, { tab: 'bag' }).node;
   person.findChild('bagTabs')!.emit('choose', 'paizhuo');
   expect([requests('BackpackReq').length, requests('DecoInfoReq')]).toEqual([1, [{ category: 2 }]]);
@@ -77,7 +77,6 @@ it('wears what the player holds, once for a double tap, and offers no more', () 
   const equip = page.findChild('equip')!;
   choose(1);
   expect(page.findChild('preview')!.findChild('time')!.getComponent(Label)!.string).toBe('有效期：永久');
-  equip.emit('click');
   equip.emit('click');
   expect(requests('EquipDecoReq')).toEqual([{ deco_id: 2, category: 2 }]);
   client.say('cproto.EquipDecoAck', { equipped: { 1: 1, 2: 2, 3: 1 } });
@@ -191,7 +190,10 @@ it('lets everybody go back to the first look, also where the server lists only w
   expect(requests('UnequipDecoReq')).toEqual([{ category: 2 }, { category: 2 }]);
 });
 
-it('puts on a look for a player who taps twice, and takes it off for one who means that', () => {
+it.each([
+  ['taps twice', 0, 300],
+  ['goes on tapping until a late answer has come', 900, 1000],
+])('puts on a look for a player who %s, and takes it off for one who means that', (_who, late, again) => {
   const person = mount(personPrefab, { tab: 'bag' }).node;
   person.findChild('bagTabs')!.emit('choose', 'paizhuo');
   client.say('cproto.DecoInfoAck', { items: [{ category: 2, id: 2, state: 1 }] });
@@ -205,8 +207,9 @@ it('puts on a look for a player who taps twice, and takes it off for one who mea
     return asked();
   };
   tapAfter(1000);
+  client.wait(late);
   client.say('cproto.EquipDecoAck', { equipped: { 2: 2 } });
-  expect([tapAfter(300), tapAfter(1000)]).toEqual([['EquipDecoReq'], ['EquipDecoReq', 'UnequipDecoReq']]);
+  expect([tapAfter(again), tapAfter(1000)]).toEqual([['EquipDecoReq'], ['EquipDecoReq', 'UnequipDecoReq']]);
 });
 
 it('asks for a new name once, and keeps what was typed when it is refused', () => {
