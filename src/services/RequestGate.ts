@@ -6,6 +6,8 @@ import { ApiMsgEnum } from '../network/def/ApiMsgEnum';
 const ORDER_ENDS = [ApiMsgEnum.PurchaseAck, ApiMsgEnum.NeedPayAck, ApiMsgEnum.ErrorAck, ...LOGIN_ANSWERS].map(convertMsg2ViewMsg);
 /** In ms. After so long a dead line has been noticed; until then nobody knows whether what was ordered over it is paid. */
 export const ANSWER_TIMEOUT = 12_000;
+/** What a player reads who taps again before the answer has come. */
+export const IN_HAND = '正在处理，请稍候';
 
 /** Lets one request through until its answer has come, so that a double tap doesn't buy, redeem or sit down twice. */
 export class RequestGate {

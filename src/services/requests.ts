@@ -7,7 +7,7 @@ import { typedRequest } from '../network/ReqEnvelope';
 import { isLineOpen } from './account/isSignedIn';
 import type { MatchInfo } from './data/MatchInfo';
 import { GameUtil } from './def/GameDef';
-import { ANSWER_TIMEOUT } from './RequestGate';
+import { ANSWER_TIMEOUT, IN_HAND } from './RequestGate';
 
 type Fields = Record<string, unknown>;
 
@@ -67,7 +67,7 @@ const isInVain = (name: MessageName): boolean => DEEDS.has(name) && !isLineOpen(
 function sendDeed(route: string, body: object): number {
   const words = JSON.stringify([route, body]);
   const now = sdkconst.timer.currTimer;
-  if (words === deed.words && now - deed.at < ANSWER_TIMEOUT && networkNewMgr.isAwaited(deed.id)) showToast('正在处理，请稍候');
+  if (words === deed.words && now - deed.at < ANSWER_TIMEOUT && networkNewMgr.isAwaited(deed.id)) showToast(IN_HAND);
   else deed = { words, id: networkNewMgr.sendAsyncMessage(route, body), at: now };
   return deed.id;
 }

@@ -1,9 +1,10 @@
+import { showToast } from '../framework/helpers/toast';
 import { sdkconst } from '../framework/sdkconst';
 import { isMeant } from '../framework/ui/meant';
 import { SignDataManager } from '../services/match/SignDataManager';
 import type { ExchangeRule } from './def/RedeemDef';
 import type { BackpackEntry } from './bag';
-import { RequestGate } from '../services/RequestGate';
+import { IN_HAND, RequestGate } from '../services/RequestGate';
 
 const wholeNumber = (value: unknown): number => Math.max(0, Math.floor(Number(value)) || 0);
 
@@ -78,8 +79,10 @@ export class ItemExchange {
 
   /** Asks for the exchange, once until it is answered. */
   exchange(): void {
-    if (!this.canExchange || !isMeant() || !this.gate.pass()) return;
-    sdkconst.accountSystem.ExchangeReq(this.rule.from, this.rule.to, this.cost);
+    if (!this.canExchange || !isMeant()) return;
+    if (this.gate.pass()) sdkconst.accountSystem.ExchangeReq(this.rule.from, this.rule.to, this.cost);
+    // after the answer only the bag is being counted
+    else if (!this.isChecking) showToast(IN_HAND);
   }
 
   /** At the view event of "cproto.ExchangeAck". */

@@ -128,15 +128,16 @@ describe('bag', () => {
     expect([rice.current, rice.canAdd, rice.isAtLimit]).toEqual([bags, canAdd, isAtLimit]);
   });
 
-  it('exchanges once for a double tap, and goes on with what is left', () => {
+  it('exchanges once for who taps again, says so, and goes on with what is left', () => {
     const rice = new ItemExchange(RICE_RULE);
     rice.start(5000);
     rice.choose(3);
     rice.exchange();
     rice.exchange();
-    expect(requests('ExchangeReq')).toEqual([{ fromid: 2004, toid: 2003, count: 3000 }]);
+    expect([requests('ExchangeReq'), client.toasts]).toEqual([[{ fromid: 2004, toid: 2003, count: 3000 }], ['正在处理，请稍候']]);
     rice.onExchanged();
-    expect([rice.count, rice.current]).toEqual([2000, 2]);
+    rice.exchange();
+    expect([rice.count, rice.current, client.toasts.length]).toEqual([2000, 2, 1]);
     rice.onBackpack([entry(EnumItem.RICE_GRAIN, 500)]);
     expect([rice.count, rice.current, rice.canExchange]).toEqual([500, 0, false]);
 
