@@ -56,8 +56,8 @@ export interface RedeemData {
 /** Asks where an item is to be sent. */
 class RecvAddConfirmView extends BaseWindow<typeof tree, RedeemData> {
   private form!: RedeemForm;
-  /** The one that was sent last. */
-  private sent?: RedeemForm;
+  /** The item that was ordered last. */
+  private ordered = 0;
 
   override addEvent(): void {
     super.addEvent();
@@ -90,7 +90,7 @@ class RecvAddConfirmView extends BaseWindow<typeof tree, RedeemData> {
       address: address.string,
     });
     if (fault) return showToast(fault);
-    this.sent = this.form;
+    this.ordered = this._data.item_id;
     setUsable(okBtn, false);
     sdkconst.timer.once(ANSWER_TIMEOUT, this, this.onSilence);
   }
@@ -98,7 +98,7 @@ class RecvAddConfirmView extends BaseWindow<typeof tree, RedeemData> {
   private onOrdered(): void {
     showToast('兑换成功，请留意查收');
     // he may have opened the form for something else meanwhile
-    if (this.sent === this.form) this._clickToHide();
+    if (this.ordered === this._data.item_id) this._clickToHide();
   }
 
   /** The answer went with the old line. The bag knows whether the item did, too. */

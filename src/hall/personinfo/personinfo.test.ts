@@ -231,7 +231,8 @@ it('asks for a new name once, and keeps what was typed when it is refused', () =
 });
 
 it('keeps the entries of an order that was refused or never answered, and sends it again only then', () => {
-  const { parts, click, run, node } = mount(redeemPrefab, { item_id: 2003, amount: 2, itemName: '1袋大米' });
+  const rice = { item_id: 2003, amount: 2, itemName: '1袋大米' };
+  const { parts, click, run, node, view } = mount(redeemPrefab, rice);
   expect([parts.what.string, parts.againRow.active, parts.addressRow.active]).toEqual(['1袋大米 x2', false, true]);
   Object.assign(parts.phone, { string: '13912345678' });
   Object.assign(parts.receiver, { string: '王小榕' });
@@ -251,7 +252,8 @@ it('keeps the entries of an order that was refused or never answered, and sends 
   click('okBtn');
   expect(requests('PhysOrdSubmitReq')).toHaveLength(3);
   client.wait(5000);
-  // late, but it has arrived: nothing is left to confirm
+  view.show(rice);
+  // late, but it has arrived: nothing is left to confirm, nor in the form that was opened again
   client.say('cproto.PhysOrdSubmitAck');
   run(0.2);
   expect([client.toasts.at(-1), Math.round(node.opacity)]).toEqual(['兑换成功，请留意查收', 0]);
