@@ -80,9 +80,14 @@ export class ItemExchange {
   /** Asks for the exchange, once until it is answered. */
   exchange(): void {
     if (!this.canExchange || !isMeant()) return;
-    if (this.gate.pass()) sdkconst.accountSystem.ExchangeReq(this.rule.from, this.rule.to, this.cost);
-    // after the answer only the bag is being counted
-    else if (!this.isChecking) showToast(IN_HAND);
+    if (!this.gate.pass()) {
+      // after the answer only the bag is being counted
+      if (!this.isChecking) showToast(IN_HAND);
+      return;
+    }
+    // a bag that was asked for before doesn't tell what this leaves
+    this.isChecking = false;
+    sdkconst.accountSystem.ExchangeReq(this.rule.from, this.rule.to, this.cost);
   }
 
   /** At the view event of "cproto.ExchangeAck". */

@@ -199,6 +199,10 @@ describe('bag', () => {
     rice.exchange();
     rice.onBackpack([entry(EnumItem.RICE_GRAIN, 2000)]);
     client.wait(1000);
+    // signed in anew just before
+    rice.check();
+    rice.exchange();
+    rice.onBackpack([entry(EnumItem.RICE_GRAIN, 2000)]);
     rice.exchange();
     expect(requests('ExchangeReq').map(({ count }) => count)).toEqual([3000, 2000]);
   });
