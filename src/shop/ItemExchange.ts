@@ -16,6 +16,8 @@ export class ItemExchange {
   current = 0;
   // without an answer nobody knows what is left, so nothing but an answer or the backpack allows a second try
   private readonly gate = new RequestGate(Infinity);
+  /** What the exchange on its way costs: the player may choose anew meanwhile. */
+  private spent = 0;
   /** The backpack that counts has been asked for. */
   private isChecking = false;
 
@@ -24,6 +26,7 @@ export class ItemExchange {
   /** Begins anew with what the player holds. */
   start(count: unknown): void {
     this.isChecking = false;
+    this.spent = 0;
     this.gate.open();
     this.count = wholeNumber(count);
     this.choose(1);
@@ -87,12 +90,13 @@ export class ItemExchange {
     }
     // a bag that was asked for before doesn't tell what this leaves
     this.isChecking = false;
-    sdkconst.accountSystem.ExchangeReq(this.rule.from, this.rule.to, this.cost);
+    this.spent = this.cost;
+    sdkconst.accountSystem.ExchangeReq(this.rule.from, this.rule.to, this.spent);
   }
 
   /** At the view event of "cproto.ExchangeAck". */
   onExchanged(): void {
-    this.setCount(this.count - this.cost);
+    this.setCount(this.count - this.spent);
     this.check();
   }
 

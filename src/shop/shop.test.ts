@@ -152,8 +152,10 @@ describe('bag', () => {
       balls.exchange();
     };
     tapExchange();
-    // the answer came between the two taps
+    // the answer came between the two taps, and after another choice
+    balls.slide(1);
     balls.onExchanged();
+    expect(balls.count).toBe(950);
     balls.onBackpack([entry(EnumItem.DRAGONBALL, 950)]);
     client.wait(300);
     tapExchange();
