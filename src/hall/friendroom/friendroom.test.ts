@@ -48,12 +48,15 @@ it('finds a room by its number, and tells why it can’t be entered', async () =
   expect(client.sent).toHaveLength(2);
 });
 
-it('lets a late refusal leave alone the number that is being typed by then', () => {
+it('lets late answers leave alone the number that is being typed by then', () => {
   const { parts, view, close } = mount(joinRoom);
   for (const digit of '482913') director.dispatchKey(digit);
   // opened again
   view.show();
+  client.tell('cproto.FDTableMatchAck', { tableid: 482913, game_type: 'mjxl', match_type: 'fdtable' });
   director.dispatchKey('7');
+  client.wait(9000);
+  expect(parts.slots.children[0]!.children[0]!.getComponent(Label)!.string).toBe('7');
   client.respond(1, 'cproto.ErrorAck', { code: 9003, message: '房间不存在或已解散' });
   expect(parts.note.string).toBe('请输入六位房间号');
   close();

@@ -51,7 +51,7 @@ class JoinRoomView extends BaseWindow<typeof tree, void> {
     for (let digit = 0; digit <= 9; digit++) this.tap(pad.node.getChildByName(`key${digit}`)!, () => this.type(this.number + digit));
     this.tap(clearBtn, this.show);
     this.tap(eraseBtn, () => this.type(this.number.slice(0, -1)));
-    this.listen(convertMsg2ViewMsg(ApiMsgEnum.FDTableMatchAck), () => this.awaitAnswer('找到房间，正在进入…'));
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.FDTableMatchAck), () => this.isAsking && this.awaitAnswer('找到房间，正在进入…'));
     // a cover lies over the window while the table opens; where that fails, he can try again
     this.listen(EventId.START_CLIENT_ACK, this.show);
     // a refusal that names no request is told in a dialog
