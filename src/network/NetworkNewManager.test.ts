@@ -154,7 +154,10 @@ it.each([
   host.socket.receivePacket(PacketType.Handshake, {});
   passTime(6000 + 2500);
   host.socket.receiveMessage({}, { type: MessageType.Response, id: 1 });
-  passTime(3500 + 5000);
+  // the player comes back from elsewhere, ahead of the next question
+  passTime(1000);
+  session.onShow();
+  passTime(5000);
   expect([heartbeats(), session.getState()]).toEqual([2, NetworkState.Connected]);
   passTime(600);
   expect(session.getState()).toBe(NetworkState.Disconnected);

@@ -51,6 +51,8 @@ export class ProxyHeartbeat {
 
   ask(): void {
     if (this.paused) return;
+    // a question out of turn puts off the next one, which would begin the wait anew
+    this.start();
     this.send();
     this.replied();
     // files that the game loads meanwhile fill the line
