@@ -207,12 +207,19 @@ it('opens the newest page at the next visit, too, where the site lets the browse
   const browser = await launchChromium();
   try {
     const page = await browser.newPage();
-    await page.goto(address, { waitUntil: 'networkidle' });
+    const titles: string[] = [];
+    const visit = async (link: string) => {
+      await page.goto(address + link, { waitUntil: 'networkidle' });
+      titles.push(await page.title());
+    };
+    await visit('');
+    await visit('?tableid=7');
     version = 'new';
     await Promise.all([page.waitForEvent('load'), page.click('#incomplete')]);
     await page.waitForLoadState('networkidle');
-    await page.goto(address);
-    expect(await page.title()).toBe('new');
+    await visit('');
+    await visit('?tableid=7');
+    expect(titles).toEqual(['old', 'old', 'new', 'new']);
   } finally {
     await browser.close();
     site.close();
