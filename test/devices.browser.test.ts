@@ -207,19 +207,23 @@ it('opens the newest page at the next visit, too, where the site lets the browse
   const browser = await launchChromium();
   try {
     const page = await browser.newPage();
-    const titles: string[] = [];
-    const visit = async (link: string) => {
-      await page.goto(address + link, { waitUntil: 'networkidle' });
-      titles.push(await page.title());
+    const visitAll = async () => {
+      // from another site
+      await page.goto(address.replace('localhost', '127.0.0.1'));
+      await page.evaluate(link => void (location.href = link), address);
+      await page.waitForURL(address, { waitUntil: 'networkidle' });
+      const titles = [await page.title()];
+      for (const link of [address, `${address}?tableid=7`]) {
+        await page.goto(link, { waitUntil: 'networkidle' });
+        titles.push(await page.title());
+      }
+      return titles;
     };
-    await visit('');
-    await visit('?tableid=7');
+    expect(await visitAll()).toEqual(['old', 'old', 'old']);
     version = 'new';
     await Promise.all([page.waitForEvent('load'), page.click('#incomplete')]);
     await page.waitForLoadState('networkidle');
-    await visit('');
-    await visit('?tableid=7');
-    expect(titles).toEqual(['old', 'old', 'new', 'new']);
+    expect(await visitAll()).toEqual(['new', 'new', 'new']);
   } finally {
     await browser.close();
     site.close();
