@@ -377,11 +377,19 @@ it('shows a player how a tournament has ended without him, once the match list i
   openHall();
   client.frames(3);
   expect(diplomas()).toHaveLength(2);
-  mount(tournamentResultNew, { result: { rank: 5 } }).parts.btn_exit.node.emit('click');
+  const { diploma: result } = sdkconst.userMatch;
+  mount(tournamentResultNew, { result: result! }).parts.btn_exit.node.emit('click');
   hall.destroy();
   openHall();
-  client.frames(3);
-  expect(diplomas()).toHaveLength(2);
+  const tellAgain = () => {
+    client.tell('cproto.StageOverAck', { rank: 5 });
+    client.frames(3);
+    return diplomas().length;
+  };
+  // as the server does after a new sign-in
+  const again = tellAgain();
+  client.say('cproto.SignupAck');
+  expect([again, tellAgain()]).toEqual([2, 3]);
 });
 
 describe('popups and what a table asks for', () => {

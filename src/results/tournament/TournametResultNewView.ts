@@ -65,7 +65,7 @@ export class TournametResultNewView extends BaseView<typeof tree, TournamentResu
   }
 
   onBtnExitClick(): void {
-    sdkconst.userMatch.diploma = null;
+    sdkconst.userMatch.putDiplomaAway(this.result);
     if (!isInHall()) return toContests();
     this.hide();
     // the server keeps the diploma until the hall asks for its matches again

@@ -136,7 +136,7 @@ export function applyLogin(rule: LoginRule, answer: LoginAnswer, reports: LoginR
 export function applyPlayer(player: PlayerInfo): void {
   const user = sdkconst.userinfo;
   // that of another account is none of his business
-  if (user.userId !== player.uid) sdkconst.userMatch.diploma = null;
+  if (user.userId !== player.uid) Object.assign(sdkconst.userMatch, { diploma: null, readDiploma: '' });
   user.userId = player.uid;
   user.nickName = player.nickname;
   applyAvatar(user, player.avatar);

@@ -3,6 +3,8 @@ import type { Answers } from '../../network/def/answers';
 import { MatchInfo } from './MatchInfo';
 import { type StageInfo, StageResult } from './StageResult';
 
+type StageOver = Answers['cproto.StageOverAck'];
+
 declare module '../../framework/sdkconst' {
   interface Services {
     userMatch: UserMatch;
@@ -23,11 +25,23 @@ export class UserMatch {
   startMatchinfo: MatchInfo | null = null;
   stageResult: StageResult | null = null;
   /** How his last tournament has ended, until he has read it. */
-  diploma: Answers['cproto.StageOverAck'] | null = null;
+  diploma: StageOver | null = null;
+  /** The one that he has read, until he signs up again: the next may say the same. */
+  readDiploma = '';
 
   /** The player is in this match, or was in it last. */
   isCurMatch(matchId: number | string): boolean {
     return this.matchinfo?.matchId === Number(matchId);
+  }
+
+  /** After a new sign-in the server tells it once more, also to who has only been away to show it to his friends. */
+  takeDiploma(diploma: StageOver): void {
+    if (JSON.stringify(diploma) !== this.readDiploma) this.diploma = diploma;
+  }
+
+  putDiplomaAway(diploma: Partial<StageOver>): void {
+    this.readDiploma = JSON.stringify(diploma);
+    this.diploma = null;
   }
 
   ensureStageResult(): StageResult {

@@ -274,7 +274,7 @@ export class GameSystem extends BaseSystem {
       publish(ApiMsgEnum.StageResultAck, answer);
     });
     // ahead of the table's messages: whoever leaves before they have been shown reads it in the hall
-    sdkconst.msgCenter.on(ApiMsgEnum.StageOverAck, this, ({ data }) => (sdkconst.userMatch.diploma = data.ack));
+    sdkconst.msgCenter.on(ApiMsgEnum.StageOverAck, this, ({ data }) => sdkconst.userMatch.takeDiploma(data.ack));
     this.queued(ApiMsgEnum.StageOverAck, (_answer, envelope) => {
       sdkconst.matchSystem.MySignupReq();
       publish(ApiMsgEnum.StageOverAck, envelope);

@@ -62,6 +62,7 @@ export class MatchSystem extends BaseSystem {
       return answer;
     });
     this.hear(ApiMsgEnum.SignupAck, answer => {
+      sdkconst.userMatch.readDiploma = '';
       this.MySignupReq();
       const own = OwnMatches.instance;
       return this.tell(own.isIn(own.askedFor) ? '正在回到比赛' : '报名比赛成功', answer);

@@ -163,8 +163,9 @@ export class MatchEvents extends PlayPart {
   }
 
   /** The diploma would lie over the hand, and its way out would lead away from the table. */
-  private tellPlace({ name, rank }: StageOver): void {
-    sdkconst.userMatch.diploma = null;
+  private tellPlace(diploma: StageOver): void {
+    const { name, rank } = diploma;
+    sdkconst.userMatch.putDiplomaAway(diploma);
     showToast(`您报名的${name || '比赛'}已经结束${rank > 0 ? `，您是第${rank}名` : ''}`);
   }
 
