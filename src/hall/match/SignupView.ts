@@ -69,7 +69,7 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
 
   override show({ match_data }: SignupViewOpenData): void {
     this.parts.title.string = match_data.name;
-    this.isIn = this.isAsking = false;
+    this.isIn = false;
     this.nextStart = this.startPlayers = 0;
     this.ruleText = '';
     this.showBonus({ bonus_type: '', bonus: [] });
@@ -79,6 +79,7 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
 
   private ask(): void {
     const { id } = this._data.match_data;
+    this.isAsking = false;
     sdkconst.matchSystem.MatchMetaReq(id);
     this.isMissingBonus = true;
     sdkconst.matchSystem.MatchBonusReq(id);

@@ -341,15 +341,20 @@ describe('the sign-up window', () => {
   });
 
   it.each([
-    ['nobody out who goes on tapping until a late answer has come', 900, 2],
-    ['out who changes his mind after a prompt one', 100, 0],
-  ])('signs %s', (_who, late, tapThatCounts) => {
+    ['nobody out who goes on tapping until a late answer has come', 900, false, 2],
+    ['out who changes his mind after a prompt one', 100, false, 0],
+    ['out who does so after the answer to his first wish went down with the line', 100, true, 0],
+  ])('signs %s', (_who, late, isLost, tapThatCounts) => {
     const tapAfter = (ms: number) => {
       look(ms);
       tap((window.parts.btn_signout.node.active ? window.parts.btn_signout : window.parts.btn_signup).node);
       return requests('SignoutReq').length;
     };
     tapAfter(1000);
+    if (isLost) {
+      client.say('cproto.LoginAck');
+      tapAfter(1000);
+    }
     look(late);
     client.say('cproto.SignupAck');
     expect([600, 500, 700].map(tapAfter).indexOf(1)).toBe(tapThatCounts);
