@@ -59,7 +59,7 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
     this.onPart(lbl_match_time, 'ended', this.onStartPassed);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.MatchMetaAck), this.onMatchMetaAck);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.MatchBonusAck), this.onMatchBonusAck);
-    this.listen(convertMsg2ViewMsg(ApiMsgEnum.MySignupAck), this.onMySignupAck);
+    this.listen(convertMsg2ViewMsg(ApiMsgEnum.MySignupAck), this.showSignUp);
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.SignupAck), () => this.onAnswered(true, this.nextStart));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.SignoutAck), () => this.onAnswered(false));
     this.listen(convertMsg2ViewMsg(ApiMsgEnum.ErrorAck), this.onRefused);
@@ -69,11 +69,10 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
 
   override show({ match_data }: SignupViewOpenData): void {
     this.parts.title.string = match_data.name;
-    this.isIn = false;
     this.nextStart = this.startPlayers = 0;
     this.ruleText = '';
     this.showBonus({ bonus_type: '', bonus: [] });
-    this.setSignedUp(false);
+    this.showSignUp();
     this.ask();
   }
 
@@ -131,10 +130,12 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
     this.showStart();
   }
 
-  private onMySignupAck({ entries }: Answers['cproto.MySignupAck']): void {
-    const own = entries.find(entry => entry && this.isOwn(entry.match_id));
-    this.isIn = OwnMatches.instance.isIn(this._data.match_data.id);
-    this.setSignedUp(own !== undefined && !this.isIn, own?.next_start_ts);
+  /** As far as the server has told. */
+  private showSignUp(): void {
+    const { id } = this._data.match_data;
+    const own = OwnMatches.instance;
+    this.isIn = own.isIn(id);
+    this.setSignedUp(own.isWaitingFor(id), own.startOf(id));
   }
 
   private setSignedUp(isSignedUp: boolean, start = 0): void {

@@ -9,6 +9,7 @@ import { host } from '../../host';
 import { MahjongUIEvent } from '../../mahjong/model/def/MahjongUIEvent';
 import { GameType } from '../../services/def/GameDef';
 import { ShopType } from '../../services/def/ShopDef';
+import { OwnMatches } from '../../services/match/OwnMatches';
 import { SignDataManager } from '../../services/match/SignDataManager';
 import { TourneyManager } from '../../services/match/TourneyManager';
 import { Mgr } from '../Mgr';
@@ -54,7 +55,7 @@ beforeEach(() => {
   host.storage.clear();
   client = startClient();
   vi.spyOn(assets, 'load').mockImplementation(() => {});
-  Reflect.set(TourneyManager, 'store', null);
+  for (const known of [TourneyManager, OwnMatches]) Reflect.set(known, 'store', null);
   Reflect.set(SignDataManager, '_instance', null);
   Mgr.newUserGuideMgr = new NewUserGuideMgr();
   Mgr.newUserGuideMgr.init();
@@ -380,6 +381,12 @@ describe('the sign-up window', () => {
       return requests('SignoutReq').length;
     };
     expect([node.active, signOutAfter(100), signOutAfter(1000)]).toEqual([true, 0, 1]);
+  });
+
+  it('knows what the player has signed up for before a slow line says it again', () => {
+    client.say('cproto.MySignupAck', { entries: [{ match_id: 211, game_type: 'mjhzxl', next_start_ts: START }] });
+    const { btn_signup, btn_signout } = mount(signupPrefab, { match_data: entry(211, 'schedule') }).parts;
+    expect([btn_signup.node.active, btn_signout.node.active]).toEqual([false, true]);
   });
 
   it('looks again at the sign-ups after a refusal, and lets the refusal of that be', () => {

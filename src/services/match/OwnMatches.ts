@@ -27,6 +27,11 @@ export class OwnMatches {
     return this.entries.some(entry => entry.match_id === matchId && hasBegun(entry));
   }
 
+  /** When the match begins for which he has signed up, in seconds of the server's clock; 0 when nobody knows yet. */
+  startOf(matchId: number): number {
+    return this.entries.find(entry => entry.match_id === matchId)?.next_start_ts ?? 0;
+  }
+
   /** The tournament that the player gives up when he goes to another one. */
   runningBeside(matchId: number): Entry | undefined {
     return this.entries.find(entry => entry.match_id !== matchId && hasBegun(entry));
