@@ -166,7 +166,10 @@ describe('the match list', () => {
       window.parts.list.rowAt(1)!.node.emit('click');
       return requests('SignupReq').length;
     };
-    expect([1000, 700, 1500].map(tablesAskedAfter)).toEqual([1, 1, 1]);
+    expect(tablesAskedAfter(1000)).toBe(1);
+    // the table that he left just before lets him in
+    client.say('cproto.EnterGameAck');
+    expect([700, 1500].map(tablesAskedAfter)).toEqual([1, 1]);
     client.say('cproto.ErrorAck', { code: 1, message: '' });
     expect(tablesAskedAfter(700)).toBe(2);
   });

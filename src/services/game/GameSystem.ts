@@ -60,7 +60,7 @@ export class GameSystem extends BaseSystem {
     this.initStages();
     // a refused continue has no answer of its own
     sdkconst.msgCenter.on(ApiMsgEnum.ErrorAck, this, this.clearContinueGameFlow);
-    for (const end of [ApiMsgEnum.EnterGameAck, ApiMsgEnum.ErrorAck, EventId.TABLE_GIVEN_UP, EventId.NET_STATE_CHANGE])
+    for (const end of [ApiMsgEnum.ErrorAck, EventId.TABLE_GIVEN_UP, EventId.NET_STATE_CHANGE])
       sdkconst.msgCenter.on(end, this.seating, this.seating.open);
   }
 
@@ -136,6 +136,7 @@ export class GameSystem extends BaseSystem {
 
   private initEntering(): void {
     this.atTable(ApiMsgEnum.EnterGameAck, (table, answer, { data }) => {
+      this.seating.open();
       table.isInHistory = false;
       table.gameState = GameState.InGame;
       table.isNormalState = false;
