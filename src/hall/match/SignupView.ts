@@ -3,6 +3,7 @@ import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
 import { getMatchStartPointPrompt, getTimeString } from '../../framework/timer/timeTexts';
 import { BaseWindow } from '../../framework/ui/BaseView';
 import { setCaption } from '../../framework/ui/kit';
+import { TurningButton } from '../../framework/ui/meant';
 import type { ItemCount } from '../../framework/ui/widgets/itemCell';
 import type { Answers } from '../../network/def/answers';
 import { LOGIN_ANSWERS } from '../../network/def/answerGroups';
@@ -22,10 +23,6 @@ type Bonus = Answers['cproto.MatchBonusAck'];
 type BonusRow = Bonus['bonus'][number];
 
 const BEGINS_SOON = '即将开赛';
-/** Whoever waits longer for the answer taps again, in ms. */
-const LONG_WAIT = 600;
-/** How long he may go on tapping when it has come at last, in ms. */
-const STILL_TAPPING = 1200;
 /** The server's next start is asked for this long after the last one, in ms. */
 const AFTER_START = 1000;
 
@@ -38,9 +35,8 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
   private isMissingBonus = false;
   /** The server hasn't answered the last sign-up or sign-out. */
   private isAsking = false;
-  /** When it was asked, and when it has last answered late, in ms. */
-  private askedAt = 0;
-  private answeredAt = -Infinity;
+  /** Signs up, and out again. */
+  private button = new TurningButton();
   /** Next start in seconds of the server's clock, 0 when unknown or when the match begins once it is full. */
   private nextStart = 0;
   /** The start that the player has signed up for. */
@@ -79,28 +75,24 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
   private ask(): void {
     const { id } = this._data.match_data;
     this.isAsking = false;
+    this.button = new TurningButton();
     sdkconst.matchSystem.MatchMetaReq(id);
     this.isMissingBonus = true;
     sdkconst.matchSystem.MatchBonusReq(id);
     sdkconst.matchSystem.MySignupReq();
   }
 
-  /**
-   * The button that would take back what he has asked for lies where he taps. The answer names no match: a late one may be about
-   * another that he has looked at before.
-   */
+  /** The answer names no match: a late one may be about another that he has looked at before. */
   private onAnswered(isSignedUp: boolean, start?: number): void {
     if (!this.isAsking) return;
     this.isAsking = false;
-    const now = Date.now();
-    if (now - this.askedAt > LONG_WAIT) this.answeredAt = now;
+    this.button.turn();
     this.setSignedUp(isSignedUp, start);
   }
 
   private request(name: 'SignupReq' | 'SignoutReq'): void {
-    if (Math.abs(Date.now() - this.answeredAt) < STILL_TAPPING) return;
+    if (!this.button.isMeant()) return;
     const { match_type, id, serverid } = this._data.match_data;
-    if (!this.isAsking) this.askedAt = Date.now();
     this.isAsking = true;
     sdkconst.gameSystem[name](match_type, id, serverid);
   }
@@ -109,6 +101,7 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
   private onRefused(): void {
     if (!this.isAsking) return;
     this.isAsking = false;
+    this.button = new TurningButton();
     sdkconst.matchSystem.MySignupReq();
   }
 
