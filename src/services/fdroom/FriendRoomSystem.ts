@@ -9,6 +9,7 @@ import type { OnRefused } from '../../network/ErrorSystem';
 import type { MsgEnvelope } from '../../network/def/MsgEnvelope';
 import { isLineOpen } from '../account/isSignedIn';
 import type { GameData } from '../data/GameData';
+import { IN_HAND } from '../RequestGate';
 import { sendTableRequest } from '../requests';
 import { BaseSystem } from '../system/BaseSystem';
 import { FdSystem } from './FdSystem';
@@ -126,7 +127,7 @@ export class FriendRoomSystem extends BaseSystem {
     const room = this.table?.roomData;
     if (room?.fdWholeResult) return this.leaveFinished();
     // the answer to his last wish would lead him to the hall with the next question still open
-    if (sdkconst.timer.isArmed(this, this.offerHall)) return this.showToast('正在处理，请稍候');
+    if (sdkconst.timer.isArmed(this, this.offerHall)) return this.showToast(IN_HAND);
     const isHost = room?.isHost(sdkconst.userinfo.userId);
     const awaitAnswer = () => {
       // without a line nothing was sent, and he has been told
