@@ -115,8 +115,9 @@ class CreateRoomView extends BaseWindow<typeof tree, void> {
     this.tap(historyBtn, () => openWindow('fdhistoryview.prefab'));
     this.tap(joinBtn, () => openWindow('joinroomview.prefab'));
     this.tap(createBtn, this.create);
-    // a cover lies over the window while the table opens; where that fails, he can try again
-    this.listen(EventId.START_CLIENT_ACK, this.letCreate);
+    // the table opens now; where that fails, he can try again
+    this.listen(EventId.START_CLIENT_ACK, () => sdkconst.timer.clear(this, this.onSilence));
+    this.listen(EventId.TABLE_GIVEN_UP, this.letCreate);
     // a refusal that names no request is told in a dialog
     this.listen(ApiMsgEnum.ErrorAck, ({ id }) => id === 0 && this.letCreate());
   }

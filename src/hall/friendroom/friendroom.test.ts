@@ -6,6 +6,7 @@ import { sdkconst } from '../../framework/sdkconst';
 import { mount } from '../../framework/ui/testing/mount';
 import { host } from '../../host';
 import { ProjectDef } from '../../mahjong/model/games/ProjectDef';
+import { EventId } from '../../network/def/EventDef';
 import fdTotalResult from '../../results/fdroom/fdTotalResult.prefab';
 import { sampleRoom } from '../../results/testing/sampleTable';
 import { GameType, GameUtil } from '../../services/def/GameDef';
@@ -132,6 +133,12 @@ it('asks for a room with the chosen rules, and remembers them', async () => {
   again.click('createBtn');
   await vi.waitFor(() => expect(client.sent).toHaveLength(before + 1));
   expect(last().fields).toMatchObject({ game_count: 16, properties: { huansz: 0 } });
+  // the table opens, or can't
+  const canCreateAfter = [EventId.START_CLIENT_ACK, EventId.TABLE_GIVEN_UP].map(event => {
+    sdkconst.msgCenter.notify(event);
+    return again.parts.createBtn.interactable;
+  });
+  expect(canCreateAfter).toEqual([false, true]);
 });
 
 it('changes a rule once for a player who taps twice', () => {
