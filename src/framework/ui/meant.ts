@@ -15,8 +15,6 @@ const LONGEST_GO = 2000;
 const VISIBLE = 50;
 /** Whoever waits longer for an answer taps again, in ms. */
 const PATIENCE = 600;
-/** How long he may go on tapping when it has come at last, in ms. */
-const STILL_TAPPING = 1200;
 
 /** Something that the player has to see before his finger can mean it. */
 export class Sight {
@@ -184,7 +182,7 @@ export class TurningButton {
 
   /** Hears of every tap, and tells whether it counts. */
   isMeant(): boolean {
-    if (sdkconst.uiManager.taps.cameWithin(STILL_TAPPING, this.turnedAt)) return false;
+    if (sdkconst.uiManager.taps.cameWithin(LONGEST_GO, this.turnedAt)) return false;
     this.askedAt = Math.min(this.askedAt, Date.now());
     return true;
   }

@@ -361,7 +361,7 @@ describe('the sign-up window', () => {
     }
     look(late);
     client.say('cproto.SignupAck');
-    expect([600, 500, 700].map(tapAfter).indexOf(1)).toBe(tapThatCounts);
+    expect([600, 1300, 700].map(tapAfter).indexOf(1)).toBe(tapThatCounts);
   });
 
   it('takes no late answer about another match for its own', () => {

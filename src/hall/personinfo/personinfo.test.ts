@@ -192,7 +192,7 @@ it('lets everybody go back to the first look, also where the server lists only w
 
 it.each([
   ['taps twice', 0, 300],
-  ['goes on tapping until a late answer has come', 900, 1000],
+  ['goes on tapping until a late answer has come', 900, 1900],
 ])('puts on a look for a player who %s, and takes it off for one who means that', (_who, late, again) => {
   const person = mount(personPrefab, { tab: 'bag' }).node;
   person.findChild('bagTabs')!.emit('choose', 'paizhuo');
