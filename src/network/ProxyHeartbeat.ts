@@ -12,7 +12,6 @@ const LONGEST_PATIENCE = INTERVAL - 500;
 /** Asks the server regularly whether it is still there. */
 export class ProxyHeartbeat {
   private paused = false;
-  private loop: TimerHandle | null = null;
   private watchdog: TimerHandle | null = null;
   private patience = PATIENCE;
 
@@ -28,13 +27,12 @@ export class ProxyHeartbeat {
   }
 
   start(): void {
-    sdkconst.timer.clearHandler(this.loop);
-    this.loop = sdkconst.timer.loop(INTERVAL, this, this.ask);
+    sdkconst.timer.once(INTERVAL, this, this.ask);
   }
 
   stop(): void {
     sdkconst.timer.clearAll(this);
-    this.loop = this.watchdog = null;
+    this.watchdog = null;
   }
 
   pause(): void {
