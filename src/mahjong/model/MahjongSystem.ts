@@ -4,6 +4,7 @@ import { noteTimeInGame } from '../../framework/helpers/timeInGame';
 import { UIUtil } from '../../framework/helpers/UIUtil';
 import { Statistic } from '../../framework/log/Statistic';
 import { sdkconst } from '../../framework/sdkconst';
+import { EventId } from '../../network/def/EventDef';
 import type { Answer } from '../../network/def/MsgEnvelope';
 import type { GameType } from '../../services/def/GameDef';
 import { BaseGameSystem, type EnterGameParams, type OpenPrefabFunc } from '../../services/system/BaseGameSystem';
@@ -111,6 +112,7 @@ export class MahjongSystem<D extends MahjongData = MahjongData, Dao extends Mahj
     if (this.isSceneComing) {
       this.ExitGame();
       this.clear();
+      sdkconst.msgCenter.notify(EventId.TABLE_GIVEN_UP);
     }
     const toMatches = !openPrefabFunc && !isFdTable;
     if (toMatches) tell(MahjongUIEvent.EVENT_ENTER_MATCHVIEW, { value: true });

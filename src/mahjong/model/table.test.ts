@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { checkTimeInGame } from '../../framework/helpers/timeInGame';
 import { dump } from '../../../test/hands/dump';
 import { sdkconst } from '../../framework/sdkconst';
+import { EventId } from '../../network/def/EventDef';
 import { GameState } from '../../services/data/GameData';
 import { GameType } from '../../services/def/GameDef';
 import { ePlayerReliveState } from '../variants/hzxl/model/MahjongHZXLPlayerInfo';
@@ -169,8 +170,10 @@ describe('of two scenes that are loading', () => {
 
   it('the table stays away that the player had to leave', () => {
     sdkconst.uiManager.showInRootAsync({ name: table() });
+    // windows of the hall, which stay open, wait for it
+    const told = t.client.hear(EventId.TABLE_GIVEN_UP);
     t.game.exitToHallFromGame();
-    expect([isComing(), t.game.gameData]).toEqual([[true, false], null]);
+    expect([isComing(), t.game.gameData, told.length]).toEqual([[true, false], null, 1]);
   });
 
   it('the hall stays away when the player is called to another table', () => {
