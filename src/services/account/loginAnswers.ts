@@ -135,8 +135,8 @@ export function applyLogin(rule: LoginRule, answer: LoginAnswer, reports: LoginR
 
 export function applyPlayer(player: PlayerInfo): void {
   const user = sdkconst.userinfo;
-  // that of another account is none of his business
-  if (user.userId !== player.uid) Object.assign(sdkconst.userMatch, { diploma: null, readDiploma: '' });
+  // how another account's tournament has ended is none of his business
+  if (user.userId !== player.uid) sdkconst.userMatch.forgetDiplomas();
   user.userId = player.uid;
   user.nickName = player.nickname;
   applyAvatar(user, player.avatar);

@@ -44,6 +44,11 @@ export class UserMatch {
     this.diploma = null;
   }
 
+  forgetDiplomas(): void {
+    this.diploma = null;
+    this.readDiploma = '';
+  }
+
   ensureStageResult(): StageResult {
     return (this.stageResult ??= new StageResult());
   }
