@@ -9,7 +9,7 @@ export const ANSWER_TIMEOUT = 12_000;
 /** What a player reads who taps again before the answer has come. */
 export const IN_HAND = '正在处理，请稍候';
 
-/** Lets one request through until its answer has come, so that a double tap doesn't buy, redeem or sit down twice. */
+/** Lets one request through until its answer has come, so that a double tap doesn't buy, exchange, redeem or sit down twice. */
 export class RequestGate {
   private closedUntil = 0;
 

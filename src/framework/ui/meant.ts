@@ -180,6 +180,11 @@ export class TurningButton {
   private askedAt = Infinity;
   private turnedAt = -Infinity;
 
+  /** The answer is still to come. */
+  get isAsking(): boolean {
+    return this.askedAt < Infinity;
+  }
+
   /** Hears of every tap, and tells whether it counts. */
   isMeant(): boolean {
     if (sdkconst.uiManager.taps.cameWithin(LONGEST_GO, this.turnedAt)) return false;

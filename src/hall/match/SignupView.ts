@@ -33,8 +33,6 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
   private isIn = false;
   /** The prizes were asked for and haven't come. */
   private isMissingBonus = false;
-  /** The server hasn't answered the last sign-up or sign-out. */
-  private isAsking = false;
   /** Signs up, and out again. */
   private button = new TurningButton();
   /** Next start in seconds of the server's clock, 0 when unknown or when the match begins once it is full. */
@@ -74,7 +72,6 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
 
   private ask(): void {
     const { id } = this._data.match_data;
-    this.isAsking = false;
     this.button = new TurningButton();
     sdkconst.matchSystem.MatchMetaReq(id);
     this.isMissingBonus = true;
@@ -84,8 +81,7 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
 
   /** The answer names no match: a late one may be about another that he has looked at before. */
   private onAnswered(isSignedUp: boolean, start?: number): void {
-    if (!this.isAsking) return;
-    this.isAsking = false;
+    if (!this.button.isAsking) return;
     this.button.turn();
     this.setSignedUp(isSignedUp, start);
   }
@@ -93,14 +89,12 @@ export class SignupView extends BaseWindow<typeof tree, SignupViewOpenData> {
   private request(name: 'SignupReq' | 'SignoutReq'): void {
     if (!this.button.isMeant()) return;
     const { match_type, id, serverid } = this._data.match_data;
-    this.isAsking = true;
     sdkconst.gameSystem[name](match_type, id, serverid);
   }
 
   /** He may have been shown an old state. */
   private onRefused(): void {
-    if (!this.isAsking) return;
-    this.isAsking = false;
+    if (!this.button.isAsking) return;
     this.button = new TurningButton();
     sdkconst.matchSystem.MySignupReq();
   }
