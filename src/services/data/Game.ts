@@ -1,4 +1,4 @@
-import { GameType, type GameTypeString, GameUtil, type Route } from '../def/GameDef';
+import { GameType, type GameTypeString, GameUtil } from '../def/GameDef';
 
 declare module '../../framework/sdkconst' {
   interface Services {
@@ -14,7 +14,7 @@ export class Game {
     return GameUtil.GameTypeType2String(this.GameType)!;
   }
 
-  get GameRoute(): Route {
+  get GameRoute(): string {
     return GameUtil.GameTypeType2Route(this.GameType)!;
   }
 }

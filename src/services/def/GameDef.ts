@@ -118,9 +118,9 @@ export class GameUtil {
     return gameTexts.get(gameType);
   }
 
-  static GameTypeType2Route(gameType: GameType): Route | undefined {
+  static GameTypeType2Route(gameType: GameType): string | undefined {
     const text = gameTexts.get(gameType);
-    return text && ((text + RouteSuffix) as Route);
+    return text && gameRoute(text);
   }
 
   static MatchTypeString2Route(matchType: string): string {
