@@ -250,6 +250,8 @@ describe('decorations', () => {
     DecoBridge.request(MJ_TILE_BACK);
     client.say('cproto.DecoInfoAck', { items: [deco(MJ_TILE_BACK, 4)] });
     client.say('cproto.DecoInfoAck');
+    // one more than was asked for
+    client.say('cproto.DecoInfoAck');
     expect(held()).toEqual([[3, 4, DecoState.UNLOCKED]]);
     expect(DecoMgr.Instance.buildMergedItems(MJ_TILE_BACK).map(({ id, state }) => [id, state])).toEqual([[4, 1], [1, 0], [2, 0], [3, 0]]); // prettier-ignore
   });

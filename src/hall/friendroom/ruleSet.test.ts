@@ -42,7 +42,7 @@ const rulesOf = (groups: Record<string, RuleOptionGroup>): RuleOptionTable => ({
 
 it('lets options bring, exclude, hide, forbid and take along others', () => {
   const a = boxes(1, [item(1), item(2), item(3), item(4)], [4], { mutex: { 1: [4] }, dependencies: { 2: 3 } });
-  const b = boxes(2, [item(5, { dependencies: { a: { value: 1 } } }), item(6, { interactable: { a: { value: [3] } } })], [5]);
+  const b = boxes(2, [item(5, { dependencies: { a: { value: 1 } } }), item(6, { interactable: { a: { value: [3] } } })], [5, 6]);
   const c = boxes(3, [item(7, { lock: { a: { value: 2 } } })], []);
   const rules = rulesOf({ a, b, c });
   settle(rules);
