@@ -161,7 +161,7 @@ const modeRows: Row[] = (
     [HZXLWinMode.WIN_MODE_KON_PAO, '胡别人杠后打出的那张牌', '乘2'],
     [HZXLWinMode.WIN_MODE_QIANG_KON_HU, '别人补杠的那张牌正是所听的牌', '乘2'],
     [HZXLWinMode.WIN_MODE_HAI_DI, '摸到牌墙最后一张时自摸', '乘2'],
-    [HZXLWinMode.WIN_MODE_HAI_DI_PAO, '胡最后一张牌摸完后打出的牌', '乘2'],
+    [HZXLWinMode.WIN_MODE_HAI_DI_PAO, '牌墙摸完后胡别人打出的牌', '乘2'],
     [HZXLWinMode.WIN_MODE_ZI_MO, '胡自己摸到的牌，其他三家都付', '不加倍'],
   ] as const
 ).map(([id, text, worth]) => ({ name: WINNAMES[id]!, text, worth }));
@@ -227,7 +227,7 @@ const horseRows: Row[] = [
 
 /** They stand below the rules that they explain. */
 const harbinRows: Row[] = [
-  { name: '能报听', text: '碰过八条，三种花色，有一，有刻子；听三筒和六筒', tiles: '888t 234b 123w 99t 45b 6b' },
+  { name: '能报听', text: '碰过八条，三色、幺九、刻子齐全；听三筒和六筒', tiles: '888t 234b 123w 99t 45b 6b' },
   { name: '卡当', worth: '乘2', text: '只听四筒和六筒中间的五筒', tiles: '888t 234b 123w 99t 46b 5b' },
   { name: '摸宝', worth: '4倍', text: '宝牌是一筒：不是听的牌，摸到也能胡', tiles: '888t 234b 123w 99t 45b 1b' },
   { name: '宝中宝', worth: '16倍', text: '宝牌是六筒：正好是听的牌，又摸到它', tiles: '888t 234b 123w 99t 45b 6b' },
@@ -289,7 +289,7 @@ const lessons: Lesson[] = [
     steps: [
       { head: '吃碰杠', text: ['上家的牌可以吃', '谁的牌都能碰和杠'], tiles: ['345w'] },
       { head: '凑成一副', text: ['四组牌加一对将', '就能胡'], tiles: ['123w 456w', '345t 678b', '22b'] },
-      { head: '翻中牌', text: ['胡牌以后翻开中牌', '手里有的就算中，多赢一份'], tiles: ['159t'] },
+      { head: '翻中牌', text: ['胡牌以后再翻几张牌', '手里有的就算中，多赢一份'], tiles: ['159t'] },
     ],
   },
 ];
