@@ -215,10 +215,10 @@ export class Activities {
     // and one that was set back opens no day a second time
     if (!before || before.span < span) {
       records[activity.id] = { span, state: activity.begin(day) };
-      if (before) this.present(player, `${activity.name}，上次没领的奖励`, activity.leftover?.(before.state as S) ?? {});
+      if (before) this.present(player, `${activity.name}：上次没领的奖励`, activity.leftover?.(before.state as S) ?? {});
     }
     const visit = { player, state: records[activity.id]!.state as S, now, day, random, find: (uid: string) => this.lobby.find(uid) };
-    this.present(player, `${activity.name}，上次没领的奖励`, activity.overdue?.(visit) ?? {});
+    this.present(player, `${activity.name}：上次没领的奖励`, activity.overdue?.(visit) ?? {});
     return visit;
   }
 
@@ -249,7 +249,7 @@ export class Activities {
   /** What comes with the first visit of a day, and what ends with it. */
   private startDay(player: Player): void {
     this.takeOffExpired(player);
-    this.present(player, '超级会员，今天的金币', dailyMemberReward(player, this.now));
+    this.present(player, '超级会员：今天的金币', dailyMemberReward(player, this.now));
   }
 
   private takeOffExpired(player: Player): void {

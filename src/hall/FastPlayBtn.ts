@@ -103,7 +103,7 @@ class FastPlayBtn extends BaseView<typeof tree, void> {
     if (!isSignedIn()) return showToast(LINE_LOST);
     const { match } = this;
     if (!match) {
-      showToast(this.button.interactable ? '正在获取场次，请稍候再点' : '现在没有开放的场次，请稍后再来');
+      showToast(this.button.interactable ? '正在获取场次，请稍后再点' : '现在没有开放的场次，请稍后再来');
       return this.requestMatchData();
     }
     if (!isMeant()) return;

@@ -163,7 +163,7 @@ describe('quick play', () => {
       () => void vi.spyOn(networkNewMgr, 'getState').mockReturnValue(NetworkState.Connecting),
       '网络已断开，正在重新连接…',
     ],
-    ['the matches are not there yet', () => {}, '正在获取场次，请稍候再点'],
+    ['the matches are not there yet', () => {}, '正在获取场次，请稍后再点'],
     ['no match is open', () => listMatches([]), '现在没有开放的场次，请稍后再来'],
   ])('says why nothing happens when %s', (_name, prepare, toast) => {
     openHall();

@@ -76,7 +76,7 @@ class BankruptGiftView extends PackWindow<typeof tree, BankruptPanelAck, PopupOp
     const { left, cheer } = this.parts;
     const seconds = panel ? secondsLeft(panel) : 0;
     const { needed } = this;
-    cheer.string = needed ? `这一桌需要${formatCoins(needed)}金币` : '牌桌有起落，补足金币，东山再起！';
+    cheer.string = needed ? `这一桌需要${formatCoins(needed)}金币` : '牌运有起落，补足金币，东山再起！';
     if (!canDisplayBankruptGiftPanel(panel)) left.say(this.flow && !panel ? '' : '活动未触发');
     else if (!hasUnpurchasedBankruptPackage(panel)) left.say('已售罄');
     else if (seconds === 0) left.say('已过期');

@@ -1,7 +1,7 @@
 import { rulesView } from '../rulesView';
 
 export default rulesView('piggyBankExplainView', '存钱罐说明', [
-  '存钱罐会自动为您存入金币，存了多少随时可以看到。',
+  '每打完一局牌，存钱罐都会自动为您存入金币。',
   '存满目标金币后，即可付费开启存钱罐，罐内金币全部归您。',
   '开启价格是6元或18元，以开启按钮上显示的为准。',
   '存满后不再继续存入，请及时开启。',

@@ -59,7 +59,7 @@ class NewUserGiftView extends RewardWindow<typeof tree, NewUserGiftPanel> {
 
   /** The look has no icon among the items. */
   protected override celebrate(rewards: AwardTipReward[]): void {
-    super.celebrate(rewards, `还有牌桌、头像框和牌背${this.panel?.deco_days ?? 1}天，到“背包”里换上`);
+    super.celebrate(rewards, `还有牌桌、头像框和牌背各${this.panel?.deco_days ?? 1}天，到“背包”里换上`);
   }
 
   protected override onCollected(): void {

@@ -96,7 +96,7 @@ export class LoginWebComp extends LoginBaseComp {
 
   private showWaiting(): void {
     this.setBusy(true);
-    this._showInfo(networkNewMgr.wssState() ? '正在登录中，请稍后...' : '正在连接服务器，请稍后...');
+    this._showInfo(networkNewMgr.wssState() ? '正在登录中，请稍后...' : '正在连接服务器，请稍候...');
   }
 
   /** Most refusals are told in a dialog. */

@@ -17,7 +17,7 @@ export function outlook(stage: StageInfo | null | undefined): string {
   if (result === Standing.NEXT_TABLE) return '本轮还没有结束，正在安排下一桌';
   const places = getStageRound(stage)?.count ?? 0;
   if (!places) return '请稍候，正在等待其他牌桌';
-  if (!rank) return `前 ${places} 名晋级，等其他牌桌打完就知道`;
+  if (!rank) return `前 ${places} 名晋级，等其他牌桌打完见分晓`;
   const standing = rank > places ? `还差 ${rank - places} 名` : '目前在晋级名次内';
-  return `前 ${places} 名晋级，您${standing}，等其他牌桌打完就知道`;
+  return `前 ${places} 名晋级，您${standing}，等其他牌桌打完见分晓`;
 }

@@ -50,7 +50,7 @@ it('follows every news of the stage while it is open', () => {
   expect(matchName.string).toBe('红中晋级赛');
   const told = () => [lbl_rank.string, tables.active ? lbl_remain_tables.string : '', outlook.string];
   const status = () => matchStatus.node.active && matchStatus.file;
-  expect(told()).toEqual(['12', '2', '前 10 名晋级，您还差 2 名，等其他牌桌打完就知道']);
+  expect(told()).toEqual(['12', '2', '前 10 名晋级，您还差 2 名，等其他牌桌打完见分晓']);
   expect(status()).toBe('promote_status_pending.png');
   const stage_info = {
     rank: 9,
@@ -77,7 +77,7 @@ it('follows every news of the stage while it is open', () => {
   expect(window.parts.promote_layout.node.active).toBe(false);
   // his place isn't known yet
   client.tell('cproto.StageResultAck', { stage_info: { ...stage_info, result: 2, rank: 0 } });
-  expect([window.parts.rank_layout.active, told()[2]]).toEqual([false, '前 10 名晋级，等其他牌桌打完就知道']);
+  expect([window.parts.rank_layout.active, told()[2]]).toEqual([false, '前 10 名晋级，等其他牌桌打完见分晓']);
   const { host, comforter } = window.parts;
   expect([host.node.active, comforter.node.active]).toEqual([true, false]);
   client.tell('cproto.StageResultAck', { stage_info: { ...stage_info, result: 3 } });

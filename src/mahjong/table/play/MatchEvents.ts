@@ -1,4 +1,5 @@
 import { director } from '../../../engine';
+import { formatCoins } from '../../../framework/helpers/amounts';
 import { closeWindows, openWindow } from '../../../framework/helpers/openWindow';
 import { isTournamentMatchType } from '../../../framework/helpers/data';
 import { showToast } from '../../../framework/helpers/toast';
@@ -154,7 +155,8 @@ export class MatchEvents extends PlayPart {
     const gain = currentTable()?.getSelfPlayerInfo()?.getnCurScore();
     const stage = sdkconst.userMatch.stageResult?.stage_info;
     if (gain === undefined || !stage) return;
-    showToast(`上一局${gain >= 0 ? '赢' : '输'}了${Math.abs(gain)}分${stage.rank ? `，目前第${stage.rank}名` : ''}`);
+    const change = gain === 0 ? '打平' : `${gain > 0 ? '赢' : '输'}了${formatCoins(Math.abs(gain))}分`;
+    showToast(`上一局${change}${stage.rank ? `，目前第${stage.rank}名` : ''}`);
   }
 
   private onStageOverAck({ data }: { data: { ack: StageOver } }): void {

@@ -75,12 +75,15 @@ it('leads to the hall when the server has let the player go', () => {
   expect(game.client.opened.at(-1)?.name).toBe('hallScene.prefab');
 });
 
-it('tells a player what his hand has changed while the next table is put together', () => {
+it.each([
+  [-12_300, '上一局输了12,300分，目前第3名'],
+  [0, '上一局打平，目前第3名'],
+])('tells a player what his hand has changed while the next table is put together: %i', (win_score, told) => {
   const { client } = game;
-  say('pbmj.MJResultAck', { player_results: [{ seat: 0, win_score: -300 }] });
+  say('pbmj.MJResultAck', { player_results: [{ seat: 0, win_score }] });
   client.tell('cproto.StageResultAck', { stage_info: { result: 6, rank: 3, rounds: [{ format: 'knockout' }] } });
   client.run(4);
-  expect(client.toasts).toEqual(['组桌中, 请稍等......', '上一局输了300分，目前第3名']);
+  expect(client.toasts).toEqual(['组桌中, 请稍等......', told]);
 });
 
 it('gives a player his diploma once he has read the ranking', () => {
