@@ -86,7 +86,8 @@ export class Tournaments {
     if (own?.match === match) return;
     if (own) throw new Refusal(RefusalCode.notOpen, `您正在参加${own.match.name}，结束后再来报名吧`);
     const { fee, name } = match;
-    if ((player.items[EnumItem.COIN] ?? 0) < fee) throw new Refusal(RefusalCode.tooPoor, `金币不足${fee}，无法报名${name}`);
+    if ((player.items[EnumItem.COIN] ?? 0) < fee)
+      throw new Refusal(RefusalCode.tooPoor, `金币不足${fee}，无法报名${name}`, '可以去商城补充金币，或者到福利中心免费领');
   }
 
   checkFree(uid: string): void {
