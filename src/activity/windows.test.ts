@@ -296,6 +296,16 @@ it('sells a membership only to who accepts the agreement', () => {
   expect([read(window, 'memberStatus'), window.findChild('btnBuy')!.getComponent(Button)!.interactable]).toEqual(['当前会员：年卡', false]);
 });
 
+it('asks how things stand once the last second of a membership is over', () => {
+  mount(superMember);
+  client.say('cproto.MemberInfoAck', { type: 1, expire_time: Date.now() / 1000 + 60 });
+  const questions = [60_000, 1000].map(ms => {
+    client.wait(ms);
+    return asked('MemberInfoReq').length;
+  });
+  expect(questions).toEqual([1, 2]);
+});
+
 it('tells what a membership costs now where the server has changed its price', () => {
   const { view, node: window } = mount(superMember);
   const shown = [30, 28].map(price => {

@@ -93,7 +93,8 @@ class SuperMemberView extends BaseWindow<typeof tree, void> {
     memberStatus.string = info.type ? `当前会员：${nameOf(info.type)}` : '未开通会员';
     lblexpire.string = info.type && info.expire_time > 0 ? `到期时间：${formatDateStringChinese(info.expire_time)}` : '';
     this.showOffer();
-    const left = info.expire_time * 1000 - time.getCurrentServerTime();
+    // the card may last for the rest of its last second
+    const left = (info.expire_time + 1) * 1000 - time.getCurrentServerTime();
     if (info.type && left > 0 && left < LONGEST_WAIT) sdkconst.timer.once(left, this, () => sdkconst.accountSystem.MemberInfoReq());
   }
 
