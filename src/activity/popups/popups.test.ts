@@ -81,6 +81,19 @@ describe('the popups of the hall', () => {
     expect(shown()).toEqual(['newUserGiftView.prefab', 'newUserForceGuideView.prefab']);
   });
 
+  it('offer that gift once to who has played before he could see it', () => {
+    sdkconst.userinfo.exp = 20;
+    list({ [ActivityId.NEW_USER_GIFT]: 1, [ActivityId.WEEKLY_CHECKIN]: 3 });
+    popups().checkAndShowPopups();
+    notices();
+    expect(shown()).toEqual(['newUserGiftView.prefab']);
+    close('newUserGiftView.prefab');
+    client.wait(24 * 3_600_000);
+    popups().checkAndShowPopups();
+    notices();
+    expect(shown().at(-1)).toBe(DRAW);
+  });
+
   it('offer a full piggy bank once a day, not in every hall', () => {
     list({ [ActivityId.WEEKLY_CHECKIN]: 3, [ActivityId.LUCKY_SIGN]: 3, [ActivityId.PIGGY_BANK]: 2 });
     popups().checkAndShowPopups();

@@ -1,3 +1,4 @@
+import { sdkconst } from '../../framework/sdkconst';
 import { time } from '../../framework/timer/ZorvTime';
 import { LocalStorageUtil } from '../../framework/utils/LocalStorageUtil';
 import { ActivityCfg } from '../ActivityCfg';
@@ -24,12 +25,23 @@ class DailyPopupRule implements ActivityRule {
     LocalStorageUtil.setWithUID(this.key, this.today);
   }
 
+  protected get wasShown(): boolean {
+    return LocalStorageUtil.getWithUID(this.key, '') !== '';
+  }
+
   private get key(): string {
     return `activity_popup_day_${this.activityId}`;
   }
 
   private get today(): string {
     return dayOf(time.getCurrentServerTime()) + this.occasion();
+  }
+}
+
+/** The way to a first hand follows this gift. Whoever has seen it and played finds it in the welfare centre. */
+class NewUserGiftRule extends DailyPopupRule {
+  override shouldShowPopup(status?: ActivityStatus): boolean {
+    return !(sdkconst.userinfo.exp && this.wasShown) && super.shouldShowPopup(status);
   }
 }
 
@@ -43,11 +55,12 @@ const bankruptGift: ActivityRule = {
 /** The bank is full and can be opened. */
 const piggyBank = new DailyPopupRule(ActivityId.PIGGY_BANK, ActivityStatus.PARTIALLY_CLAIMED);
 
-const DAILY = [ActivityId.NEW_USER_LOGIN, ActivityId.LUCKY_SIGN, ActivityId.WEEKLY_CHECKIN, ActivityId.NEW_USER_GIFT];
+const DAILY = [ActivityId.NEW_USER_LOGIN, ActivityId.LUCKY_SIGN, ActivityId.WEEKLY_CHECKIN];
 
 const popups: readonly ActivityRule[] = [
   bankruptGift,
   piggyBank,
+  new NewUserGiftRule(ActivityId.NEW_USER_GIFT),
   new DailyPopupRule(ActivityId.MEAL_CHECKIN, ActivityStatus.CAN_CLAIM_REWARD, WelfareCfg.getCurrentMealPeriod),
   ...DAILY.map(id => new DailyPopupRule(id)),
 ];
