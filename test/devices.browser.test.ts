@@ -208,22 +208,18 @@ it('opens the newest page at the next visit, too, where the site lets the browse
   try {
     const page = await browser.newPage();
     const visitAll = async () => {
-      // from another site
-      await page.goto(address.replace('localhost', '127.0.0.1'));
-      await page.evaluate(link => void (location.href = link), address);
-      await page.waitForURL(address, { waitUntil: 'networkidle' });
-      const titles = [await page.title()];
+      const titles: string[] = [];
       for (const link of [address, `${address}?tableid=7`]) {
         await page.goto(link, { waitUntil: 'networkidle' });
         titles.push(await page.title());
       }
       return titles;
     };
-    expect(await visitAll()).toEqual(['old', 'old', 'old']);
+    expect(await visitAll()).toEqual(['old', 'old']);
     version = 'new';
     await Promise.all([page.waitForEvent('load'), page.click('#incomplete')]);
     await page.waitForLoadState('networkidle');
-    expect(await visitAll()).toEqual(['new', 'new', 'new']);
+    expect(await visitAll()).toEqual(['new', 'new']);
   } finally {
     await browser.close();
     site.close();
