@@ -10,7 +10,9 @@ declare const game: { host: Host; box: EditBox; heard: string[] };
 
 let browser: Browser;
 let page: Page;
+let scene: { content: string };
 beforeAll(async () => {
+  scene = { content: await buildScene(`${import.meta.dirname}/host/scene.ts`) };
   browser = await launchChromium();
   page = await browser.newPage({ viewport: { width: 1280, height: 720 }, hasTouch: true });
   await page.route('http://game/', route =>
@@ -20,7 +22,7 @@ beforeAll(async () => {
     }),
   );
   await page.goto('http://game/');
-  await page.addScriptTag({ content: await buildScene(`${import.meta.dirname}/host/scene.ts`) });
+  await page.addScriptTag(scene);
   await page.waitForFunction('globalThis.game');
 });
 afterAll(() => browser.close());
@@ -225,6 +227,32 @@ it('brings the link in its address once, and none when the player comes back to 
     return brought;
   });
   expect(links).toEqual([{ tableid: '5' }, {}]);
+});
+
+it('takes nobody for new who loads the page again, also when there was no line at first', async () => {
+  const visitor = await browser.newPage();
+  let hasLine = true;
+  await visitor.route('http://game/', route =>
+    hasLine ? route.fulfill({ contentType: 'text/html', body: '<canvas id="game">' }) : route.abort(),
+  );
+  const isReturn = async () => {
+    await visitor.addScriptTag(scene);
+    return visitor.evaluate(() => game.host.launchOptions().isReturn);
+  };
+  const follow = () => visitor.goto('http://game/');
+  await follow();
+  await follow();
+  expect(await isReturn()).toBe(false);
+  await visitor.reload();
+  expect(await isReturn()).toBe(true);
+  await follow();
+  hasLine = false;
+  await expect(visitor.reload()).rejects.toThrow();
+  await visitor.waitForURL('chrome-error://chromewebdata/');
+  hasLine = true;
+  await follow();
+  expect(await isReturn()).toBe(true);
+  await visitor.close();
 });
 
 /** Silence. */

@@ -32,6 +32,14 @@ interface BatteryManager {
 /** Whoever comes back to the page has followed no new link; that of the page counts once, at the start. */
 const BACK: LaunchOptions = { query: {}, scene: 0 };
 
+function isReturn(): boolean {
+  const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+  if (visit?.type === 'reload' || visit?.type === 'back_forward') return true;
+  // After a reload without a line Chromium shows a page of its own, and takes the game that follows for a new visit.
+  const activation = window.navigation?.activation;
+  return activation?.navigationType === 'replace' && !!activation.from && activation.from.key !== activation.entry.key;
+}
+
 /** A web page: in a browser, or inside a native app that hands over its bridge. */
 export class BrowserHost implements Host {
   readonly kind: 'browser' | 'native' = 'browser';
@@ -76,8 +84,7 @@ export class BrowserHost implements Host {
   }
 
   launchOptions(): LaunchOptions {
-    const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
-    return { query: parseQuery(location.search), scene: 0, isReturn: visit?.type === 'reload' || visit?.type === 'back_forward' };
+    return { query: parseQuery(location.search), scene: 0, isReturn: isReturn() };
   }
 
   enterOptions(): LaunchOptions {
