@@ -188,7 +188,8 @@ it('says so in the page when its files are gone, and a touch leads the player ba
     await page.route('**/res/**', route => route.fulfill({ status: 500 }));
     const looked = page.waitForResponse(/\?again=/);
     await page.evaluate(() => sdkconst.uiManager.showInRootAsync({ name: 'fdhistoryview.prefab' }));
-    await (await looked).finished();
+    // Chromium calls half of what it may not store aborted, though the page has read it: its end can't be waited for
+    await looked;
     await page.waitForTimeout(200);
     expect(await notice.isVisible()).toBe(false);
   } finally {

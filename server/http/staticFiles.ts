@@ -25,7 +25,8 @@ const PACKED = new Set(['.html', '.js', '.css', '.json', '.atlas', '.fnt', '.svg
 const compress = promisify(gzip);
 
 /**
- * Serves the built client. Files with a hash in their name may be kept for ever, all others are asked for again.
+ * Serves the built client. Files with a hash in their name may be kept for ever, the page not at all: a browser that opens a closed tab
+ * again, as phones do all day, takes what it has kept without asking whether it is still the newest.
  *
  * What was asked for once stays in memory, for all together: whoever asks on and on, reads slowly or hangs up holds no file open, and
  * keeps no thread from saves and passwords.
@@ -57,7 +58,7 @@ export function staticFiles(root: string, log: Log): (request: IncomingMessage, 
     const tag = `"${info.size.toString(36)}-${info.mtimeMs.toString(36)}"`;
     const headers: Record<string, string | number> = {
       'content-type': TYPES[extension] ?? 'application/octet-stream',
-      'cache-control': /-[\w-]{8}\.\w+$/.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache',
+      'cache-control': /-[\w-]{8}\.\w+$/.test(file) ? 'public, max-age=31536000, immutable' : 'no-store',
       etag: tag,
     };
     if (request.headers['if-none-match'] === tag) return void response.writeHead(304, headers).end();
