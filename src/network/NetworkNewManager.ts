@@ -290,7 +290,7 @@ export class NetworkNewManager {
       if (typeof time === 'number' && Number.isFinite(time)) clock.setServerTime(time + Math.min(Math.abs(took), LONGEST_WAY) / 2000);
       for (const [route, code] of Object.entries(routes ?? {})) this.registerRoute(route, Number(code));
       netLog.info('已注册路由字典:', routes);
-      this.tryWritePacket(PacketType.HandshakeAck, '发送握手确认包失败:');
+      this.tryWritePacket(PacketType.HandshakeAck, '发送握手确认失败:');
       this.setState(NetworkState.Connected);
       this.heartbeat.measure(took);
       this.heartbeat.start();
