@@ -65,7 +65,7 @@ class MahjongFlowview extends BaseWindow<typeof tree, void> {
     empty.node.active = records.length === 0;
     total.string = signed(sum);
     total.node.color = scoreColour(sum);
-    base.string = `底分：${formatCoins(sdkconst.userMatch.matchinfo?.scoreBase ?? 0)}`;
+    base.string = `底分:${formatCoins(sdkconst.userMatch.matchinfo?.scoreBase ?? 0)}`;
   }
 }
 
