@@ -1,4 +1,4 @@
-import { Color, Component, Label, Node, Sprite } from '../../../engine';
+import { Color, Component, Node, Sprite } from '../../../engine';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { MahjongUtil } from '../../model/tiles/MahjongUtil';
 import { FaceMgr } from '../FaceMgr';
@@ -46,14 +46,12 @@ const VEILS: Readonly<Record<number, readonly [number, number, number, number]>>
 };
 const PLAIN_VEIL = [0, 0, 0, 127.5] as const;
 
-type MarkName =
-  'lai' | 'tileArrow' | 'callMark' | 'remainMark' | 'mask' | 'tingSign' | 'buArrow' | 'discardArrow' | 'cornerMark' | 'exchangePoint';
+type MarkName = 'lai' | 'tileArrow' | 'callMark' | 'mask' | 'tingSign' | 'buArrow' | 'discardArrow' | 'cornerMark' | 'exchangePoint';
 
 /** What lies on the tile's face leans with it; the rest stands over the tile. `z` orders them. */
 const MARKS: Readonly<Record<MarkName, { onFace: boolean; file?: string; x: number; y: number; z: number }>> = {
   lai: { onFace: true, file: 'face_icon_lain.png', x: -15, y: 28, z: 1 },
   callMark: { onFace: true, file: 'ting_mark.png', x: 22, y: -36, z: 2 },
-  remainMark: { onFace: true, x: 26, y: 38, z: 3 },
   tileArrow: { onFace: true, x: 0, y: -36, z: 4 },
   mask: { onFace: false, x: 0, y: 0, z: 5 },
   buArrow: { onFace: false, file: 'arrow_bu.png', x: 0, y: 0, z: 6 },
@@ -75,7 +73,6 @@ export class MahjongTileNode extends Component {
   private face!: Sprite;
   private bodyImage = '';
   private showsFace = false;
-  private fanLabel: Label | null = null;
   private readonly marks = new Map<MarkName, Sprite>();
 
   private cornerFile: string | null = null;
@@ -128,7 +125,6 @@ export class MahjongTileNode extends Component {
     node.stopAllActions();
     Object.assign(node, { x: 0, y: 0, scale: 1, angle: 0, opacity: 255 });
     for (const sprite of this.marks.values()) sprite.node.active = false;
-    if (this.fanLabel) this.fanLabel.node.active = false;
     this.fromSide = null;
     this.restingMask = null;
     this.isLifted = false;
