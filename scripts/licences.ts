@@ -5,7 +5,7 @@ import { root } from './assets.ts';
 export const LICENCE_FILE = 'licences.txt';
 
 /** Whose work ships inside the game; what these packages build on comes along. */
-const SHIPPED = ['pixi.js', '@esotericsoftware/spine-pixi-v8', 'fflate', '@expo-google-fonts/zcool-kuaile'];
+const SHIPPED = ['pixi.js', '@esotericsoftware/spine-pixi-v8', 'fflate', '@expo-google-fonts/zcool-kuaile', '@expo-google-fonts/fredoka'];
 
 interface Manifest {
   version: string;
