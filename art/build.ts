@@ -3,7 +3,7 @@
  *
  *   npm run art            what changed since the last time
  *   npm run art -- --all   everything
- *   npm run art -- tiles   only the jobs whose name contains "tiles"
+ *   npm run art -- tiles   of that only the jobs whose name contains "tiles"
  *
  * Each folder below `art/` may hold a `jobs.ts` whose default export is its list of jobs.
  */
