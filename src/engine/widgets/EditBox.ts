@@ -26,7 +26,7 @@ export class EditBox extends Component {
   private _placeholder = '';
   private _fontSize = 26;
   private _textColor = new Color(60, 60, 60);
-  private _placeholderColor = new Color(150, 150, 150);
+  private _placeholderColor = new Color(110, 110, 110);
   private _horizontalAlign: HorizontalAlign = 'left';
   private session: TextInputSession | null = null;
 

@@ -16,7 +16,7 @@ export const palette = {
   /** Running text on ivory. */
   ink: '#23303a',
   /** Second-rank text on ivory. */
-  inkSoft: '#7b705c',
+  inkSoft: '#5f5543',
   /** Labels beside values on dark surfaces. */
   soft: '#bfe3d6',
 } as const;
