@@ -17,6 +17,9 @@ export const palette = {
   ink: '#23303a',
   /** Second-rank text on ivory. */
   inkSoft: '#5f5543',
+  /** What was won or lost, on ivory. A loss is blue: red stays with what can be pressed. */
+  gain: '#9a4d00',
+  loss: '#2560b8',
   /** Labels beside values on dark surfaces. */
   soft: '#bfe3d6',
 } as const;

@@ -31,7 +31,7 @@ class HistoryRow extends BaseView<typeof rowTree, RoomResult> {
     game.string = ProjectDef.getGameName(gameType);
     detail.string = `${dateFormat('mm-dd HH:MM', new Date(endedAt))}   房号 ${tableId}   共${hands}局`;
     score.string = own > 0 ? `+${own}` : own;
-    score.node.color = own > 0 ? palette.goldDeep : own < 0 ? '#2f70d1' : palette.inkSoft;
+    score.node.color = own > 0 ? palette.gain : own < 0 ? palette.loss : palette.inkSoft;
   }
 }
 

@@ -12,11 +12,8 @@ import { showFigure } from '../seats/CharacterInfo';
 export const ROW: [number, number] = [800, 72];
 const HEAD = 48;
 
-/** A loss is blue: red stays with what can be pressed. */
-const LOSS = '#2f6fd0';
-
 export const signed = (score: number): string => (score > 0 ? '+' : '') + formatCoins(score);
-export const scoreColour = (score: number): string => (score > 0 ? '#c26a08' : score < 0 ? LOSS : palette.ink);
+export const scoreColour = (score: number): string => (score > 0 ? palette.gain : score < 0 ? palette.loss : palette.ink);
 
 export const head = <const N extends string>(name: N, x: number, size = HEAD) =>
   sprite(name, { sizeMode: 'custom', round: true }, { size: [size, size], x });
