@@ -40,8 +40,8 @@ function buttonWith(name: string, text: string, ramp: RampName): Picture {
     },
   };
 }
-const caption = (name: string, text: string, ink: string): Picture =>
-  centred(name, 200, 52, ctx => word(ctx, text, 0, 0, { size: 36, fill: ink, lines: [['rgba(255,255,255,.75)', 5]], maxWidth: 192 }));
+const caption = (name: string, text: string, ink: string, edge = 'rgba(255,255,255,.75)'): Picture =>
+  centred(name, 200, 52, ctx => word(ctx, text, 0, 0, { size: 36, fill: ink, lines: [[edge, 5]], maxWidth: 192 }));
 
 // --- shop
 
@@ -250,9 +250,9 @@ const bank: Picture[] = [
   { name: 'piggy_bank_btn_yello_h', size: [250, 82], draw: ctx => block(ctx, 250, 82, ramps.gold) },
   { name: 'piggy_bank_btn_yello_n', size: [250, 82], draw: ctx => block(ctx, 250, 82, ramps.quiet) },
   caption('piggy_bank_btn_text_6ykq_h', '6元开启', '#8a3a10'),
-  caption('piggy_bank_btn_text_6ykq_n', '6元开启', '#2c4650'),
+  caption('piggy_bank_btn_text_6ykq_n', '6元开启', '#ffffff', '#2c4650'),
   caption('piggy_bank_btn_text_18ykq_h', '18元开启', '#8a3a10'),
-  caption('piggy_bank_btn_text_18ykq_n', '18元开启', '#2c4650'),
+  caption('piggy_bank_btn_text_18ykq_n', '18元开启', '#ffffff', '#2c4650'),
 ];
 
 const member: Picture[] = [

@@ -1,7 +1,7 @@
 import { Sprite } from '../../engine';
 import { formatCoins } from '../../framework/helpers/amounts';
 import { openWindow } from '../../framework/helpers/openWindow';
-import { dim, picture, pictureButton, progress, sheet, sprite, text } from '../../framework/ui/kit';
+import { dim, picture, pictureButton, progress, setUsable, sheet, sprite, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
 import { ActivityId } from '../def/ActivityDef';
@@ -42,7 +42,7 @@ class PiggyBankView extends PackWindow<typeof tree, Partial<PiggyBankPanel>> {
     lbltarget.node.active = panel !== null;
     btn_open.getComponent(Sprite)!.file = `piggy_bank_btn_yello_${look}.png`;
     caption.setSFAsyncEx(`piggy_bank_btn_text_${current_package === 1 ? 6 : 18}ykq_${look}.png`);
-    btn_open.interactable = can_purchase;
+    setUsable(btn_open, can_purchase);
   }
 }
 

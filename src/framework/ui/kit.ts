@@ -112,7 +112,7 @@ const buttonInk: Record<ButtonKind, { color: string; outline?: { color: string; 
   quiet: { color: palette.white, outline: { color: '#2c4650', width: 3 } },
 };
 
-const PALE_EDGE = '#4d5654';
+const PALE_EDGE = '#37403d';
 
 const buttonPictures: Record<ButtonKind, string> = {
   red: 'btn_red.png',
@@ -180,7 +180,7 @@ function outlineCaption(of: Button): void {
 /** A button that has no use at the moment is pale and can't be pressed. */
 export function setUsable(of: Button, isUsable: boolean): void {
   of.interactable = isUsable;
-  of.node.opacity = isUsable ? 255 : 130;
+  of.node.opacity = isUsable ? 255 : 190;
   of.node.getComponent(Sprite)!.grey = !isUsable;
   outlineCaption(of);
 }

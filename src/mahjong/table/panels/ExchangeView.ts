@@ -1,4 +1,5 @@
 import { BaseView } from '../../../framework/ui/BaseView';
+import { setUsable } from '../../../framework/ui/kit';
 import { currentTable } from '../../model/currentTable';
 import { tileSuit } from '../../model/def/MahjongDef';
 import { MahjongEventDef } from '../../model/def/MahjongEventDef';
@@ -28,8 +29,7 @@ export class ExchangeView extends BaseView<typeof tree, void> {
     const { hint, count, okBtn } = this.parts;
     hint.string = `选${wanted}张同花色的牌换出`;
     count.string = chosen === wanted ? '点“换牌”确认，也可以改选' : `已选 ${chosen} 张，点手牌选择`;
-    okBtn.interactable = this.isComplete;
-    okBtn.node.opacity = this.isComplete ? 255 : 110;
+    setUsable(okBtn, this.isComplete);
   }
 
   private get isComplete(): boolean {
