@@ -105,7 +105,8 @@ export const richText = <const N extends string>(name: N, look: Partial<RichText
   part(RichText, node(name, withComps(props, comp(RichText, { fontSize: fontSize.body, ...look }))));
 
 export type ButtonKind = 'red' | 'jade' | 'gold' | 'quiet';
-const buttonInk: Record<ButtonKind, { color: string; outline?: { color: string; width: number } }> = {
+/** Letters that can be read on a surface in this colour. */
+export const buttonInk: Record<ButtonKind, { color: string; outline?: { color: string; width: number } }> = {
   red: { color: palette.white, outline: { color: '#a92a1f', width: 3 } },
   jade: { color: palette.white, outline: { color: '#0b6a4e', width: 3 } },
   gold: { color: palette.goldInk },

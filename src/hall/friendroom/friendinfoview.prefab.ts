@@ -2,7 +2,7 @@ import { BlockInput, comp, director, type Node, node, tween } from '../../engine
 import { sdkconst } from '../../framework/sdkconst';
 import { momentOf, time } from '../../framework/timer/ZorvTime';
 import { BaseWindow } from '../../framework/ui/BaseView';
-import { closeButton, dim, picture, sprite, text } from '../../framework/ui/kit';
+import { buttonInk, closeButton, dim, picture, sprite, text } from '../../framework/ui/kit';
 import { fontSize, motion, palette } from '../../framework/ui/palette';
 import { screen, view } from '../../framework/ui/view';
 import { wrapped } from '../../framework/ui/widgets/line';
@@ -30,6 +30,9 @@ const DIGIT_STEP = 84;
 const LARGEST = 1.16;
 const HIGHEST = 680;
 
+/** White words can be read on the colours of all games. */
+const edge = { color: '#00000080', width: 4 };
+
 const HANDS_A_LINE = 8;
 const HAND_STEP = 33;
 
@@ -48,8 +51,9 @@ const tree = () =>
             y: -56,
             family: 'title',
             fontSize: fontSize.title,
+            outline: edge,
           }),
-          text('hands', '', { align: 'left', x: LEFT, y: -116, bold: true, fontSize: 24 }),
+          text('hands', '', { align: 'left', x: LEFT, y: -116, bold: true, fontSize: 24, outline: edge }),
           node('handTiles', { x: LEFT, y: -164 }),
           text('title', '房间信息', {
             align: 'left',
@@ -83,7 +87,7 @@ const isMain = (rule: string) => /^(\d+[局人门倍]|不封顶|底分\d+|买\d�
 
 function chip(rule: string): Node {
   const isJade = isMain(rule);
-  const look = isJade ? ({ family: 'title', fontSize: 24 } as const) : { bold: true, fontSize: 22, color: '#57452a' };
+  const look = isJade ? ({ family: 'title', fontSize: 24, ...buttonInk.jade } as const) : { bold: true, fontSize: 22, color: '#57452a' };
   const words = text('des', rule, look);
   return picture('chip', isJade ? 'ticket_chip_main.png' : 'ticket_chip.png', { size: [words.width + 40, 50] }, [words]);
 }

@@ -1,7 +1,7 @@
 import { comp, director, Label, Layout, type Node, node, Sprite, tween } from '../../engine';
 import { BaseComponent } from '../../framework/ui/BaseView';
-import { panel, picture, sprite, stretch, text } from '../../framework/ui/kit';
-import { fontSize, motion, palette } from '../../framework/ui/palette';
+import { buttonInk, panel, picture, sprite, stretch, text } from '../../framework/ui/kit';
+import { fontSize, motion } from '../../framework/ui/palette';
 import { alive } from '../../framework/ui/view';
 import type { MahjongPlayerInfo } from '../../mahjong/model/state/MahjongPlayerInfo';
 import { smallTile } from '../../mahjong/table/panels/SmallTile';
@@ -53,7 +53,7 @@ const tree = () =>
 /** The name of a fan, or how often a win counts. */
 const fan = (words: string): Node => {
   const isMultiple = /\d/.test(words);
-  const ink = text('words', words, { family: 'title', fontSize: 22, y: 3, color: isMultiple ? palette.white : palette.goldInk });
+  const ink = text('words', words, { family: 'title', fontSize: 22, y: 3, ...buttonInk[isMultiple ? 'red' : 'gold'] });
   const look = { file: `fan_${isMultiple ? 'red' : 'gold'}.png`, sizeMode: 'custom', type: 'sliced' } as const;
   const { width } = ink.getComponent(Label)!.getPicture();
   return node('fan', { size: [width + 30, LINE], comps: [comp(Sprite, look)] }, [ink]);

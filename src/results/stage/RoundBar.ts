@@ -1,7 +1,7 @@
 import { Standing } from '../../services/def/Standing';
 import { Label, node, type Node, type ProgressBar, type Tween, tween } from '../../engine';
 import { Living } from '../../framework/ui/BaseView';
-import { picture, progress, text } from '../../framework/ui/kit';
+import { buttonInk, picture, progress, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { alive } from '../../framework/ui/view';
 
@@ -20,7 +20,7 @@ const homeX = (slot: number): number => (slot - (SLOTS - 1) / 2) * SPACING;
 const slotNode = <const N extends string>(name: N, index: number) =>
   node(name, { x: homeX(index), size: [76, 76] }, [
     picture('disc', 'btn_round_jade.png'),
-    text('lbl_promote_count', '', { size: [60, 40], shrink: true, y: 4, bold: true, fontSize: fontSize.lead }),
+    text('lbl_promote_count', '', { size: [60, 40], shrink: true, y: 4, bold: true, fontSize: fontSize.lead, ...buttonInk.jade }),
   ]);
 
 const more = <const N extends string>(name: N, side: 1 | -1) =>

@@ -1,7 +1,7 @@
 import { node, Sprite } from '../../../engine';
 import { time } from '../../../framework/timer/ZorvTime';
 import { BaseComponent } from '../../../framework/ui/BaseView';
-import { panel, pictureButton, text } from '../../../framework/ui/kit';
+import { buttonInk, panel, pictureButton, text } from '../../../framework/ui/kit';
 import { fontSize, palette } from '../../../framework/ui/palette';
 import { view } from '../../../framework/ui/view';
 import { countdown } from '../../../framework/ui/widgets/countdown';
@@ -17,7 +17,7 @@ const STEP = 92;
 /** A tile's back with the number on it. */
 const countButton = (count: number, i: number) =>
   pictureButton(`btn${i + 1}`, 'exchangecount_face_1_icon.png', { x: (i - (COUNTS.length - 1) / 2) * STEP, scale: 1.3 }, [
-    text('number', `${count}`, { bold: true, fontSize: fontSize.lead, y: 3 }),
+    text('number', `${count}`, { bold: true, fontSize: fontSize.lead, y: 3, ...buttonInk.jade }),
   ]);
 
 const tree = () =>
