@@ -53,7 +53,7 @@ const award = (cell: number) => {
   const [x, y] = [Math.sin, Math.cos].map(f => f((angle * Math.PI) / 180) * 134) as [number, number];
   return node(`award${cell + 1}`, { x, y, angle: -angle }, [
     sprite('icon', {}, { y: -10, scale: 0.9 }),
-    text('lbl', '', { y: 42, size: [118, 26], shrink: true, bold: true, fontSize: 21, color: palette.goldInk }),
+    text('lbl', '', { y: 42, size: [118, 26], shrink: true, bold: true, fontSize: 21, color: palette.redInk }),
   ]);
 };
 

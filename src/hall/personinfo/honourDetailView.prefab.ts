@@ -195,6 +195,7 @@ class HonourDetailView extends BaseWindow<typeof tree, void> {
     const middle = width * 0.545 - 40;
     const tint = isReached ? palette.white : '#cdd6da';
     const soft = isReached ? palette.gold : palette.soft;
+    const outline = { color: '#06302c', width: 3 };
     const made = node(`level${level.level}`, { x, y }, [
       picture('rays', 'rays.png', { y: middle, opacity: 150, active: isOwn }),
       picture('badge', badge, { y: middle + width * 0.048, scale: width * 0.006, color: tint }),
@@ -205,8 +206,12 @@ class HonourDetailView extends BaseWindow<typeof tree, void> {
         fontSize: isOwn ? 28 : 24,
         color: isOwn ? palette.goldInk : palette.white,
       }),
-      text('needed', `经验值${level.min}`, { y: -108, color: isReached ? palette.gold : palette.white }),
-      text('state', isOwn ? '当前等级' : isReached ? '已达到' : `还差${level.min - sdkconst.userinfo.exp}经验`, { y: -134, color: soft }),
+      text('needed', `经验值${level.min}`, { y: -108, color: isReached ? palette.gold : palette.white, outline }),
+      text('state', isOwn ? '当前等级' : isReached ? '已达到' : `还差${level.min - sdkconst.userinfo.exp}经验`, {
+        y: -134,
+        color: soft,
+        outline,
+      }),
     ]);
     // the last rank has none
     if (stars) made.addChild(picture('stars', stars, { y: middle - width * 0.432, scale: width * 0.0057, color: tint }));
