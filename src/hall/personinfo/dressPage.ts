@@ -39,7 +39,7 @@ const cell = () =>
       text('title', '', { y: -58, bold: true, color: palette.ink }),
       text('time', '', { y: -86, fontSize: fontSize.body, color: palette.inkSoft, size: [180, 20], shrink: true }),
       picture('lock', 'sign_lock.png', { x: 72, y: 82, color: palette.goldInk }),
-      picture('mark', 'tab_on.png', { size: [92, 40], x: -44, y: 86, scale: 0.8 }, [
+      picture('mark', 'tab_on.png', { size: [84, 40], x: -48, y: 86 }, [
         text('worn', '使用中', { fontSize: fontSize.body, color: palette.goldInk, bold: true, y: 2 }),
       ]),
     ]),

@@ -21,7 +21,7 @@ export const seatTree = ({ plate, dealer, badges } = seatParts(MahjongDef.Side.S
       ]),
     ),
     picture('plate', 'changgui_zhuanyong.png', { size: [116, 48], ...plate }),
-    text('lb_name', '', { fontSize: 18, x: plate.x, y: plate.y + 11, size: [110, 22], shrink: true }),
+    text('lb_name', '', { fontSize: 19, x: plate.x, y: plate.y + 11, size: [110, 22], shrink: true }),
     text('score', '', {
       font: 'num_white.fnt',
       fontSize: 17,

@@ -10,7 +10,7 @@ import { chooser } from './SetChooser';
 const ROW = 74;
 const setting = <const N extends string>(name: N, index: number, caption: string) =>
   node(`row${index}`, { x: -216, y: 194 - index * ROW }, [
-    text('caption', caption, { align: 'left', fontSize: fontSize.body, color: palette.ink, x: -164 }),
+    text('caption', caption, { align: 'left', fontSize: fontSize.lead, color: palette.ink, x: -164 }),
     switchButton(name, { x: 128 }),
   ]);
 
