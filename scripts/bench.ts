@@ -1,6 +1,7 @@
 // npm run bench: prints the figures of every test/bench/*.bench.ts. `npm run bench -- table` runs those whose name holds "table".
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
 import { createServer } from 'vite';
 import type { Bench, Figures } from '../test/bench/Bench';
 import { launchChromium } from '../test/chromium';
@@ -22,7 +23,7 @@ const tell = (figures: Figures) => {
 };
 try {
   for (const file of files) {
-    const { default: bench } = (await import(join(folder, file))) as { default: Bench };
+    const { default: bench } = (await import(pathToFileURL(join(folder, file)).href)) as { default: Bench };
     console.log(`\n${bench.name}`);
     tell(await bench.run({ browser, address, tell }));
   }
