@@ -1,12 +1,14 @@
 import { assets } from '../engine';
 import { dayOf } from '../activity/def/gameDay';
 import { GameConfig } from '../framework/GameConfig';
+import { HALL_PAGES } from '../framework/helpers/isInHall';
 import { openWindow } from '../framework/helpers/openWindow';
 import { screenPlaceOf } from '../framework/helpers/platform';
 import { UIUtil } from '../framework/helpers/UIUtil';
 import { convertMsg2ViewMsg, sdkconst } from '../framework/sdkconst';
 import { time } from '../framework/timer/ZorvTime';
 import { BaseScene } from '../framework/ui/BaseView';
+import { QuietMoment } from '../framework/ui/QuietMoment';
 import { MahjongSoundProxy } from '../mahjong/effects/MahjongSoundProxy';
 import { MahjongSoundDef } from '../mahjong/model/def/MahjongSoundDef';
 import { FaceMgr } from '../mahjong/table/FaceMgr';
@@ -37,6 +39,7 @@ export class HallScene extends BaseScene<typeof tree, HallSceneOpenData | void> 
   /** Day on which the activities' popups have had their turn on this visit. */
   private _checkedDay = 0;
   private _isWaitingBankruptGiftCheck = false;
+  private readonly diplomaMoment = new QuietMoment(HALL_PAGES);
 
   override onLoad(): void {
     this.parts.TextVer.string = `Ver: ${GameConfig.Version}`;
@@ -69,6 +72,7 @@ export class HallScene extends BaseScene<typeof tree, HallSceneOpenData | void> 
     super.onDisable();
     sdkconst.timer.clear(this, this.fetchEffects);
     sdkconst.timer.clear(this, this.showDiploma);
+    this.diplomaMoment.stop();
     // a table names its own
     sdkconst.lazyLoadManager.removeUnitInWaitList(EFFECTS);
     this._isWaitingBankruptGiftCheck = false;
@@ -102,12 +106,11 @@ export class HallScene extends BaseScene<typeof tree, HallSceneOpenData | void> 
     sdkconst.timer.frameOnce(DIPLOMA_DELAY_FRAMES, this, this.showDiploma);
   }
 
-  /** The match list closes what is open when it comes. */
   private showDiploma(): void {
-    const { diploma: result } = sdkconst.userMatch;
-    if (!result) return;
-    if (sdkconst.uiManager.getWaitAsyncUnitByName('matchview.prefab')) this.showDiplomaLater();
-    else UIUtil.showTournamentResultNewView({ result });
+    this.diplomaMoment.wait(() => {
+      const { diploma: result } = sdkconst.userMatch;
+      if (result) UIUtil.showTournamentResultNewView({ result });
+    });
   }
 
   // --- popups, one after another: the gift for a bankrupt player, then notices and activities

@@ -9,8 +9,8 @@ import { GameConfig } from '../framework/GameConfig';
 import { sdkconst } from '../framework/sdkconst';
 import { settings } from '../framework/settings';
 import type { BaseView } from '../framework/ui/BaseView';
+import { LoadingCover } from '../framework/ui/LoadingCover';
 import { mount } from '../framework/ui/testing/mount';
-import { UIData } from '../framework/ui/UIData';
 import { UIStateType } from '../framework/ui/UIEnum';
 import { host } from '../host';
 import { MahjongSoundProxy } from '../mahjong/effects/MahjongSoundProxy';
@@ -364,13 +364,14 @@ it('lets the player’s platform lay its button over it, and takes that along', 
 
 it('shows a player how a tournament has ended without him, once the match list is there, which would close it, and until he has read it', () => {
   const diplomas = () => client.opened.filter(({ name }) => name === 'tournamentResultNew.prefab').map(({ data }) => data);
-  const loading = vi.spyOn(sdkconst.uiManager, 'getWaitAsyncUnitByName').mockReturnValue(new UIData({ name: 'matchview.prefab' }));
+  const matchList = {};
+  LoadingCover.hold(matchList);
   openHall();
   client.tell('cproto.StageOverAck', { rank: 5 });
   client.frames(5);
   const before = diplomas();
-  loading.mockReturnValue(null);
-  client.frames(2);
+  LoadingCover.release(matchList);
+  client.wait(300);
   expect([before, diplomas()]).toMatchObject([[], [{ result: { rank: 5 } }]]);
   // a table has called him away from it
   hall.destroy();

@@ -1,5 +1,5 @@
 import { sdkconst } from '../../framework/sdkconst';
-import { UIStateType } from '../../framework/ui/UIEnum';
+import { QuietMoment } from '../../framework/ui/QuietMoment';
 import type { BankruptGift } from '../../services/activity/popups';
 import { ActivityPopupMgr } from '../popups/ActivityPopupMgr';
 import { openPopup, type OpenPopup } from '../popups/openPopup';
@@ -20,6 +20,7 @@ export class BankruptGiftPopupController implements BankruptGift {
   private static instance: BankruptGiftPopupController | null = null;
   private current: OpenPopup | null = null;
   private onHallDone: (() => void) | null = null;
+  private readonly moment = new QuietMoment();
 
   static getInstance(): BankruptGiftPopupController {
     return (this.instance ??= new BankruptGiftPopupController());
@@ -38,20 +39,8 @@ export class BankruptGiftPopupController implements BankruptGift {
   tryShowPendingOnHall(done: () => void): boolean {
     if (!this.isPending() || !ActivityPopupMgr.getInstance().mayShow()) return false;
     this.onHallDone = done;
-    this.showInHall();
+    this.moment.wait(() => (ActivityPopupMgr.getInstance().mayShow() ? this.show('hall') : this.endHallFlow()));
     return true;
-  }
-
-  /** An offer lies over nothing that the player is looking at. */
-  private showInHall(): void {
-    this.stopWaiting();
-    if (sdkconst.uiManager.hasWindow()) sdkconst.msgCenter.on(UIStateType.Close, this, this.showInHall);
-    else if (ActivityPopupMgr.getInstance().mayShow()) this.show('hall');
-    else this.endHallFlow();
-  }
-
-  private stopWaiting(): void {
-    sdkconst.msgCenter.off(UIStateType.Close, this, this.showInHall);
   }
 
   private endHallFlow(): void {
@@ -61,7 +50,7 @@ export class BankruptGiftPopupController implements BankruptGift {
   }
 
   cancelHallFlow(): void {
-    this.stopWaiting();
+    this.moment.stop();
     this.onHallDone = null;
   }
 

@@ -1,6 +1,6 @@
 import { isInHall } from '../../framework/helpers/isInHall';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
-import { LoadingCover } from '../../framework/ui/LoadingCover';
+import { QuietMoment } from '../../framework/ui/QuietMoment';
 import { UIStateType } from '../../framework/ui/UIEnum';
 import { host } from '../../host';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
@@ -18,8 +18,6 @@ import { waitFor } from '../../framework/event/waitFor';
 
 const GUIDE = 'welfare_red_pocket_guide.prefab';
 const GUIDE_RETRY_MS = 800;
-/** How soon to look again whether the window that the player has chosen is there. */
-const OPENING_RETRY_MS = 300;
 /** How long a table may take to open, in ms; a start that came to nothing keeps the popups back no longer. */
 const TABLE_TIMEOUT = 20_000;
 
@@ -38,8 +36,8 @@ export class ActivityPopupMgr implements ActivityPopups {
   private sender = '';
   /** Sender of the card whose packet the player has had: it isn't mentioned in every hall again. */
   private settled = '';
-  /** The next popup waits until the player has closed what he opened himself. */
-  private isHeld = false;
+  /** For the next popup of the queue. */
+  private readonly moment = new QuietMoment();
   /** ms; the player is on his way to a table until then */
   private tableExpectedUntil = 0;
 
@@ -50,10 +48,7 @@ export class ActivityPopupMgr implements ActivityPopups {
     sdkconst.msgCenter.on(UIStateType.Open, this, () => {
       if (this.isAtTable()) this.tableExpectedUntil = 0;
     });
-    sdkconst.msgCenter.on(UIStateType.Close, this, () => {
-      this.gifts.showNext();
-      this.showHeld();
-    });
+    sdkconst.msgCenter.on(UIStateType.Close, this, () => this.gifts.showNext());
   }
 
   static create(isDiyMatch: () => boolean): ActivityPopupMgr {
@@ -157,17 +152,11 @@ export class ActivityPopupMgr implements ActivityPopups {
   }
 
   private showNext(): void {
-    if (!this.mayShow()) this.queue = [];
-    const next = this.queue[0];
-    // a window that is still loading may close what it finds
-    const isOpening = LoadingCover.isHeld;
-    this.isHeld = next !== undefined && (isOpening || sdkconst.uiManager.hasWindow());
-    if (next && !this.isHeld) this.showPopup(next);
-    else if (next && isOpening) sdkconst.timer.once(OPENING_RETRY_MS, this, this.showHeld);
-  }
-
-  private showHeld(): void {
-    if (this.isHeld) this.showNext();
+    this.moment.wait(() => {
+      if (!this.mayShow()) this.queue = [];
+      const [next] = this.queue;
+      if (next) this.showPopup(next);
+    });
   }
 
   private showGuideAlone(): void {

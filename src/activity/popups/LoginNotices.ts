@@ -1,5 +1,7 @@
 import { checkTodayCanOpen } from '../../framework/helpers/dailyGate';
+import { HALL_PAGES } from '../../framework/helpers/isInHall';
 import { convertMsg2ViewMsg, sdkconst } from '../../framework/sdkconst';
+import { QuietMoment } from '../../framework/ui/QuietMoment';
 import { LocalStorageUtil } from '../../framework/utils/LocalStorageUtil';
 import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
@@ -13,25 +15,30 @@ const REQUESTED = 'login_notice_req_date';
 
 /** What the house has to say, once a day. */
 export class LoginNotices {
-  /** Asked for or on the screen. */
+  /** Asked for, on the screen, or waiting for its turn. */
   isBusy = false;
+  /** Whoever goes to a table before he has seen them finds them in the next hall. */
+  private unread: Answer['notices'] = [];
   /** Changes whenever a run ends, so that what comes late belongs to nobody. */
   private run = 0;
   private stopWaiting = () => {};
+  private readonly moment = new QuietMoment(HALL_PAGES);
 
   constructor(private readonly mayShow: () => boolean) {}
 
   /** `done` runs when the last notice has closed, unless the player has gone elsewhere meanwhile. */
   show(done: () => void): void {
-    if (!sdkconst.userinfo.userId || !checkTodayCanOpen(LocalStorageUtil.keyOf(REQUESTED))) return done();
+    if (!sdkconst.userinfo.userId) return done();
+    const isNewDay = checkTodayCanOpen(LocalStorageUtil.keyOf(REQUESTED));
     this.isBusy = true;
+    if (!isNewDay) return this.showNext(this.run, done);
     this.stopWaiting = waitFor<Answer>(
       convertMsg2ViewMsg(ApiMsgEnum.LoginNoticeAck),
       () => true,
       answer => {
         if (!answer) console.warn('登录通知请求超时，继续活动弹窗');
-        const notices = (answer?.notices ?? []).filter(({ text, image }) => text || image);
-        this.showNext(notices, this.run, done);
+        this.unread = (answer?.notices ?? []).filter(({ text, image }) => text || image);
+        this.showNext(this.run, done);
       },
     );
     sdkconst.accountSystem.LoginNoticeReq();
@@ -42,6 +49,7 @@ export class LoginNotices {
     this.run++;
     this.isBusy = false;
     this.stopWaiting();
+    this.moment.stop();
   }
 
   /** Clears the screen for something else. */
@@ -50,14 +58,18 @@ export class LoginNotices {
     sdkconst.uiManager.hideByName(WINDOW);
   }
 
-  private showNext([next, ...others]: Answer['notices'], run: number, done: () => void): void {
+  private showNext(run: number, done: () => void): void {
     if (run !== this.run) return;
-    if (next && this.mayShow()) {
-      const { text, image } = next;
-      openPopup(WINDOW, { text: text ?? '', image: image ?? '' }, () => this.showNext(others, run, done));
-      return;
-    }
+    if (this.unread.length > 0 && this.mayShow()) return this.moment.wait(() => this.open(run, done));
     this.cancel();
     if (this.mayShow()) done();
+  }
+
+  private open(run: number, done: () => void): void {
+    const { text, image } = this.unread[0]!;
+    openPopup(WINDOW, { text: text ?? '', image: image ?? '' }, end => {
+      if (end !== 'unseen') this.unread.shift();
+      this.showNext(run, done);
+    });
   }
 }

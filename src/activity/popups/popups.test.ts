@@ -24,6 +24,9 @@ const popups = () => ActivityPopupMgr.getInstance();
 const shown = () => client.opened.map(view => view.name).filter(name => name !== 'toastView.prefab');
 const asked = (name: string) => client.sent.filter(sent => sent.name === `cproto.${name}`).length;
 const close = (prefabName: string) => sdkconst.msgCenter.notify(UIStateType.Close, { prefabName });
+/** The player has this window open, or none. */
+const lookAt = (window: string) =>
+  vi.spyOn(sdkconst.uiManager, 'hasWindow').mockImplementation((others = []) => window !== '' && !others.includes(window));
 const notices = (...texts: string[]) =>
   client.say('cproto.LoginNoticeAck', { notices: texts.map(text => ({ text, image: text && 'a.png' })) });
 const list = (acts: Partial<Record<ActivityId, ActivityStatus>>, end_ts = '') =>
@@ -145,16 +148,37 @@ describe('the popups of the hall', () => {
   });
 
   it('wait for the player to close what he has opened himself', () => {
-    const hasWindow = vi.spyOn(sdkconst.uiManager, 'hasWindow').mockReturnValue(true);
+    lookAt('PersonInfoView.prefab');
     popups().checkAndShowPopups();
-    notices();
+    notices('一');
     close('toastView.prefab');
     expect(shown()).toEqual([]);
-    hasWindow.mockReturnValue(false);
+    // the notice may lie over the match list, which many never close
+    lookAt('matchview.prefab');
     close('PersonInfoView.prefab');
-    expect(shown()).toEqual([SIGN_IN]);
+    close(NOTICE);
+    expect(shown()).toEqual([NOTICE]);
+    lookAt('');
+    close('matchview.prefab');
     close(SIGN_IN);
-    expect(shown()).toEqual([SIGN_IN, DRAW]);
+    expect(shown()).toEqual([NOTICE, SIGN_IN, DRAW]);
+  });
+
+  it('come in the next hall when a table called the player away before he could see them', () => {
+    lookAt('createroomview.prefab');
+    popups().checkAndShowPopups();
+    notices('一', '二');
+    startMatch();
+    client.showScene(true);
+    sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: 'table.prefab' });
+    lookAt('');
+    close('createroomview.prefab');
+    expect(shown()).toEqual([]);
+    client.showScene(false);
+    popups().checkAndShowPopups();
+    close(NOTICE);
+    close(NOTICE);
+    expect([shown(), asked('LoginNoticeReq')]).toEqual([[NOTICE, NOTICE, SIGN_IN], 1]);
   });
 
   it('wait for the window that is still loading, as it may close them', () => {
@@ -216,6 +240,21 @@ describe('the popups of the hall', () => {
     present().cb();
     go();
     expect(shown()).toHaveLength(3);
+  });
+
+  it('let a present wait behind the shop, but not what the player has paid for there', () => {
+    lookAt('MallView.prefab');
+    client.say('cproto.GiftArriveAck', { reason: '今天的金币', items: { 1000: 500 } });
+    client.say('cproto.GiftArriveAck', { reason: '到账', items: { 1000: 60 }, order_id: 'o1' });
+    const tips = () => client.opened.map(({ data }) => (data as { tips: string; cb(): void }).tips);
+    expect(tips()).toEqual(['到账']);
+    (client.opened[0]!.data as { cb(): void }).cb();
+    sdkconst.uiManager.hideByName('CommonAwardTips.prefab');
+    close('CommonAwardTips.prefab');
+    expect(tips()).toEqual(['到账']);
+    lookAt('');
+    close('MallView.prefab');
+    expect(tips()).toEqual(['到账', '今天的金币']);
   });
 
   it('stay away from the login scene', () => {

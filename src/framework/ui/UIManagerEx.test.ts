@@ -3,6 +3,7 @@ import { comp, director, node, prefab } from '../../engine';
 import { sdkconst } from '../sdkconst';
 import { BaseScene, BaseView } from './BaseView';
 import { text } from './kit';
+import { QuietMoment } from './QuietMoment';
 import { TestScreen } from './testing/testScreen';
 import { UILayerType, UIStateType, ZORV_COMMON_UI } from './UIEnum';
 import { UIHelper } from './UIHelper';
@@ -159,6 +160,29 @@ describe('view manager', () => {
     const [toast, call, plain, result] = [Toast, Call, Traced, Result].map(view => screen.add(view));
     for (const name of [toast, call, plain, result]) await screen.open(name);
     expect([toast, call, plain, result].filter(name => sdkconst.uiManager.hasInView(name))).toEqual([toast, call, result]);
+  });
+
+  it('lets windows that come by themselves wait for the player, and for each other', async () => {
+    vi.useFakeTimers({ toFake: ['Date'] });
+    const [shop, notice, present] = ['shop', 'notice', 'present'].map(name => screen.add(Traced, name)) as [string, string, string];
+    await screen.open(shop);
+    const opened: string[] = [];
+    const come = (name: string) =>
+      new QuietMoment().wait(() => {
+        opened.push(name);
+        sdkconst.uiManager.showInRootAsync({ name, notUseLoading: true });
+      });
+    screen.slow = true;
+    come(notice);
+    come(present);
+    expect(opened).toEqual([]);
+    sdkconst.uiManager.hideByName(shop);
+    await screen.arrive();
+    screen.tick(0.3);
+    expect(opened).toEqual([notice]);
+    sdkconst.uiManager.hideByName(notice);
+    expect(opened).toEqual([notice, present]);
+    vi.useRealTimers();
   });
 
   it('answers both callers when a view is asked for again while it loads', async () => {

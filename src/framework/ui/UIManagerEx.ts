@@ -67,6 +67,11 @@ export class UIManagerEx {
     });
   }
 
+  /** Whether any view is still loading. */
+  get isOpening(): boolean {
+    return [...this.views.values()].some(view => view.state === 'loading');
+  }
+
   /** The record of a view that is still loading. */
   getWaitAsyncUnitByName(name: string): UIData | null {
     const view = this.views.get(name);
