@@ -14,6 +14,8 @@ async function isIvory(page: Page, { x, y }: { x: number; y: number }): Promise<
 it('leads from the sign-in over the hall to a table; quick play signs up once, however often it is tapped', async () => {
   const { page, heard, server, errors, close } = await openGame();
   try {
+    // nothing that the page has asked for stays open
+    await page.waitForLoadState('networkidle');
     await skipPopups(page);
     await tapUntil(page, places.guest, heard, 'RegisterReq');
     await until(page, heard, 'SignListAck');
