@@ -22,7 +22,11 @@ export default defineConfig({
   // The page may lie in any folder of a site.
   base: './',
   plugins: [assetsPlugin(), slimRenderer(), fetchEarly('program'), compileAhead('table')],
-  server: gameServer ? { proxy: { '/ws': { target: gameServer, ws: true } } } : {},
+  server: {
+    proxy: gameServer ? { '/ws': { target: gameServer, ws: true } } : undefined,
+    // Windows removes no folder that is being watched, and each build of the package begins with that
+    watch: { ignored: '**/dist-minigame/**' },
+  },
   build: {
     target: TARGET,
     assetsDir: 'code',

@@ -19,11 +19,12 @@ export function fail(message) {
 /** Runs a command in the project's folder with its output shown; resolves with its exit code. */
 export function run(command, args, env = {}) {
   return new Promise((done, failed) => {
-    // Windows starts a .cmd only in a shell
-    const shell = command.endsWith('.cmd');
-    const child = spawn(command, args, { cwd: root, stdio: 'inherit', shell, env: { ...process.env, ...env } });
+    const child = spawn(command, args, { cwd: root, stdio: 'inherit', env: { ...process.env, ...env } });
     // Stopping this script stops what it runs; the child ends first and says how.
-    const pass = signal => child.kill(signal);
+    const pass = signal => {
+      // a Windows console has told the child already, and there a signal ends it at once
+      if (process.platform !== 'win32') child.kill(signal);
+    };
     for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, pass);
     child.on('error', failed);
     child.on('exit', (code, signal) => {
@@ -57,8 +58,9 @@ export async function ensurePackages() {
   if (major < 20 || (major === 20 && minor < 19)) fail(`Node.js 20.19 or newer is needed, this is ${process.version}.`);
   if (isInstalled()) return;
   console.log('Installing packages ...');
-  const npm = process.platform === 'win32' ? 'npm.cmd' : 'npm';
-  const code = await run(npm, ['ci', '--no-audit', '--no-fund']);
+  const args = ['ci', '--no-audit', '--no-fund'];
+  // Windows starts npm only in a shell
+  const code = await (process.platform === 'win32' ? run('cmd', ['/c', 'npm', ...args]) : run('npm', args));
   if (code !== 0) fail('npm ci failed; its messages stand above.');
 }
 

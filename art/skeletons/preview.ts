@@ -1,12 +1,14 @@
 /**
  * Draws frames of a skeleton with the real runtime into one picture, to look at while working on it.
  *
- *   npx tsx art/skeletons/preview.ts hall_host idle --frames 12 --out /tmp/host.png
+ *   npx tsx art/skeletons/preview.ts hall_host idle --frames 12 --out host.png
  *
  * Further options: --from, --to (seconds), --scale, --cell WxH, --origin X,Y (share of the cell, from the upper left), --skin,
- * --columns, --ground '#rrggbb'. Without an animation every animation gets a row.
+ * --columns, --ground "#rrggbb". Without an animation every animation gets a row.
  */
 import { writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { launchChromium } from '../../test/chromium';
 import { buildScene } from '../../test/support/buildScene';
@@ -26,7 +28,7 @@ const { values, positionals } = parseArgs({
     origin: { type: 'string', default: '0.5,0.5' },
     ground: { type: 'string', default: '#137a63' },
     skin: { type: 'string' },
-    out: { type: 'string', default: '/tmp/skeleton.png' },
+    out: { type: 'string', default: join(tmpdir(), 'skeleton.png') },
   },
 });
 const [name, animation] = positionals;

@@ -3,8 +3,8 @@ import { ClassicLevel } from 'classic-level';
 
 /** ms until a batch that could not be written is tried again */
 const RETRY_AFTER = 1000;
-/** How the database complains of a file that is spoilt, lost or cut short. What follows a Windows path is in that machine's language. */
-const DAMAGE = /Corruption|No such file|Invalid argument|IO error: [A-Z]:.*\.ldb/;
+/** How the database complains of a file that is spoilt, lost or cut short. On Windows it does so in that machine's language. */
+const DAMAGE = process.platform === 'win32' ? /Corruption|\.ldb/ : /Corruption|No such file|Invalid argument/;
 
 /** Records of one kind by key. */
 export interface Records<T> {
