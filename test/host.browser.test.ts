@@ -229,29 +229,36 @@ it('brings the link in its address once, and none when the player comes back to 
   expect(links).toEqual([{ tableid: '5' }, {}]);
 });
 
-it('takes nobody for new who loads the page again, also when there was no line at first', async () => {
+it('knows who loads the page again, or whose tab the browser opens again, also when there was no line at first', async () => {
   const visitor = await browser.newPage();
   let hasLine = true;
   await visitor.route('http://game/', route =>
     hasLine ? route.fulfill({ contentType: 'text/html', body: '<canvas id="game">' }) : route.abort(),
   );
-  const isReturn = async () => {
-    await visitor.addScriptTag(scene);
-    return visitor.evaluate(() => game.host.launchOptions().isReturn);
-  };
   const follow = () => visitor.goto('http://game/');
+  const known = async () => {
+    await visitor.addScriptTag(scene);
+    return visitor.evaluate(() => [game.host.launchOptions().isReturn, game.host.hadPlayer]);
+  };
   await follow();
-  await follow();
-  expect(await isReturn()).toBe(false);
+  expect(await known()).toEqual([false, false]);
+  await visitor.evaluate(() => (game.host.hadPlayer = false));
   await visitor.reload();
-  expect(await isReturn()).toBe(true);
+  expect(await known()).toEqual([true, false]);
+  await visitor.evaluate(() => (game.host.hadPlayer = true));
   await follow();
+  expect(await known()).toEqual([false, true]);
+  // as a phone that has closed the browser meanwhile
+  await visitor.evaluate(() => sessionStorage.clear());
+  await visitor.goto('about:blank');
+  await visitor.goBack();
+  expect(await known()).toEqual([true, true]);
   hasLine = false;
   await expect(visitor.reload()).rejects.toThrow();
   await visitor.waitForURL('chrome-error://chromewebdata/');
   hasLine = true;
   await follow();
-  expect(await isReturn()).toBe(true);
+  expect(await known()).toEqual([true, true]);
   await visitor.close();
 });
 

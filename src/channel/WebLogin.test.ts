@@ -282,11 +282,16 @@ describe('a login alone, without a client around it', () => {
 
   it('takes a player back who loads the page again, and nobody else', () => {
     connected(true);
+    // the repair has cleared the device
+    device.hadPlayer = true;
+    expect([new WebLogin().takeUpAgain(), device.hadPlayer]).toEqual([false, false]);
     token = 't1';
     expect(new WebLogin().takeUpAgain()).toBe(false);
-    device.launch.isReturn = true;
+    new WebLogin().signIn('rong', 'secret');
+    token = 't2';
+    answer(ApiMsgEnum.LoginAck);
     const login = new WebLogin();
-    expect([login.takeUpAgain(), login.takeUpAgain(), sent]).toEqual([true, false, [['token', 't1']]]);
+    expect([login.takeUpAgain(), login.takeUpAgain(), sent.slice(1)]).toEqual([true, false, [['token', 't2']]]);
   });
 
   it('stays the player of this page when another page of the device signs somebody else in', () => {

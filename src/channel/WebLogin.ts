@@ -93,8 +93,11 @@ export class WebLogin extends BaseLogin {
 
   /** A player who loads the page again is where he was, without a tap. False when he has to sign in himself. */
   takeUpAgain(): boolean {
-    const isBack = this.isFirstScene && host.launchOptions().isReturn === true && this.hasStoredLoginToken();
+    if (!this.isFirstScene) return false;
     this.isFirstScene = false;
+    const isBack = host.hadPlayer && this.hasStoredLoginToken();
+    // whoever has to sign in isn't taken for the last player when he loads the login scene again
+    host.hadPlayer = isBack;
     if (isBack) this.signInAgain();
     return isBack;
   }
@@ -147,6 +150,7 @@ export class WebLogin extends BaseLogin {
     sdkconst.timer.clearAll(this);
     if (this.isSignedIn) return;
     this.isSignedIn = true;
+    host.hadPlayer = true;
     this.tellSuccess();
   }
 

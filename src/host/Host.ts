@@ -22,6 +22,9 @@ export interface Host {
   on(event: 'hide' | 'resize' | 'memory-warning' | 'online', listener: () => void): void;
   off(event: HostEvent, listener: (options: LaunchOptions) => void): void;
 
+  /** In this tab of a browser somebody was playing when its page was left: who loads it again is he. Elsewhere it ends with the program. */
+  hadPlayer: boolean;
+
   /** How the app was started, and how it was last brought to the front. */
   launchOptions(): LaunchOptions;
   enterOptions(): LaunchOptions;

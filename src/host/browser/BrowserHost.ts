@@ -1,3 +1,4 @@
+import { attempt } from '../attempt';
 import type {
   Host,
   HostEvent,
@@ -32,6 +33,10 @@ interface BatteryManager {
 /** Whoever comes back to the page has followed no new link; that of the page counts once, at the start. */
 const BACK: LaunchOptions = { query: {}, scene: 0 };
 
+/** Key in the tab's own storage. */
+const HAD_PLAYER = 'had_player';
+
+/** The page was loaded again, or its tab was opened again. */
 function isReturn(): boolean {
   const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
   if (visit?.type === 'reload' || visit?.type === 'back_forward') return true;
@@ -81,6 +86,16 @@ export class BrowserHost implements Host {
 
   off(event: HostEvent, listener: (options: LaunchOptions) => void): void {
     this.signals.off(event, listener);
+  }
+
+  /** A tab that a phone has closed meanwhile may have lost what it had stored. */
+  get hadPlayer(): boolean {
+    const stored = attempt(() => sessionStorage.getItem(HAD_PLAYER), null);
+    return stored ? stored === 'true' : isReturn();
+  }
+
+  set hadPlayer(isSo: boolean) {
+    attempt(() => sessionStorage.setItem(HAD_PLAYER, String(isSo)), undefined);
   }
 
   launchOptions(): LaunchOptions {

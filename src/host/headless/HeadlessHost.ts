@@ -54,6 +54,7 @@ export class HeadlessHost implements Host {
   readonly modals: ModalDialog[] = [];
   clipboard = '';
   hasExited = false;
+  hadPlayer = false;
   /** What the player answers to a modal dialog. */
   confirmsModals = true;
   readonly touchListeners: ((touch: HostTouch) => void)[] = [];

@@ -58,6 +58,7 @@ export class MiniGameHost implements Host {
   readonly kind = 'minigame';
   readonly native = null;
   readonly harmony = null;
+  hadPlayer = false;
   readonly storage;
   readonly files;
   readonly audio;
