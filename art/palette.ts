@@ -24,3 +24,7 @@ export const ramps = {
   sky: { light: '#b5e6ee', mid: '#6fc3d6', deep: '#1f6d86', lip: '#15495a', ink: '#185468' },
 } satisfies Record<string, Ramp>;
 export type RampName = keyof typeof ramps;
+
+/** Letters that can be read on a ramp: dark ones on gold, on all others white ones with a dark edge. */
+export const lettersOn = (ramp: RampName, edge = 4): { fill: string; lines: [string, number][] } =>
+  ramp === 'gold' ? { fill: ramps.gold.ink, lines: [] } : { fill: palette.white, lines: [[ramps[ramp].ink, edge]] };

@@ -1,4 +1,4 @@
-import { palette, ramps, type RampName } from '../palette';
+import { lettersOn, ramps, type RampName } from '../palette';
 import { atlas, centred, type Picture } from '../pipeline/atlas';
 import {
   at,
@@ -30,13 +30,7 @@ function buttonWith(name: string, text: string, ramp: RampName): Picture {
     size: [width, height],
     draw: ctx => {
       block(ctx, width, height, ramps[ramp]);
-      const isGold = ramp === 'gold';
-      word(ctx, text, width / 2, (height - 9) / 2, {
-        size: 34,
-        fill: isGold ? palette.goldInk : '#ffffff',
-        lines: isGold ? [] : [[ramps[ramp].ink, 6]],
-        maxWidth: width - 44,
-      });
+      word(ctx, text, width / 2, (height - 9) / 2, { size: 34, ...lettersOn(ramp, 6), maxWidth: width - 44 });
     },
   };
 }
@@ -179,8 +173,8 @@ function signTube(ctx: Ctx) {
       () => {
         const outline = `M-9 20V${-height}L0 ${-height - 12}L9 ${-height}V20Z`;
         shape(ctx, outline, linear(ctx, -9, 0, 9, 0, '#fff3cf', '#eec67c', '#c98f45'), '#9a6426', 1.4);
-        if (isBest) word(ctx, '上', 0, -height + 14, { size: 17, fill: '#c8281f' });
-        if (isBest) word(ctx, '签', 0, -height + 34, { size: 17, fill: '#c8281f' });
+        if (isBest) word(ctx, '上', 0, -height + 14, { size: 17, fill: '#8f1a20' });
+        if (isBest) word(ctx, '签', 0, -height + 34, { size: 17, fill: '#8f1a20' });
       },
       { angle },
     );
@@ -250,9 +244,9 @@ const bank: Picture[] = [
   { name: 'piggy_bank_btn_yello_h', size: [250, 82], draw: ctx => block(ctx, 250, 82, ramps.gold) },
   { name: 'piggy_bank_btn_yello_n', size: [250, 82], draw: ctx => block(ctx, 250, 82, ramps.quiet) },
   caption('piggy_bank_btn_text_6ykq_h', '6元开启', '#8a3a10'),
-  caption('piggy_bank_btn_text_6ykq_n', '6元开启', '#ffffff', '#2c4650'),
+  caption('piggy_bank_btn_text_6ykq_n', '6元开启', '#ffffff', '#37403d'),
   caption('piggy_bank_btn_text_18ykq_h', '18元开启', '#8a3a10'),
-  caption('piggy_bank_btn_text_18ykq_n', '18元开启', '#ffffff', '#2c4650'),
+  caption('piggy_bank_btn_text_18ykq_n', '18元开启', '#ffffff', '#37403d'),
 ];
 
 const member: Picture[] = [

@@ -46,7 +46,7 @@ function ribbon(ctx: Ctx, y: number, text: string, light: string, deep: string) 
     darker(deep, 0.2),
   );
   box(ctx, -26, y - 9, 52, 18, 6, down(ctx, y - 9, y + 9, light, deep), '#ffd87a', 1.4);
-  word(ctx, text, 0, y, { size: 14, fill: '#fff2c0', maxWidth: 44 });
+  word(ctx, text, 0, y, { size: 14, fill: '#fff2c0', lines: [[darker(deep, 0.25), 3.5]], maxWidth: 44 });
 }
 
 function beach(ctx: Ctx) {

@@ -198,6 +198,7 @@ function drawCard(ctx: Ctx, { name, motto, ramp, tiles }: Card, size: Size) {
       family: 'sans',
       fill: '#ffffff',
       align: 'left',
+      lines: [[fade(lip, 0.85), 4]],
       shadow: [fade(lip, 0.9), 3, 1],
     }),
   );
@@ -236,7 +237,7 @@ export const drawFriendCard = (): OutFile[] =>
 
 /** The ticket of a friend room: its left part in the game's colour, to be stretched, and the game's tiles on it. */
 function ticketPictures({ code, ramp, tiles }: Card): Picture[] {
-  const { light, mid, deep, lip } = ramps[ramp];
+  const { mid, deep, lip } = ramps[ramp];
   return [
     {
       name: `ticket_${code}`,
@@ -246,8 +247,9 @@ function ticketPictures({ code, ramp, tiles }: Card): Picture[] {
         const part = (bottom: number) => () => ctx.roundRect(6, 4, 104, bottom - 4, [28, 0, 0, 28]);
         clipped(ctx, part(140), () => box(ctx, 0, 0, 110, 150, 0, lip));
         clipped(ctx, part(131), () => {
-          box(ctx, 0, 0, 110, 150, 0, linear(ctx, 0, 0, 60, 150, mid, deep));
-          glow(ctx, 66, 34, 70, light, 0.75);
+          // white words stand above, the tiles in the light below
+          box(ctx, 0, 0, 110, 150, 0, deep);
+          glow(ctx, 66, 120, 70, mid, 0.75);
         });
       },
     },

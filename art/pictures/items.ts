@@ -98,7 +98,7 @@ function vipBadge(ctx: Ctx) {
   shadowed(ctx, 'rgba(60,30,0,.5)', 5, 3, () => shape(ctx, outline, '#a3641a', '#a3641a', 5));
   shape(ctx, outline, down(ctx, -36, 34, '#fff3c4', '#ffcf55', '#e08d26'), '#ffe9ad', 3);
   disc(ctx, 0, 0, 21, down(ctx, -21, 21, '#b98cff', '#6a3fc0'), '#fff3c4', 2);
-  word(ctx, 'VIP', 0, 0, { size: 21, fill: '#fff3c4', maxWidth: 36 });
+  word(ctx, 'VIP', 0, 0, { size: 21, fill: '#fff3c4', lines: [['#472a85', 4]], maxWidth: 36 });
 }
 
 function experience(ctx: Ctx) {
@@ -151,8 +151,8 @@ function giftCard(ctx: Ctx, value: string, color: string) {
         () => disc(ctx, 30, -26, 24, 'rgba(255,255,255,.16)'),
       );
       word(ctx, value, -4, -2, { size: 32, fill: '#fff6d8', lines: [[darker(color, 0.45), 5]] });
-      word(ctx, '元', 24, 5, { size: 15, fill: '#ffffff' });
-      word(ctx, '购物卡', -18, 17, { size: 10, fill: 'rgba(255,255,255,.95)' });
+      word(ctx, '元', 24, 5, { size: 15, fill: '#ffffff', lines: [[darker(color, 0.45), 4]] });
+      word(ctx, '购物卡', -18, 17, { size: 10, fill: '#ffffff', lines: [[darker(color, 0.45), 3]] });
     },
     { angle: -7 },
   );
@@ -165,7 +165,7 @@ function riceBag(ctx: Ctx) {
   shape(ctx, 'M-24-16Q-30-34-14-34Q0-28 14-34Q30-34 24-16Q0-8-24-16Z', down(ctx, -34, -12, '#fff8e6', '#dcc48c'));
   shape(ctx, 'M-25-17Q0-8 25-17', undefined, '#d8422f', 5);
   disc(ctx, 0, 12, 16, '#e2452f');
-  word(ctx, '米', 0, 12, { size: 23, fill: '#fff6d8' });
+  word(ctx, '米', 0, 12, { size: 23, fill: '#fff6d8', lines: [['#8f1c1f', 3]] });
 }
 
 function riceBowl(ctx: Ctx) {
@@ -187,8 +187,9 @@ function decoration(ctx: Ctx, frameName: string, stay: string) {
   at(ctx, -42, -46, () => picture.draw(ctx), { scale: 84 / 128 });
   disc(ctx, 0, -4, 28, 'rgba(255,255,255,.16)');
   const isForEver = stay === '永久';
-  box(ctx, -25, 22, 50, 19, 9.5, down(ctx, 22, 41, isForEver ? '#ff8d6a' : '#7fb4ff', isForEver ? '#cf2b2b' : '#2b62c4'), '#ffffff', 1.4);
-  word(ctx, stay, 0, 31.5, { size: 14, fill: '#ffffff' });
+  const [light, deep] = isForEver ? ['#ff8d6a', '#cf2b2b'] : ['#7fb4ff', '#2b62c4'];
+  box(ctx, -25, 22, 50, 19, 9.5, down(ctx, 22, 41, light, deep), '#ffffff', 1.4);
+  word(ctx, stay, 0, 31.5, { size: 14, fill: '#ffffff', lines: [[darker(deep, 0.25), 3.5]] });
 }
 
 const beachFrame = 'headbox_xiarihaitan';

@@ -1,5 +1,5 @@
 import { OWN } from '../../src/mahjong/table/tableGeometry';
-import { palette, ramps, type RampName } from '../palette';
+import { lettersOn, palette, ramps, type RampName } from '../palette';
 import { atlas, type Picture } from '../pipeline/atlas';
 import { at, box, darker, disc, down, fade, line, radial, shadowed, shape, word, type Ctx } from '../pipeline/draw';
 import { clock } from './clock';
@@ -95,7 +95,7 @@ function seal(name: string, text: string, ramp: RampName): Picture {
     draw: ctx => {
       shadowed(ctx, 'rgba(0,0,0,.5)', 3, 1.5, () => disc(ctx, r, r, r - 2, darker(deep, 0.2)));
       disc(ctx, r, r, r - 2.6, down(ctx, 2, size - 2, light, mid, deep), 'rgba(255,255,255,.9)', 1.6);
-      word(ctx, text, r, r, { size: size * 0.56, fill: ramp === 'gold' ? ramps.gold.ink : '#ffffff', maxWidth: size * 0.72 });
+      word(ctx, text, r, r, { size: size * 0.56, ...lettersOn(ramp), maxWidth: size * 0.72 });
     },
   };
 }

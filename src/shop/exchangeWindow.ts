@@ -96,7 +96,7 @@ export abstract class ExchangeWindow extends BaseWindow<() => ReturnType<typeof 
     const { exchange, parts, rule } = this;
     parts.cost.string = `${getItemDisplayName(rule.from)} x${exchange.cost}`;
     parts.jbtext.string = `${getItemDisplayName(rule.to)} x${exchange.gain}`;
-    parts.lztext.string = `<color=#eb2121>${exchange.cost}</c><color=#21519b>/${exchange.count}</color>`;
+    parts.lztext.string = `<color=${palette.redDeep}>${exchange.cost}</c><color=#21519b>/${exchange.count}</color>`;
     parts.slider.progress = exchange.progress;
     parts.slider.enabled = exchange.maxSteps > 0;
     setUsable(parts.add, exchange.canAdd);

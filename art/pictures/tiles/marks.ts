@@ -1,9 +1,9 @@
 import { RED_DRAGONS } from '../../../src/mahjong/model/def/wildTiles';
 import { OWN } from '../../../src/mahjong/table/tableGeometry';
-import { palette, ramps } from '../../palette';
+import { lettersOn, palette, ramps, type RampName } from '../../palette';
 import type { Picture } from '../../pipeline/atlas';
 import { at, box, clipped, disc, down, shadowed, shape, word, type Ctx } from '../../pipeline/draw';
-import { bodies, type BackRamp, type Shades } from './bodies';
+import { bodies, type BackRamp } from './bodies';
 
 /*
  * Small signs on tiles. Their sizes are those of an own hand tile; on smaller tiles they shrink with the face.
@@ -25,7 +25,8 @@ function arrow(name: string, angle: number): Picture {
 }
 
 /** A badge with one or two characters. */
-function seal(name: string, text: string, size: number, { light, mid, deep }: Shades, ink = '#ffffff'): Picture {
+function seal(name: string, text: string, size: number, ramp: RampName): Picture {
+  const { light, mid, deep } = ramps[ramp];
   return {
     name,
     size: [size, size],
@@ -33,27 +34,29 @@ function seal(name: string, text: string, size: number, { light, mid, deep }: Sh
       const r = size / 2;
       shadowed(ctx, 'rgba(0,0,0,.45)', 3, 1.5, () => disc(ctx, r, r, r - 2.5, '#ffffff'));
       disc(ctx, r, r, r - 4.5, down(ctx, 4, size - 4, light, mid, deep));
-      word(ctx, text, r, r, { size: size * 0.56, fill: ink, maxWidth: size * 0.66 });
+      word(ctx, text, r, r, { size: size * 0.56, ...lettersOn(ramp), maxWidth: size * 0.66 });
     },
   };
 }
 
 /** The little flag over a hand tile whose discard leaves a ready hand. */
-function readySign(name: string, text: string, ramp: Shades, ink: string): Picture {
+function readySign(name: string, text: string, ramp: RampName): Picture {
+  const { light, mid, deep } = ramps[ramp];
   return {
     name,
     size: [60, 44],
     draw: ctx => {
       const outline = 'M8 3H52Q57 3 57 8V27Q57 32 52 32H36L30 40L24 32H8Q3 32 3 27V8Q3 3 8 3Z';
-      shadowed(ctx, 'rgba(0,0,0,.45)', 4, 2, () => shape(ctx, outline, ramp.deep));
-      shape(ctx, outline, down(ctx, 3, 38, ramp.light, ramp.mid, ramp.deep), 'rgba(255,255,255,.75)', 1.4);
-      word(ctx, text, 30, 17.5, { size: text.length > 1 ? 21 : 26, fill: ink });
+      shadowed(ctx, 'rgba(0,0,0,.45)', 4, 2, () => shape(ctx, outline, deep));
+      shape(ctx, outline, down(ctx, 3, 38, light, mid, deep), 'rgba(255,255,255,.75)', 1.4);
+      word(ctx, text, 30, 17.5, { size: text.length > 1 ? 21 : 26, ...lettersOn(ramp) });
     },
   };
 }
 
 /** A ribbon over the upper left corner of the face. */
-function cornerRibbon(ctx: Ctx, text: string, { light, mid, deep }: Shades, ink: string) {
+function cornerRibbon(ctx: Ctx, text: string, ramp: RampName) {
+  const { light, mid, deep } = ramps[ramp];
   clipped(
     ctx,
     () => ctx.roundRect(0, 0, 44, 44, [8, 0, 0, 0]),
@@ -63,7 +66,7 @@ function cornerRibbon(ctx: Ctx, text: string, { light, mid, deep }: Shades, ink:
       shape(ctx, 'M42 0L0 42', undefined, 'rgba(255,255,255,.85)', 2);
     },
   );
-  word(ctx, text, 14.5, 14, { size: 23, fill: ink });
+  word(ctx, text, 14.5, 14, { size: 23, ...lettersOn(ramp) });
 }
 
 export const marks = (): Picture[] => [
@@ -71,16 +74,16 @@ export const marks = (): Picture[] => [
   arrow('hu_right', 90),
   arrow('hu_down', 180),
   arrow('hu_left', -90),
-  seal('hu_zimo', '摸', 40, ramps.red),
-  seal('arrow_bu', '补', 40, ramps.orange),
-  seal('arrow_Afterbu', '后', 40, ramps.quiet),
-  seal('ting_mark', '听', 34, ramps.gold, palette.goldInk),
-  seal('sign_dingque', '缺', 36, ramps.quiet),
-  seal('chi_mark', '吃', 36, ramps.jade),
-  ...Array.from({ length: RED_DRAGONS }, (_, i) => i + 1).map(n => seal(`ting_remain_count_${n}`, String(n), 34, ramps.red)),
-  readySign('ting_sign_common', '听', ramps.gold, palette.goldInk),
-  readySign('ting_sign_recommend', '荐', ramps.red, '#ffffff'),
-  { name: 'face_icon_lain', size: [46, 46], draw: ctx => cornerRibbon(ctx, '癞', ramps.orange, '#ffffff') },
+  seal('hu_zimo', '摸', 40, 'red'),
+  seal('arrow_bu', '补', 40, 'orange'),
+  seal('arrow_Afterbu', '后', 40, 'quiet'),
+  seal('ting_mark', '听', 34, 'gold'),
+  seal('sign_dingque', '缺', 36, 'quiet'),
+  seal('chi_mark', '吃', 36, 'jade'),
+  ...Array.from({ length: RED_DRAGONS }, (_, i) => i + 1).map(n => seal(`ting_remain_count_${n}`, String(n), 34, 'red')),
+  readySign('ting_sign_common', '听', 'gold'),
+  readySign('ting_sign_recommend', '荐', 'red'),
+  { name: 'face_icon_lain', size: [46, 46], draw: ctx => cornerRibbon(ctx, '癞', 'orange') },
   {
     name: 'exchange_point',
     size: [52, 14],

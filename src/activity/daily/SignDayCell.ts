@@ -14,7 +14,7 @@ import { videoMark } from './videoMark';
 const WEEKDAYS = ['一', '二', '三', '四', '五', '六', '日'];
 const SIZE: [number, number] = [138, 222];
 /** Opacity of what lies over a day that is over. */
-const VEIL = 150;
+const VEIL = 85;
 
 const tree = (day: number) => {
   const { dtId, cbMount } = toRewards(SIGN_REWARDS[day - 1])[0]!;

@@ -38,7 +38,7 @@ class FriendSlot extends BaseView<typeof slotTree, Friend | undefined> {
     }
     player.string = friend ? friend.nickname || '新玩家' : '等待好友';
     received.string = !friend ? '' : friend.received ? '已领取' : '可领取';
-    received.node.color = friend?.received ? palette.jadeDeep : palette.redDeep;
+    received.node.color = friend?.received ? palette.jadeDeep : palette.gain;
   }
 
   fill(friend: Friend | undefined): void {

@@ -113,7 +113,8 @@ export const buttonInk: Record<ButtonKind, { color: string; outline?: { color: s
   quiet: { color: palette.white, outline: { color: '#2c4650', width: 3 } },
 };
 
-const PALE_EDGE = '#37403d';
+/** Letters on a button that has no use at the moment, whatever colour it has otherwise. */
+const restingInk: (typeof buttonInk)[ButtonKind] = { color: palette.white, outline: { color: '#37403d', width: 3 } };
 
 const buttonPictures: Record<ButtonKind, string> = {
   red: 'btn_red.png',
@@ -165,17 +166,17 @@ export function setCaption(of: Button, caption: string): void {
 /** Gives a button another colour. */
 export function setKind(of: Button, kind: ButtonKind): void {
   of.node.getComponent(Sprite)!.file = buttonPictures[kind];
-  of.node.getChildByName('des')!.color = buttonInk[kind].color;
-  outlineCaption(of);
+  inkCaption(of);
 }
 
-/** The caption's edge is as pale as the button. */
-function outlineCaption(of: Button): void {
+function inkCaption(of: Button): void {
   const caption = of.node.getChildByName('des')?.getComponent(Label);
   const file = of.node.getComponent(Sprite)!.file;
   const kind = (Object.keys(buttonPictures) as ButtonKind[]).find(each => buttonPictures[each] === file);
-  const outline = kind && buttonInk[kind].outline;
-  if (caption && kind) caption.outline = outline && !of.interactable ? { ...outline, color: PALE_EDGE } : outline;
+  if (!caption || !kind) return;
+  const { color, outline } = of.interactable ? buttonInk[kind] : restingInk;
+  caption.node.color = color;
+  caption.outline = outline;
 }
 
 /** A button that has no use at the moment is pale and can't be pressed. */
@@ -183,7 +184,7 @@ export function setUsable(of: Button, isUsable: boolean): void {
   of.interactable = isUsable;
   of.node.opacity = isUsable ? 255 : 190;
   of.node.getComponent(Sprite)!.grey = !isUsable;
-  outlineCaption(of);
+  inkCaption(of);
 }
 
 /** A picture that can be pressed: icons, links, cells. */

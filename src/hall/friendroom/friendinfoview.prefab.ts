@@ -30,9 +30,6 @@ const DIGIT_STEP = 84;
 const LARGEST = 1.16;
 const HIGHEST = 680;
 
-/** White words can be read on the colours of all games. */
-const edge = { color: '#00000080', width: 4 };
-
 const HANDS_A_LINE = 8;
 const HAND_STEP = 33;
 
@@ -51,9 +48,8 @@ const tree = () =>
             y: -56,
             family: 'title',
             fontSize: fontSize.title,
-            outline: edge,
           }),
-          text('hands', '', { align: 'left', x: LEFT, y: -116, bold: true, fontSize: 24, outline: edge }),
+          text('hands', '', { align: 'left', x: LEFT, y: -116, bold: true, fontSize: 24 }),
           node('handTiles', { x: LEFT, y: -164 }),
           text('title', '房间信息', {
             align: 'left',

@@ -48,7 +48,7 @@ const tree = () =>
     text('name', '', { family: 'title', fontSize: 38, size: [232, 48], shrink: true, y: 204, outline: { color: '#06352c', width: 4 } }),
     picture('online', 'panel_pill.png', { size: [112, 34], y: 156 }, [
       picture('sign', 'sign_person.png', { x: -34, scale: 0.5 }),
-      text('lbl_count', '', { x: 10, fontSize: fontSize.body, size: [70, 28], shrink: true, color: palette.soft }),
+      text('lbl_count', '', { x: 10, fontSize: fontSize.body, size: [70, 28], shrink: true }),
     ]),
     sprite('icon', {}, { y: 18 }),
     picture('obstacle', 'toast_bg.png', { size: [236, 44], y: -108 }, [
@@ -95,7 +95,7 @@ class ProductItem extends BaseView<typeof tree, MatchCard> {
     parts.obstacle.node.active = own !== '' || gap !== 0;
     parts.reason.string = own || (gap > 0 ? `还差${formatGold2(gap)}金币` : '金币超出上限');
     parts.icon.node.color = own || gap === 0 ? palette.white : SHADED;
-    this.node.opacity = isBeside ? 110 : 255;
+    this.node.opacity = isBeside ? 190 : 255;
 
     if (id !== this.shownId) {
       parts.lbl_cond.say('');

@@ -195,7 +195,7 @@ class HonourDetailView extends BaseWindow<typeof tree, void> {
     const middle = width * 0.545 - 40;
     const tint = isReached ? palette.white : '#cdd6da';
     const soft = isReached ? palette.gold : palette.soft;
-    const outline = { color: '#06302c', width: 3 };
+    const outline = { color: '#06302c', width: 2 };
     const made = node(`level${level.level}`, { x, y }, [
       picture('rays', 'rays.png', { y: middle, opacity: 150, active: isOwn }),
       picture('badge', badge, { y: middle + width * 0.048, scale: width * 0.006, color: tint }),

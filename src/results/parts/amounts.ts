@@ -4,4 +4,4 @@ import { palette } from '../../framework/ui/palette';
 export const signed = (score: number): string => (score > 0 ? '+' : '') + formatCoins(score);
 
 /** Gains are gold, losses grey-blue. */
-export const scoreColour = (score: number): string => (score > 0 ? palette.gold : score < 0 ? '#a9c8dc' : palette.white);
+export const scoreColour = (score: number): string => (score > 0 ? palette.gold : score < 0 ? '#b8d4e6' : palette.white);

@@ -15,7 +15,7 @@ const TURNS = [MahjongDef.Side.SIDE_BOTTOM, MahjongDef.Side.SIDE_RIGHT, MahjongD
 const DEFAULT_SECONDS = 8;
 /** The last seconds of the user's turn are red and can be heard. */
 const WARNING_SECONDS = 5;
-const LIT = palette.goldInk;
+const LIT = palette.redInk;
 
 const handTime = (): number => currentTable()?.handTime.now() ?? time.getCurrentServerTime();
 
