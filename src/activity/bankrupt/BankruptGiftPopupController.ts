@@ -1,3 +1,4 @@
+import { HALL_PAGES } from '../../framework/helpers/isInHall';
 import { sdkconst } from '../../framework/sdkconst';
 import { QuietMoment } from '../../framework/ui/QuietMoment';
 import type { BankruptGift } from '../../services/activity/popups';
@@ -20,7 +21,7 @@ export class BankruptGiftPopupController implements BankruptGift {
   private static instance: BankruptGiftPopupController | null = null;
   private current: OpenPopup | null = null;
   private onHallDone: (() => void) | null = null;
-  private readonly moment = new QuietMoment();
+  private readonly moment = new QuietMoment(HALL_PAGES);
 
   static getInstance(): BankruptGiftPopupController {
     return (this.instance ??= new BankruptGiftPopupController());

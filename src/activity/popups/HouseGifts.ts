@@ -5,7 +5,7 @@ import type { Answers } from '../../network/def/answers';
 import { ApiMsgEnum } from '../../network/def/ApiMsgEnum';
 import { toRewards } from '../rewards';
 
-type Gift = Answers['cproto.GiftArriveAck'];
+type Gift = Answers['cproto.GiftArriveAck'] & { player: string };
 
 const WINDOW = 'CommonAwardTips.prefab';
 
@@ -15,17 +15,19 @@ export class HouseGifts {
   private readonly moment = new QuietMoment(HALL_PAGES);
 
   constructor(private readonly mayShow: () => boolean) {
-    sdkconst.msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.GiftArriveAck), this, (gift: Gift) => {
-      this.waiting.push(gift);
+    sdkconst.msgCenter.on(convertMsg2ViewMsg(ApiMsgEnum.GiftArriveAck), this, (gift: Answers['cproto.GiftArriveAck']) => {
+      this.waiting.push({ ...gift, player: sdkconst.userinfo.userId });
       this.showNext();
     });
   }
 
   /** Presents wait until the player looks at nothing else. For what he has paid for he is waiting himself, at the shop. */
   showNext(): void {
-    const paid = this.waiting.find(({ order_id }) => order_id);
-    if (paid) this.show(paid);
-    else if (this.waiting.length > 0) this.moment.wait(() => this.show(this.waiting[0]!));
+    this.moment.stop();
+    const own = this.waiting.filter(({ player }) => player === sdkconst.userinfo.userId);
+    const gift = own.find(({ order_id }) => order_id) ?? own[0];
+    if (gift?.order_id) this.show(gift);
+    else if (gift) this.moment.wait(() => this.show(gift));
   }
 
   /** The window may be open for something that he has just collected. Closed by another one, it comes again until he has dismissed it. */

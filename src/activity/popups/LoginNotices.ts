@@ -19,6 +19,8 @@ export class LoginNotices {
   isBusy = false;
   /** Whoever goes to a table before he has seen them finds them in the next hall. */
   private unread: Answer['notices'] = [];
+  /** Whose they are. */
+  private reader = '';
   /** Changes whenever a run ends, so that what comes late belongs to nobody. */
   private run = 0;
   private stopWaiting = () => {};
@@ -28,10 +30,12 @@ export class LoginNotices {
 
   /** `done` runs when the last notice has closed, unless the player has gone elsewhere meanwhile. */
   show(done: () => void): void {
-    if (!sdkconst.userinfo.userId) return done();
-    const isNewDay = checkTodayCanOpen(LocalStorageUtil.keyOf(REQUESTED));
+    const { userId } = sdkconst.userinfo;
+    if (!userId) return done();
+    if (userId !== this.reader) this.unread = [];
+    this.reader = userId;
     this.isBusy = true;
-    if (!isNewDay) return this.showNext(this.run, done);
+    if (!checkTodayCanOpen(LocalStorageUtil.keyOf(REQUESTED))) return this.showNext(this.run, done);
     this.stopWaiting = waitFor<Answer>(
       convertMsg2ViewMsg(ApiMsgEnum.LoginNoticeAck),
       () => true,
@@ -60,7 +64,12 @@ export class LoginNotices {
 
   private showNext(run: number, done: () => void): void {
     if (run !== this.run) return;
-    if (this.unread.length > 0 && this.mayShow()) return this.moment.wait(() => this.open(run, done));
+    if (this.unread.length > 0 && this.mayShow()) this.moment.wait(() => this.open(run, done));
+    else this.end(run, done);
+  }
+
+  private end(run: number, done: () => void): void {
+    if (run !== this.run) return;
     this.cancel();
     if (this.mayShow()) done();
   }
@@ -68,8 +77,10 @@ export class LoginNotices {
   private open(run: number, done: () => void): void {
     const { text, image } = this.unread[0]!;
     openPopup(WINDOW, { text: text ?? '', image: image ?? '' }, end => {
-      if (end !== 'unseen') this.unread.shift();
-      this.showNext(run, done);
+      if (end === 'closed') this.unread.shift();
+      // a table or a lost line may have ended its loading: the next hall tries again
+      if (end === 'failed') this.end(run, done);
+      else this.showNext(run, done);
     });
   }
 }

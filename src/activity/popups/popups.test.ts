@@ -89,8 +89,9 @@ describe('the popups of the hall', () => {
     list({ [ActivityId.NEW_USER_GIFT]: 1, [ActivityId.WEEKLY_CHECKIN]: 3 });
     popups().checkAndShowPopups();
     notices();
-    expect(shown()).toEqual(['newUserGiftView.prefab']);
+    sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: 'newUserGiftView.prefab' });
     close('newUserGiftView.prefab');
+    expect(shown()).toEqual(['newUserGiftView.prefab']);
     client.wait(24 * 3_600_000);
     popups().checkAndShowPopups();
     notices();
@@ -153,22 +154,34 @@ describe('the popups of the hall', () => {
     notices('一');
     close('toastView.prefab');
     expect(shown()).toEqual([]);
-    // the notice may lie over the match list, which many never close
-    lookAt('matchview.prefab');
+    lookAt('');
     close('PersonInfoView.prefab');
+    close(NOTICE);
+    close(SIGN_IN);
+    expect(shown()).toEqual([NOTICE, SIGN_IN, DRAW]);
+  });
+
+  it('tell the news over a match list that has come with the hall, until the player chooses a match there', () => {
+    lookAt('matchview.prefab');
+    popups().checkAndShowPopups();
+    notices('一', '二');
+    sdkconst.uiManager.taps.touched({ x: 0, y: 0 }, 0);
     close(NOTICE);
     expect(shown()).toEqual([NOTICE]);
     lookAt('');
     close('matchview.prefab');
-    close(SIGN_IN);
-    expect(shown()).toEqual([NOTICE, SIGN_IN, DRAW]);
+    expect(shown()).toEqual([NOTICE, NOTICE]);
   });
 
   it('come in the next hall when a table called the player away before he could see them', () => {
     lookAt('createroomview.prefab');
     popups().checkAndShowPopups();
     notices('一', '二');
+    lookAt('');
+    close('createroomview.prefab');
+    // the first was still loading
     startMatch();
+    client.opened.pop()!.finishCb!(new Error('closed'));
     client.showScene(true);
     sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: 'table.prefab' });
     lookAt('');
@@ -179,6 +192,25 @@ describe('the popups of the hall', () => {
     close(NOTICE);
     close(NOTICE);
     expect([shown(), asked('LoginNoticeReq')]).toEqual([[NOTICE, NOTICE, SIGN_IN], 1]);
+  });
+
+  it('are nobody else’s who signs in after the player', () => {
+    lookAt('MallView.prefab');
+    const signIn = (uid: string) => {
+      client.say('cproto.PlayerInfoAck', { uid });
+      list({});
+      popups().checkAndShowPopups();
+    };
+    signIn('a');
+    notices();
+    popups().cancelPendingLoginNotice();
+    signIn('b');
+    notices('一');
+    client.say('cproto.GiftArriveAck', { reason: '今天的金币', items: { 1000: 500 } });
+    popups().cancelPendingLoginNotice();
+    lookAt('');
+    signIn('a');
+    expect(shown()).toEqual([]);
   });
 
   it('wait for the window that is still loading, as it may close them', () => {
@@ -237,8 +269,12 @@ describe('the popups of the hall', () => {
     present().cb();
     go();
     expect(present().tips).toBe('二');
+    // something else closes while he reads the last one
+    lookAt(REWARD);
+    close('toastView.prefab');
     present().cb();
-    go();
+    lookAt('');
+    expect(go).not.toThrow();
     expect(shown()).toHaveLength(3);
   });
 

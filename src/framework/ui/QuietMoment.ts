@@ -7,7 +7,7 @@ const OPENING_RETRY = 300;
 
 /**
  * Lets a window that comes by itself wait until the player has closed what he is looking at. What is still on its way comes first, because
- * it may close what it finds. Over the `pages` it may come at once.
+ * it may close what it finds. The `pages` don't count before he has touched the screen: they have come by themselves, too.
  */
 export class QuietMoment {
   private show = () => {};
@@ -30,7 +30,7 @@ export class QuietMoment {
   private look(): void {
     const { timer, uiManager } = sdkconst;
     if (LoadingCover.isHeld || uiManager.isOpening) return void timer.once(OPENING_RETRY, this, this.look);
-    if (uiManager.hasWindow(this.pages)) return;
+    if (uiManager.hasWindow(uiManager.isTouched ? [] : this.pages)) return;
     this.stop();
     this.show();
   }

@@ -185,6 +185,20 @@ describe('view manager', () => {
     vi.useRealTimers();
   });
 
+  it('knows whether the player has touched a scene since it came', async () => {
+    vi.useFakeTimers({ toFake: ['Date'] });
+    const touch = () => {
+      screen.tick();
+      sdkconst.uiManager.taps.touched({ x: 0, y: 0 }, 0);
+      screen.tick();
+      return sdkconst.uiManager.isTouched;
+    };
+    const before = touch();
+    await screen.open(screen.add(Hall));
+    expect([before, sdkconst.uiManager.isTouched, touch()]).toEqual([true, false, true]);
+    vi.useRealTimers();
+  });
+
   it('answers both callers when a view is asked for again while it loads', async () => {
     const name = screen.add(Traced);
     const [first, second] = [vi.fn(), vi.fn()];

@@ -22,6 +22,7 @@ export class UIManagerEx {
   readonly taps = new TapGuard();
   private readonly views = new Map<string, UIData>();
   private readonly pools = new Map<string, Node[]>();
+  private sceneCameAt = -Infinity;
 
   constructor() {
     director.view.onResize(() => this.fitAll(), this);
@@ -65,6 +66,11 @@ export class UIManagerEx {
       const layer = node?.getComponent(BaseView)?.layerIndex ?? UILayerType.Scene;
       return layer > UILayerType.Scene && layer < UILayerType.Cover;
     });
+  }
+
+  /** Whether the player has touched the screen since its scene came. */
+  get isTouched(): boolean {
+    return this.taps.cameAfter(this.sceneCameAt);
   }
 
   /** Whether any view is still loading. */
@@ -215,6 +221,7 @@ export class UIManagerEx {
   private changeScene(view: UIData, scene: BaseScene): void {
     const { sceneManager } = sdkconst;
     const comesFromTable = sceneManager.getCurSceneData()?.isGameScene && !scene.isGameScene();
+    this.sceneCameAt = Date.now();
     sceneManager.setCurScene(view.getName(), scene.isGameScene());
     const views = [...this.views.values()];
     // a window that is still loading is not to open over another scene; a table asks for windows until it is gone

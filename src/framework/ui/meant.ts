@@ -95,6 +95,10 @@ export class TapGuard {
     return passed < ms && passed > -LONGEST_GO;
   }
 
+  cameAfter(moment: number): boolean {
+    return this.touch.at > moment;
+  }
+
   /** The finger hasn't been down long enough for him to see what it does. */
   get isBrief(): boolean {
     return Math.abs(Date.now() - this.touch.at) < SEEN;

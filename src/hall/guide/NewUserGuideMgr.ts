@@ -17,7 +17,7 @@ export class NewUserGuideMgr {
   /** The player is being led to his first game. */
   isForceGuide = false;
   private _returnedFromGame = false;
-  /** The gift came by itself, so that the way to the first game follows it. */
+  /** The gift came by itself to who hasn't played yet, so that the way to the first game follows it. */
   private leadsOn = true;
 
   /** He has come back from a table and needs no more pointing. */
@@ -31,7 +31,7 @@ export class NewUserGuideMgr {
       if (prefabName === GIFT) {
         this.isNewUserGuide = true;
         const { fromWelfareCenter } = (sdkconst.uiManager.getUIDataByName(GIFT)?.inputParam.data ?? {}) as PopupOpenData;
-        this.leadsOn = !fromWelfareCenter;
+        this.leadsOn = !fromWelfareCenter && !sdkconst.userinfo.exp;
       }
       if (prefabName === GUIDE) this.isForceGuide = true;
     });

@@ -1,7 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { startClient } from '../../../../test/support/client';
 import { sdkconst } from '../../../framework/sdkconst';
-import { UIData } from '../../../framework/ui/UIData';
 import { UIStateType } from '../../../framework/ui/UIEnum';
 import { MatchInfo } from '../../../services/data/MatchInfo';
 import { MatchTypeString } from '../../../services/def/GameDef';
@@ -56,23 +55,30 @@ it('comes after a tournament, in the hall, for all its hands together', () => {
   const open = (prefabName: string) => sdkconst.msgCenter.notify(UIStateType.Open, { prefabName });
   open('tournamentResultNew.prefab');
   expect(shown()).toEqual([]);
+  client.showScene(false);
   open('hallScene.prefab');
   open('hallScene.prefab');
   client.wait(600);
   expect(shown()).toMatchObject([{ kind: 'rank', rank: 'gold', fromRank: 'bronze' }]);
 });
 
-it('waits for the match list, which would close it', () => {
+it('waits until the player looks at nothing else, if need be in the next hall', () => {
   sdkconst.userMatch.startMatchinfo = Object.assign(new MatchInfo(), { matchTypeString: MatchTypeString.schedule });
   notifyHonorSettlementScoreEnd();
   sdkconst.userinfo.exp = 450;
   notifyHonorExpChanged();
-  const loading = vi.spyOn(sdkconst.uiManager, 'getWaitAsyncUnitByName').mockReturnValue(new UIData({ name: 'matchview.prefab' }));
-  sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: 'hallScene.prefab' });
-  client.wait(600);
-  client.wait(600);
+  const hasWindow = vi.spyOn(sdkconst.uiManager, 'hasWindow').mockReturnValue(true);
+  const enterHall = () => {
+    client.showScene(false);
+    sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: 'hallScene.prefab' });
+    client.wait(600);
+  };
+  enterHall();
+  client.showScene(true);
+  hasWindow.mockReturnValue(false);
+  sdkconst.msgCenter.notify(UIStateType.Close, { prefabName: 'MallView.prefab' });
+  markHonorUpgradeRoundStart();
   expect(shown()).toEqual([]);
-  loading.mockReturnValue(null);
-  client.wait(600);
+  enterHall();
   expect(shown()).toHaveLength(1);
 });

@@ -1,6 +1,8 @@
 import { isTournamentMatchType } from '../../../framework/helpers/data';
+import { HALL_PAGES, isInHall } from '../../../framework/helpers/isInHall';
 import { openWindow } from '../../../framework/helpers/openWindow';
 import { sdkconst } from '../../../framework/sdkconst';
+import { QuietMoment } from '../../../framework/ui/QuietMoment';
 import { UIStateType } from '../../../framework/ui/UIEnum';
 import { matchAtTable } from '../../../services/data/UserMatch';
 import { ResolveHonorUpgrade } from '../../../services/def/HonorLevelUtil';
@@ -19,6 +21,7 @@ const round = {
   isPutOff: false,
   token: 0,
 };
+const moment = new QuietMoment(HALL_PAGES);
 
 const experience = (): number => Number(sdkconst.userinfo.exp) || 0;
 
@@ -67,16 +70,17 @@ function open(): void {
 function waitForHall(): void {
   round.isPutOff = true;
   sdkconst.msgCenter.on(UIStateType.Open, round, ({ prefabName }) => {
-    if (prefabName !== 'hallScene.prefab') return;
-    sdkconst.msgCenter.offAll(round);
-    round.isPutOff = false;
-    sdkconst.timer.once(HALL_SEEN, round, openInHall);
+    if (prefabName === 'hallScene.prefab') sdkconst.timer.once(HALL_SEEN, round, openInHall);
   });
 }
 
-/** The match list, to which the diploma leads, closes what is open when it comes. A diploma that he reads only now is read first. */
+/** A diploma that he reads only now is read first. Who has gone on to another table sees it in the next hall. */
 function openInHall(): void {
-  const { uiManager, userMatch } = sdkconst;
-  if (userMatch.diploma || uiManager.getWaitAsyncUnitByName('matchview.prefab')) sdkconst.timer.once(HALL_SEEN, round, openInHall);
-  else open();
+  moment.wait(() => {
+    if (!isInHall()) return;
+    if (sdkconst.userMatch.diploma) return void sdkconst.timer.once(HALL_SEEN, round, openInHall);
+    sdkconst.msgCenter.offAll(round);
+    round.isPutOff = false;
+    open();
+  });
 }
