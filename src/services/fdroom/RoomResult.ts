@@ -36,10 +36,13 @@ export const roomHistory = {
     return Array.isArray(saved) ? saved.filter(room => Array.isArray(room?.players)) : [];
   },
 
-  /** A result that is told again after a lost connection takes its old place. */
-  add(result: RoomResult): void {
-    const others = this.get().filter(({ tableId, endedAt }) => tableId !== result.tableId || result.endedAt - endedAt > 600_000);
-    StorageUtil.setLocalData_Json(KEY, [result, ...others].slice(0, KEPT));
+  /** Gives back what stands there now: a result that is told again after a lost connection keeps the time at which the room ended. */
+  add(result: RoomResult): RoomResult {
+    const rooms = this.get();
+    const isSame = ({ tableId, endedAt }: RoomResult) => tableId === result.tableId && result.endedAt - endedAt <= 600_000;
+    const room = { ...result, endedAt: rooms.find(isSame)?.endedAt ?? result.endedAt };
+    StorageUtil.setLocalData_Json(KEY, [room, ...rooms.filter(other => !isSame(other))].slice(0, KEPT));
+    return room;
   },
 };
 

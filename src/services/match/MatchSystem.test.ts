@@ -60,6 +60,15 @@ describe('going to a table', () => {
     expect(sdkconst.game.GameRoute).toBe('mjxl.player.message');
   });
 
+  it('asks what the match costs a player whose page was loaded anew at its table, and nobody who has seen its list', async () => {
+    const asked = () => client.sent.filter(({ name }) => name === 'cproto.SignListReq').map(({ fields }) => fields);
+    client.say('cproto.SignListAck', { match_signs: [{ game_type: 'mjxz', matchid: 3 }] });
+    await go();
+    client.say('cproto.SignListAck', { match_signs: [{ game_type: 'mjxl', matchid: 5 }] });
+    await go();
+    expect(asked()).toEqual([{ game_type: 'mjxl' }]);
+  });
+
   it('opens a coin match without a table for the rest view alone', async () => {
     await go({ table_id: 0, score_base: ' ', tax: undefined });
     expect(entered).toEqual([0]);
@@ -217,12 +226,14 @@ describe('going to a table', () => {
   });
 
   it('gives the seat back when the code of the game is missing', async () => {
-    client.sent.length = 0;
     vi.spyOn(sdkconst.assetManager, 'load').mockImplementation((_file, _type, _progress, done) => done(new Error('no such file'), null));
     await go({ game_type: 'mjdz' });
-    expect(client.sent).toEqual([
-      { route: 'island.player.message', name: 'cproto.ExitMatchReq', fields: {}, scope: { matchid: 5, serverid: 's1' } },
-    ]);
+    expect(client.sent.at(-1)).toEqual({
+      route: 'island.player.message',
+      name: 'cproto.ExitMatchReq',
+      fields: {},
+      scope: { matchid: 5, serverid: 's1' },
+    });
     expect([entered, client.toasts]).toEqual([[], ['加载玩法资源出错，请清理缓存后再试']]);
   });
 

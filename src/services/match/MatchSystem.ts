@@ -258,6 +258,9 @@ export class MatchSystem extends BaseSystem {
     userMatch.applyStartStageInfo(answer.stage_info);
     if (before?.matchId !== match.matchId) msgCenter.notify(EventId.MATCH_CHANGED);
     msgCenter.notify(EventId.START_CLIENT_ACK);
+    // its result names the fee, and what the next table asks for; a page that was loaded anew at the table has seen no match list
+    if (!SignDataManager.instance.getSignLists()?.some(({ game_type }) => game_type === answer.game_type))
+      this.SignListReq(answer.game_type);
     // it has begun: a call to another one has to name it
     if (isTournamentMatchType(match.matchType)) this.MySignupReq();
   }

@@ -66,10 +66,10 @@ export class FriendTable extends PlayPart {
   }
 
   private onRoomEnded({ data: { ack } }: MsgEnvelope<Answers['cproto.FDResultAck']>): void {
-    const result = this.read(ack);
+    const told = this.read(ack);
     this.table!.roomData!.fdWholeResult = true;
     // cut off in its first hand, it has nothing to remember
-    if (result.hands > 0) roomHistory.add(result);
+    const result = told.hands > 0 ? roomHistory.add(told) : told;
     this.play.doResultCleanJob();
     closeWindows('friendroomgameview', 'friendinfoview', 'fdchoosedismissview');
     openWindow('fdTotalResult.prefab', { result, isLive: true }, { notUseLoading: true });

@@ -204,12 +204,12 @@ export class MatchEvents extends PlayPart {
     openAtTable('matchBegin.prefab', { callback: () => letGo(HOLD_BIT_MATCH_BEGIN) });
   }
 
-  /** Tells once how a stage is played. */
+  /** Tells once how a stage is played. Who waits for his next table hears it there. */
   private showStageInfoToast(): void {
     const stage = sdkconst.userMatch.stageResult?.stage_info;
     const format = getStageFormat(stage);
     const name = STAGE_NAMES[format];
-    if (!stage || !name || format === this.toldFormat || !this.isTournament) return;
+    if (!stage || !name || format === this.toldFormat || !this.isTournament || this.match?.tableid === 0) return;
     this.toldFormat = format;
     const text = `第${stage.round + 1}轮，共${stage.rounds.length}轮，${name}`;
     this.toastAfterOpening(text);

@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { sdkconst } from '../../../framework/sdkconst';
 import type { RoomResult } from '../../../services/fdroom/RoomResult';
 import { dealBeforeEach, game, isOpen, root, say } from '../testing/dealtHand';
@@ -90,4 +90,15 @@ it('names the maker and every player of a friends’ room at its end, also where
   client.tell('cproto.FDResultAck', { game_count: 1, scores: { 2: 8, 3: -8 } });
   const { result } = client.opened.findLast(({ name }) => name === 'fdTotalResult.prefab')!.data as { result: RoomResult };
   expect([result.ownerId, result.players[0].nickName]).toEqual(['3', '玩家2']);
+});
+
+it('tells the time at which a room ended, also to a player who loads the page again later', () => {
+  const now = vi.spyOn(Date, 'now');
+  game.client.tell('cproto.TablePlayerAck', { uid: '2', seat: 1, nickname: 'Ann' });
+  const [first, later] = [60_000, 90_000].map(moment => {
+    now.mockReturnValue(moment);
+    game.client.tell('cproto.FDResultAck', { game_count: 1, scores: { 2: 8, 3: -8 } });
+    return (game.client.opened.findLast(({ name }) => name === 'fdTotalResult.prefab')!.data as { result: RoomResult }).result.endedAt;
+  });
+  expect(later).toBe(first);
 });

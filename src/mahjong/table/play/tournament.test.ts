@@ -70,6 +70,18 @@ it('leaves the way out open to a player who is led back while others play the ro
   expect(root.findChild('gameInfo')!.active).toBe(true);
 });
 
+it('tells a player who is led back between two rounds of the next one, at its table', () => {
+  const { client } = game;
+  const told = [0, 1].map(round => {
+    enterStage({ stage_info: { ...stage(0).stage_info, round } });
+    sdkconst.userMatch.startMatchinfo!.tableid = round;
+    sdkconst.msgCenter.notify(EventId.START_CLIENT_ACK);
+    client.run(3);
+    return [...client.toasts];
+  });
+  expect(told).toEqual([[], ['第2轮，共1轮，瑞士移位']]);
+});
+
 it('leads to the hall when the server has let the player go', () => {
   game.client.tell('cproto.ExitMatchAck');
   expect(game.client.opened.at(-1)?.name).toBe('hallScene.prefab');
