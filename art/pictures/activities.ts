@@ -1,4 +1,4 @@
-import { lettersOn, ramps, type RampName } from '../palette';
+import { lettersOn, palette, ramps, type RampName } from '../palette';
 import { atlas, centred, type Picture } from '../pipeline/atlas';
 import {
   at,
@@ -244,9 +244,9 @@ const bank: Picture[] = [
   { name: 'piggy_bank_btn_yello_h', size: [250, 82], draw: ctx => block(ctx, 250, 82, ramps.gold) },
   { name: 'piggy_bank_btn_yello_n', size: [250, 82], draw: ctx => block(ctx, 250, 82, ramps.quiet) },
   caption('piggy_bank_btn_text_6ykq_h', '6元开启', '#8a3a10'),
-  caption('piggy_bank_btn_text_6ykq_n', '6元开启', '#ffffff', '#37403d'),
+  caption('piggy_bank_btn_text_6ykq_n', '6元开启', palette.white, palette.restingEdge),
   caption('piggy_bank_btn_text_18ykq_h', '18元开启', '#8a3a10'),
-  caption('piggy_bank_btn_text_18ykq_n', '18元开启', '#ffffff', '#37403d'),
+  caption('piggy_bank_btn_text_18ykq_n', '18元开启', palette.white, palette.restingEdge),
 ];
 
 const member: Picture[] = [

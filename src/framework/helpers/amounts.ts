@@ -35,6 +35,9 @@ export const separate = (digits: string): string => digits.replace(/\d(?=(\d{3})
 /** Coins wherever there is room for them: such as "128,400", from a hundred million on "12.34亿". */
 export const formatCoins = (amount: number): string => separate(shorten(amount, YI, inYi));
 
+/** A gain or a loss. */
+export const signed = (score: number): string => (score > 0 ? '+' : '') + formatCoins(score);
+
 const COINS = /(金币|元宝)(x|不足)\d+|\d+(?=[～\d万]*(金币|元宝|龙珠|米粒))/g;
 
 /** One way to write coins and prices in all texts, the server's too: "12,500金币", "6元". */

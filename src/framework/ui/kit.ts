@@ -114,7 +114,7 @@ export const buttonInk: Record<ButtonKind, { color: string; outline?: { color: s
 };
 
 /** Letters on a button that has no use at the moment, whatever colour it has otherwise. */
-const restingInk: (typeof buttonInk)[ButtonKind] = { color: palette.white, outline: { color: '#37403d', width: 3 } };
+const restingInk: (typeof buttonInk)[ButtonKind] = { color: palette.white, outline: { color: palette.restingEdge, width: 3 } };
 
 const buttonPictures: Record<ButtonKind, string> = {
   red: 'btn_red.png',

@@ -22,6 +22,8 @@ export const palette = {
   loss: '#2560b8',
   /** Labels beside values on dark surfaces. */
   soft: '#bfe3d6',
+  /** Edge of white letters on a button that has no use at the moment. */
+  restingEdge: '#37403d',
 } as const;
 
 /** The type scale, in design pixels. `body` is 11 px high on a phone: nothing that a player should read is smaller. */

@@ -1,4 +1,5 @@
 import { comp, director, filesOf, Layout, node, Skeleton, Widget } from '../../engine';
+import { signed } from '../../framework/helpers/amounts';
 import { BaseComponent } from '../../framework/ui/BaseView';
 import { picture, stretch, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
@@ -8,7 +9,7 @@ import { flowName, winFans } from '../../mahjong/model/state/flowTexts';
 import type { MahjongData } from '../../mahjong/model/state/MahjongData';
 import type { MahjongPlayerInfo } from '../../mahjong/model/state/MahjongPlayerInfo';
 import type { ScoreFlowRecord } from '../../mahjong/model/state/records';
-import { scoreColour, signed } from '../parts/amounts';
+import { scoreColour } from '../parts/amounts';
 import { coinShower } from '../parts/coins';
 import { Host, host, lights, shine } from '../parts/host';
 import { counter } from '../parts/motion';

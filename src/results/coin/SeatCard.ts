@@ -1,11 +1,12 @@
 import { node } from '../../engine';
+import { signed } from '../../framework/helpers/amounts';
 import { BaseComponent } from '../../framework/ui/BaseView';
 import { picture, sprite, stretch, text } from '../../framework/ui/kit';
 import { fontSize, palette } from '../../framework/ui/palette';
 import { alive } from '../../framework/ui/view';
 import type { MahjongPlayerInfo } from '../../mahjong/model/state/MahjongPlayerInfo';
 import { showFigure } from '../../mahjong/table/seats/CharacterInfo';
-import { scoreColour, signed } from '../parts/amounts';
+import { scoreColour } from '../parts/amounts';
 import { writeName } from '../parts/writeName';
 
 const HEIGHT = 104;

@@ -1,4 +1,5 @@
 import { Button, comp, Mask, node, ScrollView, Sprite } from '../../engine';
+import { signed } from '../../framework/helpers/amounts';
 import { ClickSound } from '../../framework/components/ClickSound';
 import { BaseComponent } from '../../framework/ui/BaseView';
 import { picture, sprite, stretch, text } from '../../framework/ui/kit';
@@ -7,7 +8,7 @@ import type { MahjongData } from '../../mahjong/model/state/MahjongData';
 import { flowName } from '../../mahjong/model/state/flowTexts';
 import type { ScoreFlowRecord } from '../../mahjong/model/state/records';
 import { showFigure } from '../../mahjong/table/seats/CharacterInfo';
-import { scoreColour, signed } from '../parts/amounts';
+import { scoreColour } from '../parts/amounts';
 import type { ShownHand } from './winningHand';
 
 const HEIGHT = 64;

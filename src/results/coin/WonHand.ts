@@ -1,4 +1,5 @@
 import { comp, director, Label, Layout, type Node, node, Sprite, tween } from '../../engine';
+import { signed } from '../../framework/helpers/amounts';
 import { BaseComponent } from '../../framework/ui/BaseView';
 import { buttonInk, panel, picture, sprite, stretch, text } from '../../framework/ui/kit';
 import { fontSize, motion } from '../../framework/ui/palette';
@@ -7,7 +8,7 @@ import type { MahjongPlayerInfo } from '../../mahjong/model/state/MahjongPlayerI
 import { smallTile } from '../../mahjong/table/panels/SmallTile';
 import { showFigure } from '../../mahjong/table/seats/CharacterInfo';
 import { OWN } from '../../mahjong/table/tableGeometry';
-import { scoreColour, signed } from '../parts/amounts';
+import { scoreColour } from '../parts/amounts';
 import type { ShownHand } from './winningHand';
 
 /** Free space at the panel's sides. */

@@ -1,7 +1,4 @@
-import { formatCoins } from '../../framework/helpers/amounts';
 import { palette } from '../../framework/ui/palette';
-
-export const signed = (score: number): string => (score > 0 ? '+' : '') + formatCoins(score);
 
 /** Gains are gold, losses grey-blue. */
 export const scoreColour = (score: number): string => (score > 0 ? palette.gold : score < 0 ? '#b8d4e6' : palette.white);

@@ -1,5 +1,5 @@
 import { node } from '../../../engine';
-import { formatCoins } from '../../../framework/helpers/amounts';
+import { signed } from '../../../framework/helpers/amounts';
 import { BaseView } from '../../../framework/ui/BaseView';
 import { picture, sprite, text } from '../../../framework/ui/kit';
 import { fontSize, palette } from '../../../framework/ui/palette';
@@ -12,7 +12,6 @@ import { showFigure } from '../seats/CharacterInfo';
 export const ROW: [number, number] = [800, 72];
 const HEAD = 48;
 
-export const signed = (score: number): string => (score > 0 ? '+' : '') + formatCoins(score);
 export const scoreColour = (score: number): string => (score > 0 ? palette.gain : score < 0 ? palette.loss : palette.ink);
 
 export const head = <const N extends string>(name: N, x: number, size = HEAD) =>

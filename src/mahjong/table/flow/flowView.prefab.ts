@@ -1,5 +1,5 @@
 import { node } from '../../../engine';
-import { formatCoins } from '../../../framework/helpers/amounts';
+import { formatCoins, signed } from '../../../framework/helpers/amounts';
 import { sdkconst } from '../../../framework/sdkconst';
 import { BaseWindow } from '../../../framework/ui/BaseView';
 import { dim, sheet, text } from '../../../framework/ui/kit';
@@ -11,7 +11,7 @@ import { tabs } from '../../../framework/ui/widgets/tabs';
 import { currentTable } from '../../model/currentTable';
 import { MahjongDef } from '../../model/def/MahjongDef';
 import { showFigure } from '../seats/CharacterInfo';
-import { flowRow, head, ROW, scoreColour, signed } from './flowRow';
+import { flowRow, head, ROW, scoreColour } from './flowRow';
 
 const { SIDE_LEFT, SIDE_OPPOSITE, SIDE_RIGHT, SIDE_BOTTOM } = MahjongDef.Side;
 const SIDES = { own: SIDE_BOTTOM, right: SIDE_RIGHT, opposite: SIDE_OPPOSITE, left: SIDE_LEFT } as const;
