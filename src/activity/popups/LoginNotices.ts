@@ -21,7 +21,7 @@ export class LoginNotices {
   private unread: Answer['notices'] = [];
   /** Whose they are. */
   private reader = '';
-  /** Changes whenever a run ends, so that what comes late belongs to nobody. */
+  /** Changes whenever a run ends, so that a window that closes later leads to no other. */
   private run = 0;
   private stopWaiting = () => {};
   private readonly moment = new QuietMoment(HALL_PAGES);
@@ -35,14 +35,14 @@ export class LoginNotices {
     if (userId !== this.reader) this.unread = [];
     this.reader = userId;
     this.isBusy = true;
-    if (!checkTodayCanOpen(LocalStorageUtil.keyOf(REQUESTED))) return this.showNext(this.run, done);
+    if (!checkTodayCanOpen(LocalStorageUtil.keyOf(REQUESTED))) return this.showNext(done);
     this.stopWaiting = waitFor<Answer>(
       convertMsg2ViewMsg(ApiMsgEnum.LoginNoticeAck),
       () => true,
       answer => {
         if (!answer) console.warn('登录通知请求超时，继续活动弹窗');
         this.unread = (answer?.notices ?? []).filter(({ text, image }) => text || image);
-        this.showNext(this.run, done);
+        this.showNext(done);
       },
     );
     sdkconst.accountSystem.LoginNoticeReq();
@@ -62,25 +62,25 @@ export class LoginNotices {
     sdkconst.uiManager.hideByName(WINDOW);
   }
 
-  private showNext(run: number, done: () => void): void {
-    if (run !== this.run) return;
-    if (this.unread.length > 0 && this.mayShow()) this.moment.wait(() => this.open(run, done));
-    else this.end(run, done);
+  private showNext(done: () => void): void {
+    if (this.unread.length > 0 && this.mayShow()) this.moment.wait(() => this.open(done));
+    else this.end(done);
   }
 
-  private end(run: number, done: () => void): void {
-    if (run !== this.run) return;
+  private end(done: () => void): void {
     this.cancel();
     if (this.mayShow()) done();
   }
 
-  private open(run: number, done: () => void): void {
+  private open(done: () => void): void {
+    const { run } = this;
     const { text, image } = this.unread[0]!;
     openPopup(WINDOW, { text: text ?? '', image: image ?? '' }, end => {
       if (end === 'closed') this.unread.shift();
+      if (run !== this.run) return;
       // a table or a lost line may have ended its loading: the next hall tries again
-      if (end === 'failed') this.end(run, done);
-      else this.showNext(run, done);
+      if (end === 'failed') this.end(done);
+      else this.showNext(done);
     });
   }
 }
