@@ -11,6 +11,13 @@ declare const game: { host: Host; box: EditBox; heard: string[] };
 let browser: Browser;
 let page: Page;
 let scene: { content: string };
+
+/** Until the scene has begun, the page knows its canvas by the name of the game. */
+async function begin(on: Page): Promise<void> {
+  await on.addScriptTag(scene);
+  await on.waitForFunction('game.host');
+}
+
 beforeAll(async () => {
   scene = { content: await buildScene(`${import.meta.dirname}/host/scene.ts`) };
   browser = await launchChromium();
@@ -22,8 +29,7 @@ beforeAll(async () => {
     }),
   );
   await page.goto('http://game/');
-  await page.addScriptTag(scene);
-  await page.waitForFunction('globalThis.game');
+  await begin(page);
 });
 afterAll(() => browser.close());
 
@@ -237,7 +243,7 @@ it('knows who loads the page again, or whose tab the browser opens again, also w
   );
   const follow = () => visitor.goto('http://game/');
   const known = async () => {
-    await visitor.addScriptTag(scene);
+    await begin(visitor);
     return visitor.evaluate(() => [game.host.launchOptions().isReturn, game.host.hadPlayer]);
   };
   await follow();
