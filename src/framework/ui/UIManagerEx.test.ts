@@ -162,6 +162,17 @@ describe('view manager', () => {
     expect([toast, call, plain, result].filter(name => sdkconst.uiManager.hasInView(name))).toEqual([toast, call, result]);
   });
 
+  it('takes a scene for opening until it is there: it may ask for a window as it comes', async () => {
+    const isOpening: boolean[] = [];
+    const note = () => void isOpening.push(sdkconst.uiManager.isOpening);
+    class Coming extends BaseScene {
+      override onEnable = note;
+    }
+    await screen.open(screen.add(Coming));
+    note();
+    expect(isOpening).toEqual([true, false]);
+  });
+
   it('lets windows that come by themselves wait for the player, and for each other', async () => {
     vi.useFakeTimers({ toFake: ['Date'] });
     const [shop, notice, present] = ['shop', 'notice', 'present'].map(name => screen.add(Traced, name)) as [string, string, string];

@@ -73,9 +73,9 @@ export class UIManagerEx {
     return this.taps.cameAfter(this.sceneCameAt);
   }
 
-  /** Whether any view is still loading. */
+  /** Whether any view is still on its way: a scene that is just coming may ask for another one at once. */
   get isOpening(): boolean {
-    return [...this.views.values()].some(view => view.state === 'loading');
+    return [...this.views.values()].some(view => view.state !== 'shown');
   }
 
   /** The record of a view that is still loading. */
