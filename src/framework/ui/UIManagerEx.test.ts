@@ -198,15 +198,16 @@ describe('view manager', () => {
 
   it('knows whether the player has touched a scene since it came', async () => {
     vi.useFakeTimers({ toFake: ['Date'] });
-    const touch = () => {
-      screen.tick();
+    const touch = (pause = 0.1) => {
+      screen.tick(pause);
       sdkconst.uiManager.taps.touched({ x: 0, y: 0 }, 0);
       screen.tick();
       return sdkconst.uiManager.isTouched;
     };
     const before = touch();
     await screen.open(screen.add(Hall));
-    expect([before, sdkconst.uiManager.isTouched, touch()]).toEqual([true, false, true]);
+    // the second of two taps on what has led to the scene isn't one on the scene
+    expect([before, sdkconst.uiManager.isTouched, touch(), touch(1)]).toEqual([true, false, false, true]);
     vi.useRealTimers();
   });
 

@@ -51,7 +51,7 @@ export class TapGuard {
   /** The last finger that came down, `late` ms before the device told of it. */
   private touch = { at: -Infinity, late: 0, place: { x: 0, y: 0 } };
   /** The first fingers of the same go and of the same rush. */
-  private goBegan = 0;
+  private goBegan = -Infinity;
   private rushBegan = 0;
   /** The finger before which he looked last. */
   private looked = 0;
@@ -95,8 +95,9 @@ export class TapGuard {
     return passed < ms && passed > -LONGEST_GO;
   }
 
+  /** Who taps everything twice hasn't touched yet what the first of two taps has brought. */
   cameAfter(moment: number): boolean {
-    return this.touch.at > moment;
+    return this.goBegan > moment;
   }
 
   /** The finger hasn't been down long enough for him to see what it does. */
