@@ -40,7 +40,8 @@ export class BankruptGiftPopupController implements BankruptGift {
   tryShowPendingOnHall(done: () => void): boolean {
     if (!this.isPending() || !ActivityPopupMgr.getInstance().mayShow()) return false;
     this.onHallDone = done;
-    this.moment.wait(() => (ActivityPopupMgr.getInstance().mayShow() ? this.show('hall') : this.endHallFlow()));
+    // he may have found it himself meanwhile
+    this.moment.wait(() => (this.isPending() && ActivityPopupMgr.getInstance().mayShow() ? this.show('hall') : this.endHallFlow()));
     return true;
   }
 

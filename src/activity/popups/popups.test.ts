@@ -2,10 +2,12 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { startClient } from '../../../test/support/client';
 import { sdkconst } from '../../framework/sdkconst';
 import { LoadingCover } from '../../framework/ui/LoadingCover';
+import { mount } from '../../framework/ui/testing/mount';
 import { UIStateType } from '../../framework/ui/UIEnum';
 import { ActivityMgr } from '../ActivityMgr';
 import { ActivityShareParamMgr } from '../ActivityShareParamMgr';
 import { ActivityId, ActivityStatus } from '../def/ActivityDef';
+import bankruptGift from '../packs/activity_bankrupt_gift.prefab';
 import { ActivityPopupMgr } from './ActivityPopupMgr';
 
 const NOTICE = 'noticeView.prefab';
@@ -392,6 +394,17 @@ describe('the gift for a bankrupt player', () => {
     hasWindow.mockReturnValue(false);
     close('CommonAwardTips.prefab');
     expect([shown(), done.mock.calls.length]).toEqual([[GIFT], 1]);
+  });
+
+  it('doesn’t come by itself any more to who has found it in the shop meanwhile', () => {
+    const done = vi.fn();
+    broke(soon());
+    lookAt('MallView.prefab');
+    sdkconst.bankruptGift!.tryShowPendingOnHall(done);
+    mount(bankruptGift);
+    lookAt('');
+    close('MallView.prefab');
+    expect([shown(), done.mock.calls.length]).toEqual([[], 1]);
   });
 
   it.each(['', '0'])('comes once a day where its end is told as "%s"', end => {
