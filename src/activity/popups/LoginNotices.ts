@@ -32,9 +32,13 @@ export class LoginNotices {
   show(done: () => void): void {
     const { userId } = sdkconst.userinfo;
     if (!userId) return done();
-    if (userId !== this.reader) this.unread = [];
+    if (userId !== this.reader) {
+      this.stopWaiting();
+      this.unread = [];
+    }
     this.reader = userId;
     this.isBusy = true;
+    const { run } = this;
     if (!checkTodayCanOpen(LocalStorageUtil.keyOf(REQUESTED))) return this.showNext(done);
     this.stopWaiting = waitFor<Answer>(
       convertMsg2ViewMsg(ApiMsgEnum.LoginNoticeAck),
@@ -42,17 +46,17 @@ export class LoginNotices {
       answer => {
         if (!answer) console.warn('登录通知请求超时，继续活动弹窗');
         this.unread = (answer?.notices ?? []).filter(({ text, image }) => text || image);
-        this.showNext(done);
+        // a table has called him away meanwhile
+        if (run === this.run) this.showNext(done);
       },
     );
     sdkconst.accountSystem.LoginNoticeReq();
   }
 
-  /** What was asked for isn't asked for again that day. */
+  /** What was asked for isn't asked for again that day: its answer is kept for the next hall. */
   cancel(): void {
     this.run++;
     this.isBusy = false;
-    this.stopWaiting();
     this.moment.stop();
   }
 

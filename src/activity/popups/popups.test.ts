@@ -196,6 +196,18 @@ describe('the popups of the hall', () => {
     expect([shown(), asked('LoginNoticeReq')]).toEqual([[NOTICE, NOTICE, SIGN_IN], 1]);
   });
 
+  it('come in the next hall, too, when a table called the player away before the server had named them', () => {
+    popups().checkAndShowPopups();
+    startMatch();
+    notices('一');
+    expect(shown()).toEqual([]);
+    client.showScene(true);
+    sdkconst.msgCenter.notify(UIStateType.Open, { prefabName: 'table.prefab' });
+    client.showScene(false);
+    popups().checkAndShowPopups();
+    expect(shown()).toEqual([NOTICE]);
+  });
+
   it('are nobody else’s who signs in after the player', () => {
     lookAt('MallView.prefab');
     const signIn = (uid: string) => {
