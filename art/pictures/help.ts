@@ -226,7 +226,7 @@ const horseRows: Row[] = [
 ];
 
 /** They stand below the rules that they explain. */
-const harbinRows: Row[] = [
+export const harbinRows: Row[] = [
   { name: '能报听', text: '碰过八条，三色、幺九、刻子齐全；听三筒和六筒', tiles: '888t 234b 123w 99t 45b 6b' },
   { name: '卡当', worth: '乘2', text: '只听四筒和六筒中间的五筒', tiles: '888t 234b 123w 99t 46b 5b' },
   { name: '摸宝', worth: '4倍', text: '宝牌是一筒：不是听的牌，摸到也能胡', tiles: '888t 234b 123w 99t 45b 1b' },
