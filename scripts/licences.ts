@@ -22,7 +22,10 @@ export function licenceTexts(): string {
     const { version, dependencies = {} } = JSON.parse(readFileSync(join(folder, 'package.json'), 'utf8')) as Manifest;
     for (const dependency of Object.keys(dependencies)) packages.add(dependency);
     const files = readdirSync(folder).filter(file => /^licen[cs]e/i.test(file));
-    texts.push(`${name} ${version}\n\n${files.map(file => readFileSync(join(folder, file), 'utf8').trim()).join('\n\n')}`);
+    const own = files.map(file => readFileSync(join(folder, file), 'utf8').trim()).join('\n\n');
+    // a package may leave the text to those of its maker that it builds on
+    const kin = Object.keys(dependencies).filter(other => other.startsWith(`${name.split('/')[0]}/`));
+    texts.push(`${name} ${version}\n\n${own || kin.map(other => `Under the licence of ${other}.`).join('\n')}`);
   }
   return texts.join(`\n\n${'-'.repeat(80)}\n\n`) + '\n';
 }
