@@ -182,7 +182,11 @@ export class MatchEvents extends PlayPart {
     const isReading = sdkconst.uiManager.hasInView('matchRankView.prefab');
     if (this.match?.matchId !== matchId || this.goesOn(matchId)) this.tellPlace(result);
     else if (isReading) sdkconst.timer.once(READING_CHECK, this, this.showDiploma, [result, matchId]);
-    else UIUtil.showTournamentResultNewView({ result });
+    else {
+      // the diploma takes the place of the last round's news, but those that a slow line still brings would come over it
+      if (!sdkconst.uiManager.hasInView('promoteResultWaitNew.prefab')) closeWindows('promoteResultWaitNew');
+      UIUtil.showTournamentResultNewView({ result });
+    }
   }
 
   private onGameBeginAck(): void {

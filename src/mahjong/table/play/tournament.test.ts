@@ -110,6 +110,19 @@ it('gives a player his diploma once he has read the ranking', () => {
   expect(diploma()).toMatchObject({ result: { rank: 5 } });
 });
 
+it.each([
+  ['gives up the news of the last round that a slow line still brings, which would come over the diploma', false],
+  ['leaves the news of the last round open until the diploma is there', true],
+])('%s', (_case, hasCome) => {
+  const { client } = game;
+  vi.spyOn(sdkconst.uiManager, 'hasInView').mockImplementation(name => name === RANKING && hasCome);
+  client.tell('cproto.StageResultAck', stage(3));
+  const wasAskedFor = isOpen('promoteResultWaitNew');
+  client.tell('cproto.StageOverAck', { rank: 5 });
+  client.run(4);
+  expect([wasAskedFor, isOpen('promoteResultWaitNew'), isOpen('tournamentResultNew')]).toEqual([true, hasCome, true]);
+});
+
 it('opens a tournament with its words, too, for a player who comes from another table of the game', () => {
   const { client } = game;
   enterStage(stage(0));
