@@ -4,7 +4,6 @@ import { judge } from '../../server/rules/haeb/ways';
 import type { Meld } from '../../server/rules/values';
 import { HandState } from '../../server/table/HandState';
 import { Seat } from '../../server/table/Seat';
-import { tiles } from '../../server/testing/tiles';
 import { tileId, tileSuit } from '../../src/mahjong/model/def/MahjongDef';
 import { type GameName, games } from '../../src/mahjong/variants/testing/games';
 import { group, hands, harbinRows, type Row } from './help';
@@ -32,6 +31,9 @@ const FIRST_TILES: Record<string, number | undefined> = { 天胡: 0, 地胡: 1 }
 
 const newSeat = (index: number) => new Seat(index, { uid: '', nickname: '', avatar: '', coins: 0, bot: true }, 0);
 
+/** Tile ids of a row's groups. */
+const groupsOf = ({ tiles }: Row) => tiles!.split(' ').map(code => group(code).map(([suit, rank]) => tileId(suit, rank)));
+
 interface Reading {
   names: string[];
   /** What the discarder pays, in score bases. */
@@ -41,9 +43,10 @@ interface Reading {
 const NOTHING: Reading = { names: [], times: 0, highest: 0 };
 
 /** What the server counts in the hand that a row shows, with so many of its triplets claimed. With more than 13 tiles its fours are kongs. */
-function read(gameType: GameName, { name, text, tiles }: Row, claimed: number): Reading {
+function read(gameType: GameName, row: Row, claimed: number): Reading {
+  const { name, text } = row;
   const rules = rulesFor(gameType, text.startsWith('好友房可选') ? ALL_FANS : undefined);
-  const groups = tiles!.split(' ').map(code => group(code).map(([suit, rank]) => tileId(suit, rank)));
+  const groups = groupsOf(row);
   const tile = groups.pop()![0]!;
   const [seat, from] = [newSeat(0), newSeat(1)];
   const hasKongs = groups.flat().length > 13;
@@ -110,8 +113,9 @@ it.each(all.filter(([, , row]) => !row.tiles))('%s: a win by %s is paid as the h
   expect([before! > 0, times]).toEqual([true, raised(row.worth!, before!)]);
 });
 
-it.each(harbinRows)('mjhaeb: the example of $name is one, and is paid as the help says', ({ name, worth = '1倍', tiles: codes }) => {
-  const [open, ...groups] = codes!.split(' ').map(tiles);
+it.each(harbinRows)('mjhaeb: the example of $name is one, and is paid as the help says', row => {
+  const { name, worth = '1倍' } = row;
+  const [open, ...groups] = groupsOf(row);
   const [tile] = groups.pop()!;
   const made: Meld = { type: open![0] === open![1] ? 'peng' : 'chi', tile: open![0]!, concealed: false, from: 1 };
   const hand = { standing: groups.flat(), melds: [made], missingSuit: -1 };

@@ -28,5 +28,5 @@ export function isBankruptGiftPending(brief = currentOffer()): brief is ActBrief
 
 export function markBankruptGiftShown(): void {
   const brief = currentOffer();
-  if (brief) LocalStorageUtil.setWithUID(SHOWN, nameOf(brief));
+  if (isBankruptGiftOnSale(brief)) LocalStorageUtil.setWithUID(SHOWN, nameOf(brief));
 }

@@ -15,7 +15,7 @@ import {
   normalizeBankruptPanelAck,
 } from '../ActivityApiTypes';
 import type { BankruptGiftOpenData } from '../bankrupt/BankruptGiftPopupController';
-import { isBankruptGiftOnSale, markBankruptGiftShown } from '../bankrupt/pending';
+import { markBankruptGiftShown } from '../bankrupt/pending';
 import { ActivityId, BANKRUPT_GIFT_DURATION } from '../def/ActivityDef';
 import type { BankruptPanelAck } from '../def/panels';
 import type { PopupOpenData } from '../ActivityWindow';
@@ -75,7 +75,7 @@ class BankruptGiftView extends PackWindow<typeof tree, BankruptPanelAck, PopupOp
 
   protected override showPanel(panel: BankruptPanelAck | null): void {
     // it needn't come by itself any more to who has found it himself
-    if (isBankruptGiftOnSale()) markBankruptGiftShown();
+    markBankruptGiftShown();
     const { left, cheer } = this.parts;
     const seconds = panel ? secondsLeft(panel) : 0;
     const { needed } = this;

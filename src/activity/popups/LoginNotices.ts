@@ -38,8 +38,8 @@ export class LoginNotices {
     }
     this.reader = userId;
     this.isBusy = true;
-    const { run } = this;
     if (!checkTodayCanOpen(LocalStorageUtil.keyOf(REQUESTED))) return this.showNext(done);
+    const { run } = this;
     this.stopWaiting = waitFor<Answer>(
       convertMsg2ViewMsg(ApiMsgEnum.LoginNoticeAck),
       () => true,
